@@ -171,13 +171,10 @@ export function hurt(context: WorldContext, id: string, damage: number): void {
   if (!boss) return;
   boss.damages[id] = (boss.damages[id] ?? 0) + Math.min(damage, boss.left);
   boss.left -= Math.min(damage, boss.left);
-  if (boss.left <= 0) {
-    fall(context, boss, id);
-    return;
-  }
   const { hp, rankList } = shown(context, boss);
   for (const player of visitors(context, FLOOR))
     context.tell([player], 'dungeonBossHp', { hp, rankList, ...rankOf(boss, player.id) });
+  if (boss.left <= 0) fall(context, boss, id);
 }
 
 /** A player attacks the boss. He cannot die permanently; only the damage counts. */

@@ -37,10 +37,8 @@ function tell(context: WorldContext, { attacker, defender, timeout }: Duel, stat
   const [one, other] = [attacker, defender].map((id) => anybody(context.server, id));
   if (!one || !other) return;
   const card: DuelCard = { state, attackerId: attacker, defenderId: defender, timeout };
-  const show = (who: Player, about: Player) =>
-    who.account && context.tell([who], 'dungeonDuel', { ...card, otherInfo: personOf(context.of(who), about) });
-  show(one, other);
-  show(other, one);
+  if (one.account) context.tell([one], 'dungeonDuel', card);
+  if (other.account) context.tell([other], 'dungeonDuel', { ...card, otherInfo: personOf(context.of(other), one) });
 }
 
 function end(context: WorldContext, duel: Duel, state: Card): void {

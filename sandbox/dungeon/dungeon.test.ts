@@ -9,6 +9,7 @@ import { MessageDef } from '../../src/core/bus/MessageDef';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
+import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import {
@@ -121,7 +122,7 @@ test('a box opens after its delay, but not for a player who has walked away', as
   model().sendOpenBox(MAP, box.id);
   await playing.pass(box.openTime + 1);
   expect(here().boxes.has(box.id)).toBe(false);
-  expect(playing.me.dungeon.records[Daily.Boxes]).toBe(1);
+  expect([playing.me.dungeon.records[Daily.Boxes], model().getDailyRecords(Daily.Boxes)]).toEqual([1, 1]);
 });
 
 test('a player who kills an innocent player becomes guilty and can be sent to prison', async () => {
@@ -188,6 +189,8 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   await playing.pass(1);
   expect(Object.values(playing.me.dungeon.bossBoxes)).toEqual([1]);
   expect([model().ifHaveBoss(), model().bossKill?.name]).toEqual([false, playing.me.name || '无名修士']);
+  const { bossRankPanel } = GameModules.ViewManager.getView(DungeonMainPanel)!;
+  expect(bossRankPanel.selfItem.data, 'the ranking shows the last attack').toMatchObject({ rank: 1, isLastKill: true });
   playing.server.advance(1_800_000);
   await playing.pass(2);
   expect(model().ifHaveBoss()).toBe(true);

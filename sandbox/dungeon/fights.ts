@@ -230,13 +230,13 @@ function fightPlayer(context: Context, id: string): number {
   if (other.account && (isLying(other, now) || isFighting(other, now))) return Refused.Busy;
   refresh(victim);
   const before = other.dungeon.pkValue;
-  const sin = levelOf(context.tables, before);
-  const isHunted = (sin?.id ?? 0) >= baseOf(context).sinJudge;
+  const enemySinId = levelOf(context.tables, before);
+  const isHunted = enemySinId >= baseOf(context).sinJudge;
   const record = fightBetween(context, FightType.DungeonPlayer, delver(context), delver(victim, -1));
   suffer(context, record, 1);
   const sinInc = record.win && !isHunted ? SIN : 0;
   if (sinInc) addSin(context, sinInc);
-  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(sin?.star ?? 1) : [];
+  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(context.tables.DungeonSinConfig?.[enemySinId]?.star ?? 1) : [];
   const wantedRewards = withinDay(context, wanted);
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);
   const sides = { attacker: player.id, defender: id, bloodlineOffset: shownBlessing(context, victim) };
@@ -252,7 +252,7 @@ function fightPlayer(context: Context, id: string): number {
       doubleRewards,
       pvpResult: {
         pkValue: player.dungeon.pkValue,
-        enemySinId: sin?.id ?? 0,
+        enemySinId,
         sinInc,
         otherBaseInfo: personOf(context, other),
         wantedRewards,
@@ -270,7 +270,7 @@ function fightPlayer(context: Context, id: string): number {
     attacker: false,
     pvpResult: {
       pkValue: other.dungeon.pkValue,
-      enemySinId: levelOf(context.tables, player.dungeon.pkValue)?.id ?? 0,
+      enemySinId: levelOf(context.tables, player.dungeon.pkValue),
       sinInc: 0,
       otherBaseInfo: personOf(context, player),
       wantedRewards: [],

@@ -182,15 +182,14 @@ export function changeBox(
 
 /** A player starts digging. He continues an interrupted box where he stopped. */
 export function startBox(context: WorldContext, floor: number, box: DungeonBoxState, who: Player): void {
-  const done = box.status === BoxState.Interrupted && box.playerId === who.id ? box.time : 0;
+  const isOwn = box.status === BoxState.Interrupted && box.playerId === who.id;
   const name = who.name || '无名修士';
-  const time = context.now + 1000 * box.openTime - done;
+  const time = context.now + (isOwn ? box.time : 1000 * box.openTime);
   changeBox(context, floor, box, { status: BoxState.Opening, playerId: who.id, name, time });
 }
 
 export function leaveBox(context: WorldContext, floor: number, box: DungeonBoxState): void {
-  const done = Math.max(0, 1000 * box.openTime - (box.time - context.now));
-  changeBox(context, floor, box, { status: BoxState.Interrupted, time: done });
+  changeBox(context, floor, box, { status: BoxState.Interrupted, time: Math.max(0, box.time - context.now) });
   Object.assign(box, { freeAt: context.now + KEPT });
 }
 
@@ -202,7 +201,7 @@ function openBox(context: WorldContext, number: number, floor: Floor, box: Dunge
   const finder = context.of(player);
   if (!counts(finder, Daily.Boxes)) return;
   const rewardInfo = give(finder, context.tables.DungeonFloorConfig![number]?.boxRewards ?? []);
-  finder.push('dungeonBoxReward', { boxId: box.id, rewardInfo });
+  finder.push('dungeonBoxReward', { rewardInfo });
 }
 
 function watchBoxes(context: WorldContext, number: number, floor: Floor): void {

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { EntityType } from '../../src/battle/entity/BattleEntityData';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
@@ -46,6 +47,13 @@ test('souls move on the second floor under their own names', () => {
   const soul = scene().GetEntity(String(first.uid))!;
   expect(soul.m_Info).toMatchObject({ nameIcon: 'ls_bm_wuxing_1', id: 30_120_100 });
   expect(scene().mRobotList.size).toBe(2);
+});
+
+test("the first floor's data is not used while that of the second has not arrived", () => {
+  const { floorInfo } = model();
+  model().floorInfo = { ...floorInfo!, floor: 1 };
+  expect([model().getCurFloor(), model().getCurFloorInfo()]).toEqual([2, undefined]);
+  model().floorInfo = floorInfo;
 });
 
 test('the strongest soul appears on schedule, and a different one after its defeat', async () => {
@@ -177,14 +185,16 @@ test('tracking a monster of the other floor continues after the change of floors
   expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
 });
 
-test('the duel card closes when no result arrives', async () => {
+test('the duel card shows the player on the map who was asked, and closes when no result arrives', async () => {
   const { dungeonDuelPart: card } = GameModules.ViewManager.getView(DungeonSecondMainPanel)!;
   const timeout = GameModules.GameServer.serverTimeMilli + 2000;
-  const otherInfo = { dbid: 'x', name: 'x', level: 1, power: 1 };
-  const duel = { state: 0, attackerId: playing.me.id, defenderId: 'x', timeout, otherInfo };
+  const [defenderId, { m_Info }] = [...scene().mEntityList].find(
+    ([id, { m_Info: info }]) => info.type === EntityType.DungeonActor && id !== playing.me.id,
+  )!;
+  const duel = { state: 0, attackerId: playing.me.id, defenderId, timeout };
   MessageCenter.ins().dispatch(MessageDef.DUNGEON_DUEL_LAUNCH, duel);
   await playing.pass(1);
-  expect(card.visible).toBe(true);
+  expect([card.visible, card.playerName.data.nameStr]).toEqual([true, m_Info.entityName]);
   await playing.pass(6);
   expect(card.visible).toBe(false);
 });

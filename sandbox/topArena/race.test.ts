@@ -153,11 +153,28 @@ test('a player who returned to his own room stays there when a fight ends', asyn
   expect(own()).toBeDefined();
 });
 
-test('a new round opens automatically; the end of the season closes the window and clears its data', async () => {
+test('a new round opens automatically', async () => {
   await goTo('2 1');
   expect(await readNews()).toContain(`晋级${arena().getMatchModeTypeByRound(1)}强`);
   expect(arena().getRoomRound()).toBe(1);
   expect(own()).toBeDefined();
+});
+
+test('in every stage, the button for bets appears when the attributes are locked', async () => {
+  await goTo('3 1');
+  const match = GameModules.Config.TopArenaOpenConfig![arena().getCurMatchId()]!;
+  const { attrsLockTime } = match;
+  match.attrsLockTime = playing.server.now() + 8000;
+  await open();
+  const { btnGuess, lockTimeGroup, lockAttrGroup } = page();
+  const shown = () => [btnGuess, lockTimeGroup, lockAttrGroup].map(({ visible }) => visible);
+  expect(shown()).toEqual([false, true, false]);
+  await playing.pass(8);
+  expect(shown()).toEqual([true, false, false]);
+  match.attrsLockTime = attrsLockTime;
+});
+
+test('the end of the season closes the window and clears its data', async () => {
   await goTo('6');
   expect(arena().getShowInfo()!.showMap[2].dbid).toBe(playing.me.id);
   await goTo('0');

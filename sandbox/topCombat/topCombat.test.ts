@@ -130,6 +130,14 @@ test('after a fight the stairs reopen, and the player climbs to his new rank or 
     await playing.pass(isSkipped ? 0.2 : 6);
     expect([stairs.isClimbing, stairs.cellOf(({ isSelf }) => isSelf)!.data.rank]).toEqual([false, rank]);
   }
+  // Ranks below the player's own are swept, even if the server offers them for a fight.
+  const info = model().getChallengeInfo()!;
+  const own = model().getSlefRank();
+  model().updateChallengeInfo({ ...info, challengeList: [own - 5, own + 5] });
+  await playing.pass(0.5);
+  const [above, below] = [own - 5, own + 5].map((rank) => stairs.cellOf((place) => place.rank === rank)!.data);
+  expect([!!above.fight, !!above.sweep, !!below.fight, !!below.sweep]).toEqual([true, false, false, true]);
+  model().updateChallengeInfo(info);
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(1);
 });

@@ -56,8 +56,8 @@ export class ArenaBase extends BaseSystem {
     dispatch(ARENA_RANK_VIEW_UPDATE);
   }
 
-  onArenaLogAdd({ loginfo }: { loginfo: ArenaLog }): void {
-    if (!this.arenaInfo) return;
+  onArenaLogAdd({ loginfo }: { loginfo?: ArenaLog }): void {
+    if (!this.arenaInfo || !loginfo) return;
     this.arenaInfo.loglist.push(loginfo);
     dispatch(ARENA_LOG_VIEW_UPDATE);
   }

@@ -77,12 +77,12 @@ declare module '../../net/protocol/messages' {
   interface Pushes {
     arenaInfo: ArenaInfo;
     arenaChange: Partial<ArenaInfo>;
-    arenaLog: { loginfo: ArenaLog };
+    arenaLog: { loginfo?: ArenaLog };
     /** Update of an opponent that the player has in a list. */
     arenaPlayer: Opponent;
     crossArenaInfo: ArenaInfo;
     crossArenaChange: Partial<ArenaInfo>;
-    crossArenaLog: { loginfo: ArenaLog };
+    crossArenaLog: { loginfo?: ArenaLog };
     crossArenaPlayer: Opponent;
   }
 }

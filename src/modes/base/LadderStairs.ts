@@ -17,7 +17,7 @@ export interface LadderStairs extends LadderStairsSkin {}
 /** The staircase of a ranking, with a button that requests other opponents for a price. The window calls it when something has changed. */
 export class LadderStairs extends Component {
   private ladder!: Ladder;
-  /** Rank at which the player can sweep. Kept as long as his own rank stays the same. */
+  /** The lowest shown rank. Kept as long as the player's own rank stays the same. */
   private lowest = { own: 0, rank: 0 };
 
   protected override childrenCreated(): void {
@@ -66,7 +66,7 @@ export class LadderStairs extends Component {
     const isSelf = rank === own;
     const holder = infoMap[rank] ?? ladder.robot(ladder.model().getRankRobotId(rank)) ?? { dbid: '' };
     const cost = ladder.cost();
-    const isSwept = rank === this.lowest.rank;
+    const isSwept = ladder.isSwept(rank, own);
     return {
       rank,
       isSelf,
@@ -102,11 +102,12 @@ export class LadderStairs extends Component {
     if (this.canPay(times)) this.ladder.model().sendSweepReward(times);
   }
 
-  /** Updates the sweep button after the player's tickets changed. Does not redraw the others, since a climbing animation may follow. */
+  /** Updates the sweep buttons after the player's tickets changed. Does not redraw the others, since a climbing animation may follow. */
   showSweeps(): void {
     const cost = this.ladder.cost();
-    const cell = this.stairs.cellOf(({ sweep }) => !!sweep);
-    if (cell && cost && !this.stairs.isClimbing) cell.data = { ...cell.data, sweeps: sweepsFor(this.held(cost), cost) };
+    if (!cost || this.stairs.isClimbing) return;
+    const sweeps = sweepsFor(this.held(cost), cost);
+    for (const cell of this.stairs.cellsOf(({ sweep }) => !!sweep)) cell.data = { ...cell.data, sweeps };
   }
 
   // ---- new opponents

@@ -88,9 +88,13 @@ export class Staircase extends Component {
     }
   }
 
-  /** The cell whose place passes the test. */
+  /** The visible cells whose places pass the test. */
+  cellsOf(is: (place: StairsPlace) => boolean): StairsItem[] {
+    return [...this.leaders, ...this.items].filter(({ visible, data }) => visible && data && is(data));
+  }
+
   cellOf(is: (place: StairsPlace) => boolean): StairsItem | undefined {
-    return [...this.leaders, ...this.items].find(({ visible, data }) => visible && data && is(data));
+    return this.cellsOf(is)[0];
   }
 
   /** Position of a figure's feet on the ground. */

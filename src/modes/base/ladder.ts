@@ -58,8 +58,10 @@ export interface Ladder {
   cost(): Stack | undefined;
   refreshCost(): Stack | undefined;
   robot(id: number): Fighter | null | undefined;
-  /** Rank at which the player can sweep, below everyone else on the staircase. */
+  /** Rank shown below everyone else on the staircase. */
   lowest(own: number): number;
+  /** Whether a rank offers sweeps instead of a fight. */
+  isSwept(rank: number, own: number): boolean;
   isOpen(): boolean;
   /** Text id of the message if the ladder is closed. */
   closed: number;

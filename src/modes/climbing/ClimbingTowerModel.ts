@@ -24,9 +24,9 @@ export class ClimbingTowerModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.CLIMBING_TOWER_CONTINUE_FIGHTING, this.continueFighting, this);
   }
 
-  private initData(info: TowerInfo): void {
-    this.towerInfo = info;
-    this.keptPriority = info.autoPriority;
+  private initData(info: Partial<TowerInfo>): void {
+    this.towerInfo = { ...unclimbed(), ...info };
+    this.keptPriority = this.towerInfo.autoPriority;
     for (const event of [CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT])
       dispatch(event);
   }

@@ -36,7 +36,9 @@ declare module '../../net/protocol/messages' {
     towerSkill(fields: { index: number; slot: number }): object;
   }
   interface Pushes {
-    climbingTower: TowerInfo;
+    /** Missing members have their values at the start of a climb. */
+    climbingTower: Partial<TowerInfo>;
+    /** Missing members are unchanged. */
     climbingTowerChange: Partial<TowerInfo>;
   }
 }

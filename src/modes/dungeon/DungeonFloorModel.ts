@@ -12,14 +12,15 @@ import { type PushId, type PushOf, RequestId } from '../../net/protocol/messages
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { DungeonPlayer } from './DungeonPlayer';
 import { fervour, floorOfMap, placeOf } from './floor';
-import type {
-  BossRanking,
-  DungeonBoxState,
-  DungeonMonsterState,
-  DungeonPerson,
-  DungeonRobotState,
-  FloorChange,
-  FloorState,
+import {
+  type BossRanking,
+  Daily,
+  type DungeonBoxState,
+  type DungeonMonsterState,
+  type DungeonPerson,
+  type DungeonRobotState,
+  type FloorChange,
+  type FloorState,
 } from './messages';
 import { type DungeonBoxRecord, type DungeonMonsterRecord, type DungeonRobotRecord, dungeonScene } from './scene';
 
@@ -49,10 +50,16 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
   private readonly floorRankUpdateTimeStamp: Record<number, number> = {};
   private bosses: PushOf<typeof PushId.dungeonBosses> = { bosses: {}, nextTime: 0 };
   private bossRanking: BossRanking | undefined;
-  getCurFloor = (): number => this.floorInfo?.floor ?? floorOfMap(dungeonScene()?.mMapId ?? 1);
 
+  /** The floor that the player sees. Outside the dungeon: the last one. */
+  getCurFloor(): number {
+    const scene = dungeonScene();
+    return scene ? floorOfMap(scene.mMapId) : (this.floorInfo?.floor ?? 1);
+  }
+
+  /** Data of the current floor. It may arrive some time after the player. */
   getCurFloorInfo(): Info | undefined {
-    return this.floorInfo?.floorInfo;
+    return this.floorInfo?.floor === this.getCurFloor() ? this.floorInfo.floorInfo : undefined;
   }
 
   isFloorUnlock(floor: number): boolean {
@@ -153,6 +160,7 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
   }
 
   protected sc_dungeon_box_reward({ rewardInfo }: PushOf<typeof PushId.dungeonBoxReward>): void {
+    this.addDailyRecords(Daily.Boxes, 1);
     GetRewardView.Open(rewardInfo);
   }
 
@@ -188,16 +196,16 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
     dispatch(MessageDef.DUNGEON_BOSS_TIP_UPDATE);
   }
 
-  protected onBossDead({ floor }: { floor: number }): void {
-    const info = this.getCurFloorInfo();
-    if (this.getCurFloor() !== floor || !info?.bossInfo) return;
-    info.bossInfo.hp = 0;
+  protected onBossDead({ floor = this.floorInfo?.floor }: PushOf<typeof PushId.dungeonBossDead>): void {
+    const { bossInfo } = this.floorInfo?.floorInfo ?? {};
+    if (this.floorInfo?.floor !== floor || !bossInfo) return;
+    bossInfo.hp = 0;
     dispatch(MessageDef.DUNGEON_CLEAR_LEADER_BOSS);
     dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
   }
 
   protected sc_dungeon_boss_hp_update(news: PushOf<typeof PushId.dungeonBossHp>): void {
-    const info = this.getCurFloorInfo();
+    const info = this.floorInfo?.floorInfo;
     if (!info?.bossInfo) return;
     const { bossDamage, bossRank, ...boss } = news;
     Object.assign(info, { bossDamage, bossRank });

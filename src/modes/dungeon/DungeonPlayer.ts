@@ -172,7 +172,7 @@ export abstract class DungeonPlayer extends BaseSystem {
   // ---- guilt for killing players
 
   getPkVal = (): number => this.raidInfo?.pkValue ?? 0;
-  getPkLvByVal = (value: number): number => levelOf(GameModules.Config, value)?.id ?? 0;
+  getPkLvByVal = (value: number): number => levelOf(GameModules.Config, value);
   checkIsInJail = (): boolean => this.getJailFreeTime() > GameServer.serverTimeMilli;
   getJailFreeTime = (): number => this.raidInfo?.jailFreeTime ?? 0;
 

@@ -230,8 +230,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
   }
 
   private sc_dungeon_petsoul_boss_refresh({ petSoulBoss }: PushOf<typeof PushId.dungeonSoulBoss>): void {
-    const info = this.getCurFloorInfo();
-    if (info) info.petSoulBoss = petSoulBoss;
+    if (this.floorInfo) this.floorInfo.floorInfo.petSoulBoss = petSoulBoss;
     dispatch(MessageDef.DUNGEON_PETSOUL_BOSS_UPDATE);
   }
 

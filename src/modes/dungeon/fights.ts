@@ -167,17 +167,18 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
   const task = normalResult?.task ?? model.getAllTask()[normalResult?.taskIndex ?? -1];
   const row = task && DungeonTaskConfig?.[task.id];
   const monster = row && MonsterConfig?.[row.target];
+  const rewards = [...fightRewards, ...(isWin && task ? doubled(model, Recover.Monsters, result) : [])];
   // On the second floor the defeated soul can be caught, so show no window there.
   if (!isWin || model.getCurFloor() !== 1) {
     GameMap.onExitBattle();
-    if (isWin) tellInPassing(fightRewards);
+    if (isWin) tellInPassing(rewards);
     if (isWin && monster) tip(PROGRESS, text(monster.monsterName), `${task.progress}/${row.num}`);
     return;
   }
   openWindow('DungeonWantedSettlementView', {
     win: isWin,
     ...energy(info, true),
-    listReward: [...fightRewards, ...(task ? doubled(model, Recover.Monsters, result) : [])],
+    listReward: rewards,
     taskInfo: row &&
       monster && {
         starNum: row.star,

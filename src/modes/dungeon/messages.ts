@@ -73,7 +73,7 @@ export interface DungeonBoxState extends XY {
   status: BoxState;
   playerId: string;
   name: string;
-  /** The time in ms when the box will open. For an interrupted box: the digging time already done, in ms. */
+  /** The time in ms when the box will open. For an interrupted box: the digging time that was left, in ms. */
   time: number;
   openTime: number;
 }
@@ -208,6 +208,7 @@ export interface DuelCard {
   defenderId: string;
   /** In ms. */
   timeout: number;
+  /** The attacker. Only for the defender. */
   otherInfo?: DungeonPerson;
 }
 
@@ -277,7 +278,8 @@ declare module '../../net/protocol/messages' {
     dungeonBossSettle: BossSettlement;
     /** Current boss by floor, and time of the next ones in seconds. */
     dungeonBosses: { bosses: Record<number, number>; nextTime: number };
-    dungeonBossDead: { floor: number };
+    /** Without a floor: on the current one. */
+    dungeonBossDead: { floor?: number };
     dungeonBossHp: Pick<DungeonBossState, 'hp' | 'rankList'> & { bossDamage: number; bossRank: number };
     dungeonFight: { fightInfo: DungeonFight };
     dungeonFightEnd: DungeonResult;
@@ -286,7 +288,7 @@ declare module '../../net/protocol/messages' {
     dungeonDuel: DuelCard;
     dungeonTasks: { tasks: BountyTask[] };
     dungeonBox: { box: DungeonBoxState };
-    dungeonBoxReward: { boxId: number; rewardInfo: RewardInfo };
+    dungeonBoxReward: { rewardInfo: RewardInfo };
     dungeonCatch: CatchEntry;
     dungeonCatchEnd: { uid: number };
     dungeonSoulBoss: { petSoulBoss: PetSoulBossState };

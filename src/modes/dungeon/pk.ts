@@ -1,14 +1,16 @@
-import { records } from '../../core/config/rows';
-import type { DungeonBase, DungeonTables, Sin } from './tables';
+import type { DungeonBase, DungeonTables } from './tables';
 
 export interface PkState {
   pkValue: number;
   nextPkValueReduceTime: number;
 }
 
-/** Guilt level for a number of kills. */
-export const levelOf = ({ DungeonSinConfig }: Partial<DungeonTables>, value: number): Sin | undefined =>
-  records(DungeonSinConfig).findLast(({ sinMin, sinMax }) => value >= sinMin && (!sinMax || value <= sinMax));
+/** Guilt level for a number of kills; 0 if the tables have none. */
+export function levelOf({ DungeonSinConfig }: Partial<DungeonTables>, value: number): number {
+  const isIn = ({ sinMin, sinMax }: { sinMin: number; sinMax: number }) =>
+    value >= sinMin && (!sinMax || value <= sinMax);
+  return Number(Object.entries(DungeonSinConfig ?? {}).findLast(([, level]) => level && isIn(level))?.[0] ?? 0);
+}
 
 /** Reduces the guilt by the elapsed time. It stops at a limit, from where only items reduce it. */
 export function forgiven(

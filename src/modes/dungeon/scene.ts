@@ -1,3 +1,4 @@
+import type { MapEntity } from '../../battle/entity/MapEntity';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import type { RobotPath } from '../../battle/map/mapFile';
 import { GameModules } from '../../core/modules/GameModules';
@@ -8,6 +9,7 @@ import type {
   DungeonBoxState,
   DungeonCatchState,
   DungeonMonsterState,
+  DungeonPerson,
   DungeonRobotState,
 } from './messages';
 
@@ -53,6 +55,17 @@ export interface DungeonScene extends MapRaid {
   /** Player id → the box that he is digging up. */
   getBoxBarData(): Record<string, DungeonBoxRecord>;
 }
+
+/** Data of a character on the map, in the format of lists. */
+export const personOf = ({ m_Info }: MapEntity): DungeonPerson => ({
+  dbid: m_Info.dbid ?? '',
+  name: m_Info.entityName ?? '',
+  level: m_Info.mlevel,
+  avatar: m_Info.avatar,
+  avatarFrame: m_Info.avatarFrame,
+  kungfuId: m_Info.id,
+  power: m_Info.power,
+});
 
 const DUNGEON = 2;
 

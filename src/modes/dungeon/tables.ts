@@ -88,7 +88,6 @@ export interface DungeonMonster {
 }
 
 export interface Sin {
-  id: number;
   sinMin: number;
   /** Upper limit of the level; 0 for none. */
   sinMax: number;
@@ -113,7 +112,7 @@ export interface DungeonTables {
   DungeonSinRobotConfig: Rows<{
     star: number;
     /** Floor and patrol route. */
-    floor: number;
+    floor?: number;
     path: number;
     robotLv: number;
     robotAttrs: Attributes;

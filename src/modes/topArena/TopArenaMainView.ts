@@ -97,9 +97,7 @@ export class TopArenaMainView extends BaseEuiView {
   /** Shows news one after another: pass rewards, the player's advancement, results of bets. */
   private showNews(): void {
     const fund = registry.get('TopArenaFundView');
-    // New players see the arena first, not an offer.
-    const knowsPass = arena().IsActivePass() || Object.keys(arena().getPlayerInfo()?.passRecord ?? {}).length > 0;
-    if (knowsPass && fund?.checkShowRedPoint()) GameModules.ViewManager.AddQueueOpen(fund as WindowClass);
+    if (fund?.checkShowRedPoint()) GameModules.ViewManager.AddQueueOpen(fund as WindowClass);
     registry.get('TopArenaAdvanceView')?.checkCanPopup();
     registry.get('TopArenaGuessLogPanel')?.checkCanPopup();
   }

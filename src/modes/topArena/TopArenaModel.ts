@@ -7,7 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { tip } from '../../core/text/words';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import type { PlayerDetail } from '../../role/others/detail';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
@@ -22,8 +22,6 @@ import {
   type MatchInfo,
   type Ranking,
   type RoomInfo,
-  type SeasonInfo,
-  type SeasonPlayer,
   type SeasonRanking,
   Stage,
 } from './messages';
@@ -90,7 +88,7 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
 
   // ---- the season
 
-  onInfoUpdate({ info, playerInfo }: { info: SeasonInfo; playerInfo: SeasonPlayer }): void {
+  onInfoUpdate({ info, playerInfo }: PushOf<typeof PushId.topArena>): void {
     const before = this.getCurStage();
     if (this.info && this.info.season !== info.season) this.forgetSeason();
     Object.assign(this, { info, playerInfo });
@@ -98,10 +96,10 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     if (before === Stage.Fighting && stage !== Stage.Waiting && isOpen('TopArenaMainView'))
       registry.get('TopArenaGuessLogPanel')?.checkCanPopup();
     dispatch(MessageDef.TOP_ARENA_STAGE_UPDATE, stage);
-    if (!this.showInfo && stage === Stage.Show) this.sendShowInfo();
-    if (!this.matchInfo && stage > Stage.Audition) this.sendMatchInfo();
+    if (!this.showInfo && stage === Stage.Show) this.sendShowInfo(undefined, false);
+    if (!this.matchInfo && stage > Stage.Audition) this.sendMatchInfo(false);
     else if (this.matchInfo && (stage === Stage.Waiting || stage === Stage.Fighting))
-      this.sendRoomData(...this.wantedRoom);
+      this.sendRoomData(...this.wantedRoom, false);
     this.checkPopupAdvanceView();
   }
 
@@ -140,18 +138,18 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
   }
 
   /** Requests the player's room in this round, or another one if he has none. */
-  sendMatchInfo(): void {
+  sendMatchInfo(isAsked = true): void {
     // Cancel a previously selected room.
     this.wantedRoom = [0, -1];
-    this.ask(RequestId.topArenaMatch, {}, {}, (match) => {
+    this.load(RequestId.topArenaMatch, {}, isAsked, (match) => {
       this.takeRoom(match.round, match.roomInfo);
       MessageCenter.ins().dispatchImmediate(MessageDef.TOP_ARENA_LOCK_STATUS_UPDATE);
     });
   }
 
-  sendRoomData(round: number, roomId: number): void {
+  sendRoomData(round: number, roomId: number, isAsked = true): void {
     this.wantedRoom = [round, roomId];
-    this.ask(RequestId.topArenaRoom, { round, roomId }, {}, ({ roomInfo }) => this.takeRoom(round, roomInfo));
+    this.load(RequestId.topArenaRoom, { round, roomId }, isAsked, ({ roomInfo }) => this.takeRoom(round, roomInfo));
   }
 
   private takeRoom(round: number, roomInfo: RoomInfo): void {
@@ -215,7 +213,7 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
   sendPlayBacks(record: string | number, isShare = false): void {
     const recordId = String(record);
     this.askOnce(RequestId.topArenaReplay, { recordId }, null, (reply) => {
-      if (reply.result !== 0) {
+      if (reply.result) {
         tip(NO_RECORD);
         return;
       }
@@ -264,8 +262,8 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     return this.showInfo;
   }
 
-  sendShowInfo(done?: () => void): void {
-    this.ask(RequestId.topArenaChampions, {}, {}, (reply) => {
+  sendShowInfo(done?: () => void, isAsked = true): void {
+    this.load(RequestId.topArenaChampions, {}, isAsked, (reply) => {
       this.showInfo = { ...reply, showMap: this.withRobots(reply.showMap) };
       MessageCenter.ins().dispatchImmediate(MessageDef.TOP_ARENA_ROOM_SHOW_INFO_UPDATE);
       done?.();

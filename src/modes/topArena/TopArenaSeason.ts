@@ -6,7 +6,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { RequestId } from '../../net/protocol/messages';
+import { type FieldsOf, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups';
 import { type Entrant, type SeasonInfo, type SeasonPlayer, Stage } from './messages';
@@ -84,14 +84,28 @@ export abstract class TopArenaSeason extends BaseSystem {
   getRoomCount = (size: number): number => Room_Config[size]?.roomCount ?? 0;
   getRankByScore = (score: number): number => placeByWins(this.match?.matchMode ?? 0, score);
 
+  /** Requests data to be shown. Errors are reported only if the player has asked for it, not after a push or a timer. */
+  protected load<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id>,
+    isAsked: boolean,
+    take: (reply: ReplyOf<Id>) => void,
+  ): void {
+    const taken = (reply: ReplyOf<Id>): void => {
+      if (!(reply as { result?: number }).result) take(reply);
+    };
+    if (isAsked) this.ask(id, fields, null, taken);
+    else this.Rpc(id, fields, taken, () => {});
+  }
+
   // ---- robots
 
-  /** Adds the missing data of robots, for which the server sends only a number. */
+  /** Adds the data of robots from the tables. The server needs to send only their number. */
   protected withRobots = (people: Record<number, Entrant>): Record<number, Entrant> =>
     Object.fromEntries(Object.entries(people).map(([place, one]) => [place, this.completed(one)]));
 
   protected completed<One extends Entrant>(one: One): One {
-    return isPlayer(one.dbid) || one.name ? one : { ...robotShow(Number(one.dbid)), ...one };
+    return isPlayer(one.dbid) ? one : { ...one, ...robotShow(Number(one.dbid)) };
   }
 
   protected dressRobots(record: FightRecord): void {

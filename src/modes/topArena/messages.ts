@@ -121,9 +121,9 @@ export interface Champions {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    topArenaChallenges(fields: object): { challengeInfo: ChallengeInfo };
+    topArenaChallenges(fields: object): { challengeInfo?: ChallengeInfo };
     /** Buys new opponents. */
-    topArenaRefresh(fields: object): { challengeInfo: ChallengeInfo };
+    topArenaRefresh(fields: object): { challengeInfo?: ChallengeInfo };
     topArenaSweep(fields: { count: number }): { rewardInfo: RewardInfo };
     topArenaLog(fields: object): { loglist: LadderLog[] };
     /** `index` is the challenged rank, `enemyid` its holder when the player saw it. */
@@ -136,7 +136,8 @@ declare module '../../net/protocol/messages' {
     topArenaRoomGuess(fields: { round: number; roomId: number }): {
       guessInfo: GuessInfo;
       winner?: string;
-      playerMap: Record<number, Entrant>;
+      /** Undefined: unchanged. */
+      playerMap?: Record<number, Entrant>;
     };
     topArenaGuess(fields: { roomId: number; playerId: string; count: number }): {
       result: number;
@@ -153,9 +154,9 @@ declare module '../../net/protocol/messages' {
     topArenaPass(fields: object): { rewardInfo: RewardInfo; passRecord: Record<number, number> };
   }
   interface Pushes {
-    topArena: { info: SeasonInfo; playerInfo: SeasonPlayer };
+    topArena: { info: SeasonInfo; playerInfo?: SeasonPlayer };
     topArenaRank: { rank: number };
-    topArenaChallenges: { challengeInfo: ChallengeInfo };
+    topArenaChallenges: { challengeInfo?: ChallengeInfo };
     topArenaLog: { loginfo: LadderLog };
   }
 }

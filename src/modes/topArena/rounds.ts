@@ -75,10 +75,11 @@ export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
   let free = match.promotionStartTime;
   for (let round = 0; round < rounds; round++) {
     const day = startOfDay(match.promotionStartTime) + round * DAY;
+    const bets = base.guessTime === undefined ? match.attrsLockTime : day + 1000 * base.guessTime;
     const times = fightTimes(match, base, round);
     moments.push(
       { at: free, stage: Stage.Preparation, round, step: 0 },
-      { at: Math.max(free, day + 1000 * (base.guessTime ?? 0)), stage: Stage.Guessing, round, step: 0 },
+      { at: Math.max(free, bets), stage: Stage.Guessing, round, step: 0 },
     );
     for (const [step, at] of times.entries())
       moments.push(

@@ -32,6 +32,7 @@ const ladder: Ladder = {
   refreshCost: () => base()?.combatRefreshCost,
   robot: (id) => GameModules.FashionModel.CreateTopCombatRobotShowInfo(id) as Fighter | null,
   lowest: (own) => Math.min(own + MathUtils.limitInteger(200, 400), (base()?.initialRank ?? 0) + 1),
+  isSwept: (rank, own) => rank > own,
   isOpen: () => model().IsMatchOpen(),
   closed: RESTING,
   fight: (enemy, rank) =>

@@ -16,7 +16,8 @@ export interface TopCombatMatch {
   matchStatus: number;
   /** Time of the next change in ms. */
   matchEndTime: number;
-  challengeInfo: ChallengeInfo;
+  /** Undefined: unchanged. */
+  challengeInfo?: ChallengeInfo;
 }
 
 export interface TopCombatRanking {
@@ -30,7 +31,7 @@ export interface TopCombatRanking {
 declare module '../../net/protocol/messages' {
   interface Requests {
     topCombatChallenges(fields: object): TopCombatMatch;
-    topCombatRefresh(fields: object): { challengeInfo: ChallengeInfo };
+    topCombatRefresh(fields: object): { challengeInfo?: ChallengeInfo };
     topCombatRank(fields: object): TopCombatRanking;
     topCombatFirstReward(fields: { index: number }): LadderRewards & { index: number };
     topCombatSweep(fields: { count: number }): LadderRewards;

@@ -83,7 +83,8 @@ export class DungeonBossRankPopupView extends Component {
   private draw(): void {
     const floor = GameModules.DungeonRaidModel.getCurFloorInfo();
     const boss = floor?.bossInfo;
-    const isThere = !!boss && boss.hp > 0;
+    // After the boss's death, the ranking shows who made the last attack, until the next boss appears.
+    const isThere = !!boss && (boss.hp > 0 || !!this.lastKill);
     this.labCurrentHp.visible = this.selfItem.visible = isThere;
     if (!isThere) {
       this.labCurrentBoss.text = text(NOBODY);

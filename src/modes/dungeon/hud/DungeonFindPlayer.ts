@@ -47,7 +47,7 @@ export class DungeonFindPlayerCell extends ItemRenderer<Found> {
     this.barGr.visible = isDug;
     if (!isDug) return;
     const most = 1000 * box.openTime;
-    const left = box.status === BoxState.Opening ? box.time - GameServer.serverTimeMilli : most - box.time;
+    const left = box.status === BoxState.Opening ? box.time - GameServer.serverTimeMilli : box.time;
     this.bar.maximum = most;
     this.bar.labelFunction = (value: number, all: number) => `${Math.floor((all - value) / 1000)}${text(SECONDS)}`;
     this.bar.value = most - Math.max(0, Math.min(left, most));

@@ -21,6 +21,7 @@ import { isOpen, openWindow } from '../../../ui/windows';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { TaskState } from '../messages';
 import { priceOf } from '../price';
+import { personOf } from '../scene';
 import { Find } from '../things';
 
 const FRAME = 1000 / 30;
@@ -443,9 +444,12 @@ export class DungeonMainPanel extends BaseEuiView {
     const { state, attackerId, defenderId, timeout, otherInfo } = card;
     const own = GameModules.ActorModel.actorID;
     const { dungeonDuelPart: part } = this;
-    if (state === 0 && otherInfo) {
-      if (attackerId === own) part.setDuelAtkShowInfo(otherInfo, timeout);
-      else if (defenderId === own) part.setDuelDefShowInfo(otherInfo, timeout);
+    const defender = this.scene?.GetEntity(defenderId);
+    // `otherInfo` describes the attacker, for the player whom he challenges.
+    const other = attackerId === own && defender ? { ...personOf(defender), dbid: defenderId } : otherInfo;
+    if (state === 0 && other) {
+      if (attackerId === own) part.setDuelAtkShowInfo(other, timeout);
+      else if (defenderId === own) part.setDuelDefShowInfo(other, timeout);
       part.setVisible(true);
       return;
     }

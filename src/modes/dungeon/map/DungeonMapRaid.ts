@@ -327,7 +327,7 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
   moveToPortal(onArrive: () => void): void {
     const { portal } = this.floor ?? {};
     if (portal) this.approach(portal, AT_BOX, onArrive);
-    else onArrive();
+    else if (!this.selfHaveAction()) onArrive();
   }
 
   /** Changes the floor via the camp. `reason` stores what the player wants to do there. */

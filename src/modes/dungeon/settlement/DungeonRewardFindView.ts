@@ -1,5 +1,4 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -115,8 +114,8 @@ export class DungeonRewardFindView extends BaseEuiView {
 
   private draw(): void {
     const { DungeonRaidModel: model, Config } = GameModules;
-    const rows = records(Config.DungeonRewardRecoverConfig).map((_, i): Row => {
-      const id = (i + 1) as Recover;
+    const rows = Object.keys(Config.DungeonRewardRecoverConfig ?? {}).map((key): Row => {
+      const id = Number(key) as Recover;
       const times = model.getDailyRecoversTimes(id);
       const left = model.getDailyRecoversRemain(id);
       const bought = left > 0 ? State.Active : State.Done;

@@ -13,7 +13,7 @@ import { openWindow } from '../../../ui/windows';
 import { headOf } from '../../base/PlayerTile';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import type { WantedPerson } from '../messages';
-import { dungeonScene } from '../scene';
+import { dungeonScene, personOf } from '../scene';
 
 const TITLE = 30036819; // 追捕
 const GUILT = 30036820; // 罪名：{0}
@@ -64,26 +64,20 @@ export class DungeonWantedTaskItem extends ItemRenderer<Row> {
   }
 }
 
-const robotRow = ({ m_Info }: MapEntity): Row => ({
-  info: {
-    dbid: m_Info.dbid ?? '',
-    name: m_Info.entityName ?? '',
-    level: m_Info.mlevel,
-    avatar: m_Info.avatar,
-    kungfuId: m_Info.id,
-    power: GameModules.DungeonRaidModel.getCurFloorInfo()?.robots.find(({ id }) => String(id) === m_Info.handle)?.power,
-    pkValue: m_Info.pkValue ?? 0,
-  },
-});
+function robotRow(robot: MapEntity): Row {
+  const { handle, pkValue = 0 } = robot.m_Info;
+  const state = GameModules.DungeonRaidModel.getCurFloorInfo()?.robots.find(({ id }) => String(id) === handle);
+  return { info: { ...personOf(robot), power: state?.power, pkValue } };
+}
 
 /** Wanted robots on other accessible floors. */
 function elsewhere(): Row[] {
   const { DungeonRaidModel: model, Config, FashionModel } = GameModules;
-  const isOther = (floor: number) => floor !== model.getCurFloor() && model.isFloorUnlock(floor);
   return Object.entries(Config.DungeonSinRobotConfig ?? {}).flatMap(([id, row]) => {
-    const look = row && isOther(row.floor) ? FashionModel.CreateDungeonRobotShowInfo(Number(id)) : null;
-    const sin = records(Config.DungeonSinConfig).findLast(({ star }) => star === row?.star);
-    if (!row || !look) return [];
+    if (!row?.floor || row.floor === model.getCurFloor() || !model.isFloorUnlock(row.floor)) return [];
+    const look = FashionModel.CreateDungeonRobotShowInfo(Number(id));
+    const sin = records(Config.DungeonSinConfig).findLast(({ star }) => star === row.star);
+    if (!look) return [];
     const { name, kungfuId, fashionMap } = look;
     const info = {
       dbid: id,

@@ -49,7 +49,7 @@ export abstract class TopArenaAudition extends TopArenaSeason {
 
   /** `failed` is called instead of `done` if no ranking arrives. */
   sendUpdateChallengeInfo(flag = false, done?: () => void, failed?: () => void): void {
-    const take = ({ challengeInfo }: { challengeInfo: ChallengeInfo }): void => {
+    const take = ({ challengeInfo }: { challengeInfo?: ChallengeInfo }): void => {
       this.updateChallengeInfo(challengeInfo, flag);
       done?.();
     };
@@ -79,7 +79,7 @@ export abstract class TopArenaAudition extends TopArenaSeason {
     dispatch(TOP_COMBAT_MAIN_VIEW_UPDATE, false);
   }
 
-  onChallengeListUpdate({ challengeInfo }: { challengeInfo: ChallengeInfo }): void {
+  onChallengeListUpdate({ challengeInfo }: { challengeInfo?: ChallengeInfo }): void {
     this.updateChallengeInfo(challengeInfo);
   }
 
@@ -109,12 +109,13 @@ export abstract class TopArenaAudition extends TopArenaSeason {
   }
 
   BattleEnd(reply: Extract<AuditionFight, { result: 0 }>): void {
-    const { challengeInfo, fightResult, rewards, rank, rankChange, enemyid } = reply;
+    const { challengeInfo, fightResult, rewards, rank, rankChange } = reply;
     const isWon = fightResult.win === 1;
     // After a won fight, the climbing animation updates the ladder.
     this.updateChallengeInfo(challengeInfo, false, !isWon);
     openWindow('BattleSettlementView', isWon, rewards, {
-      ...sidesOf(fightResult, isPlayer(enemyid)),
+      // The player's own server does not have the record of this cross-server fight.
+      ...sidesOf(fightResult, false),
       ...(isWon && { rank, rankChange }),
       closeCallBack: () => isWon && dispatch(MessageDef.TOP_COMBAT_MAIN_VIEW_PLAY_BEAT_ANIM, rank),
     });

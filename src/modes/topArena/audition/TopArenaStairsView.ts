@@ -27,6 +27,7 @@ const ladder: Ladder = {
   refreshCost: () => base()?.auditionRefreshCost,
   robot: (id) => GameModules.FashionModel.CreateTopArenaRobotShowInfo(id) as Fighter | null,
   lowest: () => (base()?.auditionInitialRank ?? 0) + 1,
+  isSwept: (rank) => rank > (base()?.auditionInitialRank ?? 0),
   isOpen: () => arena().IsAuditionCanFight(),
   closed: CLOSED,
   fight: (enemy, rank) => arena().sendStartFight(FightType.TopArena, enemy, rank),

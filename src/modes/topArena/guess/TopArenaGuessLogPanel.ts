@@ -58,12 +58,13 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
     const size = arena().getMatchModeTypeByRound(round);
     const key = `${Util.getUserSerialInfo()}TopArenaGuessLog_${arena().getCurSeason()}_${round}`;
     if (!SIZES.includes(size) || LocalStorageUtil.getItem(key) === '1') return;
-    arena().sendGetGuessLog(round, (logs) => {
+    const show = (logs: GuessLog[] | undefined): void => {
       // An earlier reply may already have shown them.
       if (!logs || LocalStorageUtil.getItem(key) === '1') return;
       LocalStorageUtil.setItem(key, '1');
       GameModules.ViewManager.AddQueueOpen(TopArenaGuessLogPanel, size);
-    });
+    };
+    arena().sendGetGuessLog(round, show, false);
   }
 
   protected override initUI(): void {

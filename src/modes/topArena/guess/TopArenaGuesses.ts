@@ -1,7 +1,7 @@
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { type ReplyOf, RequestId } from '../../../net/protocol/messages';
+import { RequestId } from '../../../net/protocol/messages';
 import { TopArenaAudition } from '../audition/TopArenaAudition';
 import { type Entrant, type GuessInfo, type GuessLog, Stage } from '../messages';
 import { type GuessState, oddsOf, praiseFor, withShares } from '../odds';
@@ -25,9 +25,10 @@ export abstract class TopArenaGuesses extends TopArenaAudition {
 
   /** Polled while the bets are visible. A single missing reply is not reported. */
   sendRoomGuessInfo(round: number, roomId: number): void {
-    const take = ({ guessInfo, winner, playerMap }: ReplyOf<typeof RequestId.topArenaRoomGuess>): void =>
-      this.tellGuess(roomId, this.parseGuessInfo(guessInfo, winner), this.withRobots(playerMap), round);
-    this.Rpc(RequestId.topArenaRoomGuess, { round, roomId }, take, () => {});
+    this.load(RequestId.topArenaRoomGuess, { round, roomId }, false, ({ guessInfo, winner, playerMap }) => {
+      const people = playerMap ? this.withRobots(playerMap) : null;
+      this.tellGuess(roomId, this.parseGuessInfo(guessInfo, winner), people, round);
+    });
   }
 
   private tellGuess(roomId: number, guess: GuessState, people: Record<number, Entrant> | null, round: number): void {
@@ -41,8 +42,8 @@ export abstract class TopArenaGuesses extends TopArenaAudition {
     });
   }
 
-  sendGetGuessLog(round: number, done?: (logs: GuessLog[] | undefined) => void): void {
-    this.ask(RequestId.topArenaGuessLog, { round }, {}, ({ logs }) => {
+  sendGetGuessLog(round: number, done?: (logs: GuessLog[] | undefined) => void, isAsked = true): void {
+    this.load(RequestId.topArenaGuessLog, { round }, isAsked, ({ logs }) => {
       const known = logs?.map((log) => ({ ...log, baseInfo: this.completed(log.baseInfo) }));
       dispatch(MessageDef.TOP_ARENA_GUESS_LOG_UPDATE, known);
       done?.(known);

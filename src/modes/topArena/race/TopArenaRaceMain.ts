@@ -3,6 +3,7 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { UserInfo } from '../../../core/session/UserInfo';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
@@ -190,11 +191,11 @@ export class TopArenaRaceMain extends BaseView {
   private showLock(): void {
     this.showGuessDot();
     const { match } = this;
-    const isFree =
-      !!match && this.isCurrent && arena().getCurStage() === Stage.Preparation && now() < match.attrsLockTime;
+    const isAhead = !!match && this.isCurrent && now() < match.attrsLockTime;
+    const isFree = isAhead && arena().getCurStage() === Stage.Preparation;
     const isIn = arena().getSelfRound() === this.roomRound;
-    UIUtils.setIncludeInLayoutVisible(this.lockTimeGroup, isFree);
-    if (isFree) {
+    UIUtils.setIncludeInLayoutVisible(this.lockTimeGroup, isAhead);
+    if (isAhead) {
       this.presetTime.SetTextFormat(text(LOCKS));
       this.presetTime.SetEndTime(match.attrsLockTime / 1000, IN_DAYS);
       this.presetTime.SetCallbackFunc(this.showLock, this);
@@ -207,7 +208,7 @@ export class TopArenaRaceMain extends BaseView {
   }
 
   private showLocked(): void {
-    if (arena().getLockAttrTime()) arena().openOtherPlayerInfo(GameModules.ActorModel.actorID);
+    if (arena().getLockAttrTime()) arena().openOtherPlayerInfo(GameModules.ActorModel.actorID, UserInfo.ServerID);
   }
 }
 
