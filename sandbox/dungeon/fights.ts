@@ -236,7 +236,8 @@ function fightPlayer(context: Context, id: string): number {
   suffer(context, record, 1);
   const sinInc = record.win && !isHunted ? SIN : 0;
   if (sinInc) addSin(context, sinInc);
-  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(context.tables.DungeonSinConfig?.[enemySinId]?.star ?? 1) : [];
+  const { star = 1 } = context.tables.DungeonSinConfig?.[enemySinId] ?? {};
+  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(star) : [];
   const wantedRewards = withinDay(context, wanted);
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);
   const sides = { attacker: player.id, defender: id, bloodlineOffset: shownBlessing(context, victim) };
