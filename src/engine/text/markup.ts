@@ -4,14 +4,28 @@ import type { TextRun, TextStyle } from './style';
 const ATTRIBUTE = /\s*([a-z]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'<>]*))/iy;
 const NAME = /<(\/?)([a-z]+)/iy;
 const END = /\s*\/?>/y;
-const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'", nbsp: '\u00a0' };
+const ENTITIES: Record<string, string> = {
+  lt: '<',
+  gt: '>',
+  amp: '&',
+  quot: '"',
+  apos: "'",
+  nbsp: '\u00a0',
+  vert: '|',
+  colon: ':',
+};
+/** Matches a run such as "|C:0xff0000&T:red|": fields for size, colour, stroke and its colour, then the text. */
+const CODED = /\|?([SCRK]:\w+(?:&[SCRK]:\w+)*)&[TU]:([^|]*)(?:\||$)/g;
+const CODES: Record<string, string> = { S: 'size', C: 'color', R: 'stroke', K: 'strokecolor' };
+/** Codes whose value is a colour. Unlike in tags, it may be decimal. */
+const COLORS = 'CK';
 
 const unescapeText = (text: string): string =>
-  text.replace(/&(lt|gt|amp|quot|apos|nbsp);/g, (_, name) => ENTITIES[name]);
+  text.replace(/&(lt|gt|amp|quot|apos|nbsp|vert|colon);/g, (_, name) => ENTITIES[name]);
 
 /** Escapes text, such as a player's name, for use in markup. */
 export const escapeMarkup = (text: string): string =>
-  text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
+  text.replace(/[<>&"'|:]/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
 
 /** Converts a colour such as "#ff8800" or "0xff8800" to a number. */
 export const parseColor = (text: string): number => Number.parseInt(text.replace(/^(#|0x)/i, ''), 16) || 0;
@@ -63,11 +77,24 @@ function styleOf({ name, attributes }: Tag): TextStyle | undefined {
   return style;
 }
 
+/** Replaces coloured runs by the tag `font`. */
+const withTags = (markup: string): string =>
+  markup.includes('&')
+    ? markup.replace(CODED, (_run, fields: string, inner: string) => {
+        const attributes = fields.split('&').map(([code, , ...digits]) => {
+          const value = Number(digits.join('')) || 0;
+          return ` ${CODES[code]}="${COLORS.includes(code) ? value.toString(16) : value}"`;
+        });
+        return `<font${attributes.join('')}>${inner}</font>`;
+      })
+    : markup;
+
 /**
- * Parses text with the tags `font` (color, size, stroke, strokecolor), `b`, `i`, `u`, `br` and links `<a href="event:…">`. Everything else
- * is plain text. Texts written by players must be passed through `escapeMarkup` first.
+ * Parses text with the tags `font` (color, size, stroke, strokecolor), `b`, `i`, `u`, `br` and links `<a href="event:…">`, and with
+ * coloured runs such as "|C:0xff0000&T:red|". Everything else is plain text. Texts written by players must be passed through `escapeMarkup` first.
  */
-export function parseMarkup(markup: string): TextRun[] {
+export function parseMarkup(text: string): TextRun[] {
+  const markup = withTags(text);
   const runs: TextRun[] = [];
   const open: { name: string; style: TextStyle }[] = [{ name: '', style: {} }];
   /** The end of the text that was already added to `runs`. */

@@ -121,6 +121,18 @@ test('nested markup combines its styles, and invalid markup stays text', () => {
   ]);
 });
 
+test('coloured runs are another way to write markup, but not in the words of players', () => {
+  expect(parseMarkup('前|C:0xff0000&T:红<b>粗</b>|C:255&S:30&T:蓝|后|')).toEqual([
+    { text: '前', style: {} },
+    { text: '红', style: { textColor: 0xff0000 } },
+    { text: '粗', style: { textColor: 0xff0000, bold: true } },
+    { text: '蓝', style: { textColor: 255, size: 30 } },
+    { text: '后|', style: {} },
+  ]);
+  const name = '|C:0xff0000&T:乙|';
+  expect(parseMarkup(`道友${escapeMarkup(name)}来了`)).toEqual([{ text: `道友${name}来了`, style: {} }]);
+});
+
 test('reading markup is fast for any text', () => {
   const started = performance.now();
   for (const part of ['<font a="1"', ' a="1"', '<a x=', "<a x='", '<b>', '<']) parseMarkup(`<font${part.repeat(3000)}`);
