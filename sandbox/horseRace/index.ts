@@ -246,7 +246,7 @@ export const horseRace: Feature = {
       const { room } = need(context);
       const { now } = context;
       if (room.phase === RoomStatus.RACING) runRace(context, room, undefined);
-      const playerStatus = runningHorses(room, now);
+      const playerStatus = runningHorses(context, room);
       const status = statusFor(room, context.player.id);
       // Positions are valid at the time of this message.
       return playerStatus ? { ...status, time: now, playerStatus } : status;

@@ -140,11 +140,7 @@ export function run(race: Race, to: number, rules: Rules, random: Chance): RaceE
     finishers.push(seat);
   }
   race.at = to;
-  const places = placesOf(race, rules);
-  for (const index of finishers) {
-    const effectInfo = { time: race.riders[index].finishedAt! };
-    events.push({ type: GameEventType.FINISH, index, effectInfo, params: [places.indexOf(index) + 1] });
-  }
+  events.push(...finishers.map((index) => ({ type: GameEventType.FINISH, index })));
   return events;
 }
 

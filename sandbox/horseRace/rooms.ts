@@ -18,6 +18,7 @@ import type {
   RoomStatusInfo,
   RoundResult,
 } from '../../src/modes/horseRace/messages';
+import { reachOf } from '../../src/modes/horseRace/race';
 import { standings, ticketCost } from '../../src/modes/horseRace/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { isPlayer, type Phase, type Room, roomsOf, seatOf } from '../core/rooms';
@@ -220,14 +221,21 @@ function tellStatus(context: WorldContext, room: Own, more: (one: Context) => ob
     one.push('horseRaceStatus', { ...statusFor(room, one.player.id), ...more(one) });
 }
 
-const horsesOf = ({ riders }: Race): BySeat<HorseStatus> =>
-  Object.fromEntries(Object.entries(riders).map(([seat, { status }]) => [seat, status]));
+const horsesOf = (context: WorldContext, { riders, at }: Race): BySeat<HorseStatus> => {
+  const { track } = rulesOf(context.tables);
+  return Object.fromEntries(
+    Object.entries(riders).map(([seat, { status }]) => [
+      seat,
+      { ...status, distance: status.distance + reachOf(status.effects, at, track) },
+    ]),
+  );
+};
 
 /** Sends the events of a race. The drawn cards go only to players who see the rider's hand. */
 export function tellRace(context: WorldContext, room: Own, events: RaceEvent[]): void {
   const race = room.state.race!;
   if (!events.length) return;
-  const status = horsesOf(race);
+  const status = horsesOf(context, race);
   for (const one of playersIn(context, room)) {
     const view = viewOf(room, one.player.id);
     const seen = events.map(({ cardInfos, ...event }) =>
@@ -237,8 +245,11 @@ export function tellRace(context: WorldContext, room: Own, events: RaceEvent[]):
   }
 }
 
-export const runningHorses = ({ phase, state: { race } }: Own, now: number): BySeat<HorseStatus> | undefined =>
-  phase === RACING && race && now >= race.startsAt ? horsesOf(race) : undefined;
+export const runningHorses = (
+  context: WorldContext,
+  { phase, state: { race } }: Own,
+): BySeat<HorseStatus> | undefined =>
+  phase === RACING && race && context.now >= race.startsAt ? horsesOf(context, race) : undefined;
 
 // ---- phases
 

@@ -47,7 +47,10 @@ export class HorseRaceModel extends HorseRaceMatch {
     super();
     this.regNetMsg(PushId.horseRaceInfo, this.onHorseRaceInfo);
     this.regNetMsg(PushId.horseRaceStatus, this.onHorseRaceRoomStatusUpdate);
-    this.regNetMsg(PushId.horseRaceEvent, (event) => dispatch(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EVENT, event));
+    this.regNetMsg(PushId.horseRaceEvent, (event) => {
+      this.expectNews();
+      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EVENT, event);
+    });
     this.regNetMsg(PushId.horseRaceEmoji, ({ index, emoji }) =>
       dispatch(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EMOJI, index, emoji),
     );
@@ -70,8 +73,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     failed?: () => void,
   ): void {
     const entered = ({ roomInfo, status }: { roomInfo: RoomInfo; status: RoomStatus }): void => {
-      this.roomInfo = roomInfo;
-      this.roomStatus.status = status;
+      this.startMatch(roomInfo, status);
       this.resetSpectateState();
       this.expectNews();
       done?.();
@@ -83,8 +85,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     if (!this.checkCanJoinRoom(room)) return;
     this.askOnce(RequestId.horseRaceEnter, { room }, JOIN_REFUSALS, ({ roomInfo, status }) => {
       if (this.roomInfo && this.roomInfo.room !== roomInfo.room) tip(LEFT_OTHER_ROOM);
-      this.roomInfo = roomInfo;
-      this.roomStatus.status = status;
+      this.startMatch(roomInfo, status);
       const ownId = GameModules.ActorModel.actorID;
       if (roomInfo.spectators?.some(({ dbid }) => dbid === ownId)) this.playerRoleType = PlayerRoleType.SPECTOR;
       else this.resetSpectateState();
@@ -126,7 +127,10 @@ export class HorseRaceModel extends HorseRaceMatch {
   }
 
   sendHorseRaceSwitchMode(mode: HorseRaceRoomMode): void {
-    this.askOnce(RequestId.horseRaceMode, { mode }, { 1: NOT_NOW }, () => this.setMode(mode));
+    this.askOnce(RequestId.horseRaceMode, { mode }, null, ({ result }) => {
+      if (result) tip(NOT_NOW);
+      else this.setMode(mode);
+    });
   }
 
   private setMode(mode: HorseRaceRoomMode): void {

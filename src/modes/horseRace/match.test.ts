@@ -9,6 +9,7 @@ import { RoomStatus } from './consts';
 import { HorseRaceMainView } from './lobby/HorseRaceMainView';
 import { HorseRaceMatchingView } from './lobby/matching';
 import { HorseRaceSelectItemModeView } from './lobby/menus';
+import { DISTANCE_PER_SECOND } from './race';
 import { HorseRaceGameLayer } from './race/HorseRaceGameLayer';
 import { HorseRaceSettlementRankView } from './results/HorseRaceSettlementRankView';
 
@@ -129,7 +130,7 @@ test('if the server no longer knows the match, the player returns to the racecou
   expect([race().roomInfo, isOpen('HorseRaceMainView')]).toEqual([null, true]);
 });
 
-test('without a connection the horses stand still', async () => {
+test('without a connection the horses run on', async () => {
   race().sendHorseRaceCreateRoom(1, 1, 0);
   await until(() => isOpen('HorseRaceGameLayer'));
   const layer = view(HorseRaceGameLayer);
@@ -140,5 +141,5 @@ test('without a connection the horses stand still', async () => {
   await playing.pass(0.5);
   const before = horse.nowDistance;
   await playing.pass(1.5);
-  expect([before > 0, horse.nowDistance]).toEqual([true, before]);
+  expect(horse.nowDistance - before).toBeGreaterThan(0.5 * DISTANCE_PER_SECOND);
 });

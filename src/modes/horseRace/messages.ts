@@ -109,6 +109,7 @@ export interface HorseEffect {
 }
 
 export interface HorseStatus {
+  /** Includes the tongue while it is out. */
   distance: number;
   /** Speed in units per ms, including all effects. */
   speed: number;
@@ -120,11 +121,12 @@ export interface HorseStatus {
 export interface RaceEvent {
   type: GameEventType;
   index: number;
+  /** Missing: `PLAY_CARD_SPEED_UP`. */
   effect?: EffectType;
   effectInfo?: { time: number };
   /** Values of the played or drawn cards. */
   cards?: number[];
-  /** Effects of the played cards. At the finish: the place. */
+  /** Effects of the played cards. */
   params?: number[];
   uids?: number[];
   /** Drawn cards. Sent only to their owner and his spectators. */
@@ -178,7 +180,11 @@ export interface RankInfo {
   score: number;
 }
 
-export type RoomStatusReply = RoomStatusInfo & { playerStatus?: BySeat<HorseStatus> };
+/** `result` is a number if the server refuses the request. */
+export type RoomStatusReply = Partial<Omit<RoomStatusInfo, 'result'>> & {
+  result?: RoomStatusInfo['result'] | number;
+  playerStatus?: BySeat<HorseStatus>;
+};
 
 interface Entered {
   result: 0;
@@ -195,20 +201,17 @@ declare module '../../net/protocol/messages' {
     horseRacePrepare(fields: { prepare: number }): Done;
     horseRaceSelect(fields: { type: number }): { result: 0; type: HorseTierType } | { result: 1 };
     horseRaceKick(fields: { index: number; playerId: string | null }): Done;
-    horseRacePlay(fields: { uids: number[] }): Done | { result: 1 };
+    horseRacePlay(fields: { uids: number[] }): { result: number };
     horseRaceDouble(fields: { count: number }): { result: 0; count: number } | { result: 1 };
     horseRaceProtect(fields: { count: number }): { result: 0; count: number; addScore: number } | { result: 1 };
     horseRaceVipReward(fields: object): { result: 0; passRecord: number; rewardInfo: RewardInfo } | { result: 1 };
     horseRaceGradeReward(fields: object): { rewardGrade: number; rewardInfo: RewardInfo };
     horseRaceRank(fields: object): RankInfo;
     horseRaceEmoji(fields: { emoji: number }): Done;
-    /**
-     * On success `result` contains the results; a number is a refusal. In a running race `time` is the time of
-     * `playerStatus`.
-     */
-    horseRaceStatus(fields: object): RoomStatusReply | { result: number };
+    /** In a running race `time` is the time of `playerStatus`. */
+    horseRaceStatus(fields: object): RoomStatusReply;
     horseRaceGroupChat(fields: object): { result: 0; imid: string };
-    horseRaceMode(fields: { mode: number }): Done | { result: 1 };
+    horseRaceMode(fields: { mode: number }): { result: number };
     horseRaceSeat(fields: { seat: number }): Done | { result: 1 };
     horseRaceCheer(fields: { index: number; id: number }): Done;
     horseRaceWatch(fields: { index: number }): Done | { result: 1 };

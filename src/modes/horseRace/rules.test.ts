@@ -57,6 +57,19 @@ test('a horse approaches the position on the server without jumping or running b
   expect(Math.abs(runner.distance - runner.status.distance)).toBeLessThan(68_000 * 20);
 });
 
+test('a tongue ends at its time, even if it ended shortly before the next state of the server', () => {
+  const runner = new Runner();
+  runner.start(0, 68_000);
+  const [tongue, whip] = [6, 1].map((type) => ({ type, time: 1990, param: 0 }));
+  const reaching = trackOf(1e9, { 6: { param: [5] } as never });
+  runner.sync(1000, { distance: 68e6 + 5000, speed: 68_000, shield: 0, effects: [tongue, whip] });
+  runner.run(20, 1110, reaching);
+  expect([runner.isTongueOut, runner.status.distance]).toEqual([true, 68_000 * 1010]);
+  runner.sync(2000, { distance: 2 * 68e6, speed: 68_000, shield: 0, effects: [] });
+  expect(runner.run(20, 2110, reaching)).toEqual([tongue, whip]);
+  expect(runner.isTongueOut).toBe(false);
+});
+
 test('stakes, costs and recoverable points are computed correctly', () => {
   expect([1, 2, 3, 4].map((multi) => nextMultiple(multi, 4))).toEqual([2, 3, 4, 1]);
   const cost = (multi: number, tickets: number, coins: number, price: number) =>

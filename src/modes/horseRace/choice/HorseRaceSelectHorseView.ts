@@ -1,3 +1,4 @@
+import { records } from '../../../core/config/rows';
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
@@ -16,8 +17,8 @@ import { askToLeave } from './spectators';
 const TOO_FAST = 30020324; // 太快了，慢一点
 const NO_DOUBLE = 20075285; // 没有双倍旗
 const LOCK = 300;
-/** Speeds at the empty and the full end of a horse's bar. */
-const [SLOW, FAST] = [66_800, 68_500];
+/** Share of the speed bar that the slowest horse fills. */
+const LEAST = 0.35;
 const GREY = 0x999999;
 const race = () => GameModules.HorseRaceModel;
 
@@ -34,7 +35,10 @@ export class HorseRaceSelectHorseIcon extends Component {
     this.gradeImg.source = row.quality;
     this.nameLab.text = row.name ? text(row.name) : '';
     this.cardCntLab.text = `×${row.limitedCard}`;
-    Object.assign(this.speedBar, { maximum: FAST - SLOW, value: row.baseSpeed - SLOW });
+    const speeds = records(GameModules.Config.HorseRaceHorseConfig).map(({ baseSpeed }) => baseSpeed);
+    const [slowest, fastest] = [Math.min(...speeds), Math.max(...speeds)];
+    const share = (row.baseSpeed - slowest) / (fastest - slowest || 1);
+    Object.assign(this.speedBar, { maximum: 100, value: 100 * (LEAST + (1 - LEAST) * share) });
     this.speedBar.labelFunction = () => '';
   }
 
@@ -52,8 +56,9 @@ export class HorseRaceSelectHorseIcon extends Component {
     );
   }
 
-  setAllowed(isAllowed: boolean): void {
-    this.touchEnabled = isAllowed;
+  /** Spectators see which horses are allowed, but cannot choose. */
+  setAllowed(isAllowed: boolean, canChoose: boolean): void {
+    this.touchEnabled = isAllowed && canChoose;
     this.tint = isAllowed ? 0xffffff : GREY;
   }
 }
@@ -124,7 +129,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
     this.handGr.visible = hand.length > 0;
     this.handComp.init(hand);
     const allowed = race().selfCanSelectHorse;
-    for (const icon of this.icons) icon.setAllowed(!isSpector && (!allowed.length || allowed.includes(icon.Tier)));
+    for (const icon of this.icons) icon.setAllowed(!allowed.length || allowed.includes(icon.Tier), !isSpector);
     this.showMarks();
     this.showChoice();
     if (isSpector) this.bottomSpector.showFor({ canSwitch: true, canCheer: false });

@@ -134,7 +134,7 @@ export class HorseRaceMainView extends BaseEuiView {
     GameModules.ViewManager.hideCloud();
     this.showHelpOnce();
     this.AddLoopTimer(1000, this.hideLateOffers);
-    this.tipGroup.visible = !race().isVIP && race().isRankingStage();
+    this.tipGroup.visible = !race().isVIP;
     this.AddTimer(HINT, 1, () => {
       this.tipGroup.visible = false;
     });
@@ -221,7 +221,6 @@ export class HorseRaceMainView extends BaseEuiView {
     const isDue = race().canReceivedVIPReward;
     const { HorseRaceBaseConfig: base, ShopConfig } = GameModules.Config;
     const [reward] = ShopConfig?.[base?.payId ?? 0]?.extraRewards ?? [];
-    this.privilegeGp.visible = race().isRankingStage() || race().isVIP;
     this.vipRewardGp.visible = isDue && !!reward;
     if (!reward) return;
     this.vipRewardImg.source = ResDataPath.GetImgByID(reward.id);

@@ -5,6 +5,7 @@ import { Ease, type Label } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { MatchingWindow } from '../../base/matching/MatchingWindow';
+import { askToLeave } from '../choice/spectators';
 import { HorseRaceCreateRoomType, HorseRaceRoomMode, MATCH_MUSIC } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 
@@ -52,6 +53,10 @@ export interface HorseRaceMatchGameView extends HorseRaceMatchGameViewSkin {}
 export class HorseRaceMatchGameView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.returnBtn, () => askToLeave(this));
+  }
 
   protected override OnOpen(): void {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_OTHER_ENTER, () => this.draw());

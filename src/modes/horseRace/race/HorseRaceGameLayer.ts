@@ -52,8 +52,9 @@ export class HorseRaceGameLayer extends BaseEuiView {
   private cards!: HorseRaceCardManager;
   private mainSeat = -1;
   private isRunning = false;
-  /** Start of the race in ms. */
+  /** Start of the race in ms, and its number in the match. */
   private startsAt = 0;
+  private round = 0;
   private isCounting = false;
   private flags = 0;
   private warnings = 0;
@@ -116,9 +117,11 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.newRound(statuses);
   }
 
-  /** Called while the window is already open, after a lost connection. */
+  /** Called while the window is already open, after a lost connection. The horses of a running race only need the next event. */
   protected override OnResume(statuses?: BySeat<HorseStatus>): void {
-    this.newRound(statuses);
+    const isSameRace = this.isRunning && this.round === GameModules.HorseRaceModel.roomStatus.round;
+    if (isSameRace && statuses) this.setHand();
+    else this.newRound(statuses);
   }
 
   protected override OnClose(): void {
@@ -132,7 +135,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
   /** Starts a round. With `statuses`, the race is already running. */
   private newRound(statuses?: BySeat<HorseStatus>): void {
     const { HorseRaceModel: race } = GameModules;
-    const { time, horses } = race.roomStatus;
+    const { time, horses, round } = race.roomStatus;
+    this.round = round;
     this.mainSeat = race.findRoomIndexById(race.perspectiveActorId);
     this.startsAt = time;
     this.isRunning = false;
@@ -222,8 +226,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   private onUpdate(): void {
     const ms = TimerManager.ins().getFrameTime() * 1000;
     if (this.isCounting) this.countDown();
-    // Without a connection, the client does not know who has played cards, so the horses wait.
-    else if (this.isRunning && GameModules.PlayerInfoModel.isConnected) this.run(ms);
+    else if (this.isRunning) this.run(ms);
     this.cards.update(ms);
     this.placeGround(ms);
   }
@@ -275,14 +278,17 @@ export class HorseRaceGameLayer extends BaseEuiView {
     for (const hay of this.hay[horse.index]) if (hay.x <= horse.x + AHEAD) hay.playAmin();
   }
 
-  /** Updates the ranks by distance. Horses at the finish keep the order of the server. */
+  /** Updates the ranks by distance. Horses keep the rank that they have at the finish. */
   private showRanks(): void {
-    const running = [...this.horses.values()].sort(
-      (a, b) => (a.finalRank || 9) - (b.finalRank || 9) || b.reach - a.reach || a.index - b.index,
-    );
+    const running = [...this.horses.values()]
+      .filter(({ finalRank }) => !finalRank)
+      .sort((a, b) => b.lead - a.lead || a.index - b.index);
+    const finished = this.horses.size - running.length;
     for (const [i, horse] of running.entries()) {
-      horse.setNowRank(i + 1);
-      if (horse.isMain) this.showRank(i + 1);
+      const rank = finished + i + 1;
+      horse.setNowRank(rank);
+      if (horse.isMain) this.showRank(rank);
+      if (horse.runner.isFinished) horse.finalRank = rank;
     }
   }
 
@@ -297,8 +303,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.routeFlagGr.x = width * share;
     this.routeProg.width = Math.max(0, (width - 8) * share);
     this.routeFlagDistLab.text = text(METRES, (totalDistanceShow * (1 - share)).toFixed(1));
-    for (const [i, distance] of drawCardDistance.entries())
-      this.routeItems[i].x = (width * distance) / totalDistance - 10;
+    for (const [i, item] of this.routeItems.entries())
+      if (drawCardDistance[i]) item.x = (width * drawCardDistance[i]) / totalDistance - 10;
     if (share >= drawCardDistance[this.warnings] / totalDistance - WARNING) {
       this.warnings++;
       this.cards.showCardMaxTip();
@@ -317,8 +323,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     const { type, index, effect, cards = [], params = [], uids = [], cardInfos } = event;
     const horse = this.horses.get(index);
     const { HorseRaceModel: race } = GameModules;
-    if (type === GameEventType.FINISH && horse) horse.finalRank = params[0] ?? 0;
-    else if (type === GameEventType.PLAYCARD) {
+    if (type === GameEventType.PLAYCARD) {
       this.showEffect(event);
       const values = cards.map((value) => ({ uid: value, value, effect: 0 }));
       horse?.showPlayCard(this.cards.analyzer.analyze(values), params);
@@ -331,17 +336,17 @@ export class HorseRaceGameLayer extends BaseEuiView {
       sound('gainCard');
       race.updateHandCardsByDrawCard(cardInfos);
       this.cards.drawCards(cardInfos);
-    } else if (effect !== undefined && effect !== EffectType.DRAW_CARD) this.showEffect(event);
+    } else if (type === GameEventType.ADDBUFF && effect !== EffectType.DRAW_CARD) this.showEffect(event);
   }
 
-  private showEffect({ index, effect, effectInfo }: RaceEvent): void {
+  private showEffect({ index, effect = EffectType.PLAY_CARD_SPEED_UP, effectInfo }: RaceEvent): void {
     const horse = this.horses.get(index);
     const { PLAY_CARD_SPEED_UP, PORP_SPEED_UP, SINGLE_SPEED_DOWN, ALL_SPEED_DOWN, TONGUE } = EffectType;
     const isFaster = effect === PLAY_CARD_SPEED_UP || effect === PORP_SPEED_UP;
-    if (!horse || effect === undefined || !(effectInfo || isFaster)) return;
+    if (!horse || !(effectInfo || isFaster)) return;
     const isMain = index === this.mainSeat;
     if (effect === TONGUE) {
-      horse.setTongue();
+      horse.setTongue(effectInfo!.time);
       return;
     }
     horse.showPropTip(effect);

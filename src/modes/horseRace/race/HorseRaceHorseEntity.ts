@@ -24,7 +24,7 @@ export interface HorseRaceHorseEntity extends HorseRaceHorseEntitySkin {}
 export class HorseRaceHorseEntity extends Component {
   readonly runner = new Runner();
   isMain = false;
-  /** Place at the finish according to the server. */
+  /** The place that the horse had at the finish; 0 before. */
   finalRank = 0;
   private loop = RUN1;
   private start: Place = { x: 0, y: 0 };
@@ -78,6 +78,9 @@ export class HorseRaceHorseEntity extends Component {
   get reach(): number {
     return this.runner.distance + this.runner.reach(this.track);
   }
+  get lead(): number {
+    return this.runner.lead(this.track);
+  }
   /** Speed above the normal one, as a share. */
   get extraSpeed(): number {
     return this.runner.status.speed / 68_000 - 1;
@@ -91,7 +94,7 @@ export class HorseRaceHorseEntity extends Component {
     if (this.runner.isOut) return;
     const ended = this.runner.run(ms, now, this.track);
     if (ended.some(({ type }) => type === EffectType.PORP_SPEED_UP)) this.playAnim(this.loop);
-    if (ended.some(({ type }) => type === EffectType.TONGUE)) this.stopTongueAnim();
+    if (this.runner.isTongueOut !== (this.loop === TONGUE2)) this.turnTongue();
     this.showShield(this.runner.status.shield);
     this.speedLineSp.visible = now <= this.speedLinesUntil;
     this.smokeSp.visible = true;
@@ -184,14 +187,15 @@ export class HorseRaceHorseEntity extends Component {
     if (this.loop !== TONGUE2) this.playAnim(RUN2);
   }
 
-  setTongue(): void {
-    this.loop = TONGUE2;
-    this.playAnim(TONGUE1);
+  setTongue(until: number): void {
+    this.runner.tongueUntil = until;
   }
 
-  private stopTongueAnim(): void {
-    this.loop = RUN1;
-    this.playAnim(TONGUE3);
+  /** Puts the tongue out, or takes it in. */
+  private turnTongue(): void {
+    const isOut = this.runner.isTongueOut;
+    this.loop = isOut ? TONGUE2 : RUN1;
+    this.playAnim(isOut ? TONGUE1 : TONGUE3);
   }
 
   playJumpAnim(): void {

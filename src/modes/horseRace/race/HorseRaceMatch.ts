@@ -28,6 +28,7 @@ import type {
   RoomStatusReply,
   SettleResult,
 } from '../messages';
+import { DISTANCE_PER_SECOND } from '../race';
 import { type Competition, competitionOf, sortCompetition, sortCompetitionBefore } from '../rules';
 import { HorseRaceSeason } from '../season/HorseRaceSeason';
 
@@ -47,8 +48,10 @@ const MATCH_WINDOWS = [
   'HorseRaceSelectModeView',
 ] as const;
 
-/** Duration of the longest race, and maximum delay of server messages, in ms. */
-const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
+/** Maximum delay of server messages in ms. */
+const PATIENCE = 12_000;
+/** The longest race takes this many times as long as one at normal speed. */
+const SLOWEST = 1.5;
 /** Maximum time in ms that the race waits for the cloud animation. */
 const CLOUDS = 3000;
 const now = (): number => GameServer.serverTimeMilli;
@@ -63,6 +66,10 @@ const idle = (): RoomStatusInfo & { room: number } => ({
   result: null,
   settleResult: null,
 });
+
+/** Duration of the longest race in ms. */
+const longestRace = (): number =>
+  (1000 * SLOWEST * (GameModules.Config.HorseRaceBaseConfig?.totalDistance ?? 0)) / DISTANCE_PER_SECOND;
 
 /** The match in a room, for players and spectators. Opens and closes the windows of each stage. */
 export abstract class HorseRaceMatch extends HorseRaceSeason {
@@ -123,8 +130,15 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   sortCompetitionList = sortCompetition;
   sortCompetitionListPrev = sortCompetitionBefore;
 
+  protected startMatch(room: RoomInfo, status: RoomStatus): void {
+    this.roomInfo = room;
+    this.roomStatus = { ...idle(), room: room.room, status };
+    this.doubleCount = 0;
+  }
+
   protected onHorseRaceInfo(info: MatchInfo): void {
     this.matchInfo = info;
+    for (const record of info.records) record.multi ||= 1;
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
     if (info.roomInfo) this.comeBack(info.roomInfo);
     if (info.stage !== StageType.STAGE_OFF) return;
@@ -171,10 +185,17 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
 
   protected onHorseRaceRoomStatusUpdate(status: Partial<RoomStatusInfo> & { status: RoomStatus }): void {
     if (this.isAsking) return;
-    Object.assign(this.roomStatus, status);
+    const isNewRound = status.status === RoomStatus.SELECT && this.roomStatus.status !== RoomStatus.SELECT;
+    Object.assign(this.roomStatus, isNewRound && { horses: {} }, status);
     if (this.roomInfo) this.roomInfo.status = status.status;
     this.expectNews();
     this.show[status.status]?.();
+    this.raiseQuestion();
+  }
+
+  /** A question that the player has not answered stays above the window of the next stage. */
+  private raiseQuestion(): void {
+    if (isOpen('WarnWin')) openWindow('WarnWin');
   }
 
   /**
@@ -182,11 +203,14 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
    * knows it.
    */
   protected expectNews(): void {
-    const { status, time } = this.roomStatus;
+    const { status, time, round, result } = this.roomStatus;
+    const { NORMAL, MATCH } = HorseRaceCreateRoomType;
     TimerManager.ins().remove(this.askForNews, this);
-    const isWaiting = status === RoomStatus.PREPARE && this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
-    if (isWaiting || !this.roomInfo || status === RoomStatus.SETTLE) return;
-    const lasts = time - now() + (status === RoomStatus.RACING ? LONGEST_RACE : 0);
+    const isWaiting = status === RoomStatus.PREPARE && (this.roomInfo?.type === NORMAL || !!result);
+    // A casual race ends with the result of its last round.
+    const isOver = status === RoomStatus.SHOWRESULT && round >= ROUNDS && this.roomInfo?.type === MATCH;
+    if (isWaiting || isOver || !this.roomInfo || status === RoomStatus.SETTLE) return;
+    const lasts = time - now() + (status === RoomStatus.RACING ? longestRace() : 0);
     TimerManager.ins().doTimer(Math.max(0, lasts) + PATIENCE, 1, this.askForNews, this);
   }
 
@@ -260,6 +284,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
         if (isOpen('HorseRaceGameLayer')) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND);
         else openWindow('HorseRaceGameLayer');
         closeWindow('HorseRaceShowSelectView');
+        this.raiseQuestion();
       };
       ViewManager.showCloud(() => {
         open();
@@ -286,17 +311,18 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
       this.leaveRoom();
       this.closeMatch();
     };
-    const take = (reply: RoomStatusReply | { result: number }): void => {
-      if (!('status' in reply)) {
+    const take = ({ result, playerStatus, ...reply }: RoomStatusReply): void => {
+      if (typeof result === 'number' && result) {
         drop();
         return;
       }
       this.isAsking = false;
       if (!this.roomInfo) return;
-      const { status, time, round, selfInfo, horses, result, playerStatus } = reply;
       const { room } = this.roomInfo;
+      const results = typeof result === 'object' ? result : null;
+      this.roomStatus = { ...idle(), ...reply, room, result: results, settleResult: null };
+      const { status } = this.roomStatus;
       this.roomInfo.status = status;
-      this.roomStatus = { room, status, time, round, selfInfo, horses, result, settleResult: null };
       this.expectNews();
       this.resume[status]?.(playerStatus);
     };
@@ -329,7 +355,10 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
 
   /** Only one play can be pending at a time. */
   sendHorseRacePlayCard(uids: number[], done?: (uids: number[]) => void): void {
-    this.askOnce(RequestId.horseRacePlay, { uids }, { 1: NOT_NOW }, () => done?.(uids));
+    this.askOnce(RequestId.horseRacePlay, { uids }, null, ({ result }) => {
+      if (result) tip(NOT_NOW);
+      else done?.(uids);
+    });
   }
 
   sendHorseRaceDouble(count: number, done?: () => void): void {

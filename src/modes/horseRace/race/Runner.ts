@@ -1,5 +1,6 @@
+import { EffectType } from '../consts';
 import type { HorseEffect, HorseStatus } from '../messages';
-import { advance, DISTANCE_PER_SECOND, reachOf, type Track } from '../race';
+import { advance, DISTANCE_PER_SECOND, type Track } from '../race';
 
 /** Delay in ms between server and display, so that most messages arrive in time. */
 export const DELAY_MILLI_TIME = 100;
@@ -20,12 +21,14 @@ export class Runner {
   distance = 0;
   /** True after the finish, while the horse runs out. */
   isFinished = false;
+  /** Server time in ms until which the tongue is out. */
+  tongueUntil = 0;
   /** Server time in ms to which `status` belongs. */
   private at = 0;
   private next: { time: number; status: HorseStatus } | null = null;
 
   start(at: number, speed: number): void {
-    Object.assign(this, { at, next: null, distance: 0, isFinished: false });
+    Object.assign(this, { at, next: null, distance: 0, isFinished: false, tongueUntil: 0 });
     this.status = { distance: 0, speed, shield: 0, effects: [] };
   }
 
@@ -39,8 +42,17 @@ export class Runner {
   }
   private finish = Number.POSITIVE_INFINITY;
 
+  get isTongueOut(): boolean {
+    return this.tongueUntil > 0 && this.at <= this.tongueUntil;
+  }
+
   reach(track: Track): number {
-    return reachOf(this.status.effects, this.at, track);
+    return this.isTongueOut ? track.tongue : 0;
+  }
+
+  /** The distance on the server, including the tongue. It decides the rank. */
+  lead(track: Track): number {
+    return this.status.distance + this.reach(track);
   }
 
   /**
@@ -50,15 +62,24 @@ export class Runner {
   run(ms: number, now: number, track: Track): HorseEffect[] {
     this.finish = track.totalDistance;
     const to = now - DELAY_MILLI_TIME;
-    if (this.next && !this.isFinished && to >= this.next.time) {
-      this.status = this.next.status;
-      this.at = this.next.time;
-      this.next = null;
-    }
+    const replaced = this.next && !this.isFinished && to >= this.next.time ? this.take(this.next, track) : [];
     const { ended } = advance(this.status, this.at, to, track);
     this.at = Math.max(this.at, to);
     this.follow(ms);
-    if (this.distance + this.reach(track) >= track.totalDistance) this.isFinished = true;
+    if (this.lead(track) >= track.totalDistance) this.isFinished = true;
+    return [...replaced, ...ended];
+  }
+
+  /** Uses a state of the server. Returns the effects that ended shortly before it, which it no longer contains. */
+  private take({ time, status }: { time: number; status: HorseStatus }, track: Track): HorseEffect[] {
+    const isKept = (effect: HorseEffect) =>
+      status.effects.some((other) => other.type === effect.type && other.time === effect.time);
+    const ended = this.status.effects.filter((effect) => effect.time <= time && !isKept(effect));
+    const tongue = status.effects.find(({ type }) => type === EffectType.TONGUE);
+    Object.assign(this, { status, at: time, next: null });
+    this.tongueUntil = Math.max(this.tongueUntil, tongue?.time ?? 0);
+    // The server's distance includes the tongue.
+    status.distance -= this.reach(track);
     return ended;
   }
 

@@ -126,7 +126,8 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
       const player = room?.playerMap?.[entry?.playerIndex ?? -1];
       const isMe = !!player && player.dbid === race.perspectiveActorId;
       slot.setData(entry, player, isMe);
-      if (isMe) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, entry.history.at(-1)!.rank);
+      const last = isMe && entry.history.at(-1);
+      if (last) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, last.rank);
       chain(slot, [[0, { alpha: 0, x: 80 }], [5 + 2 * i], [5, { alpha: 1, x: 0 }, Ease.cubicOut]]);
     }
     this.emojiBtn.visible = room?.type === HorseRaceCreateRoomType.NORMAL && !race.isSpector;

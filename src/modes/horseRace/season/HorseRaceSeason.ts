@@ -61,6 +61,7 @@ export abstract class HorseRaceSeason extends BaseSystem {
   protected applySettlement({ grade, score, record }: SettleResult): void {
     const info = this.matchInfo;
     if (!info) return;
+    record.multi ||= 1;
     const maxGrade = Math.max(info.maxGrade, grade);
     Object.assign(info, { grade, score, maxGrade, keepScore: info.keepScore + record.keep });
     info.records.push(record);
