@@ -12,11 +12,11 @@ const CATCH_UP = 260;
  */
 const [SLOWEST, FASTEST] = [0.4, 1.75];
 
-const copyOf = (status: HorseStatus): HorseStatus => ({ ...status, effects: [...(status.effects ?? [])] });
+const standing = (): HorseStatus => ({ distance: 0, speed: 0, shield: 0, effects: [] });
 
 /** Moves one horse between two server messages. */
 export class Runner {
-  status: HorseStatus = { distance: 0, speed: 0, shield: 0, effects: [] };
+  status = standing();
   /** Displayed distance. */
   distance = 0;
   /** True after the finish, while the horse runs out. */
@@ -29,12 +29,12 @@ export class Runner {
 
   start(at: number, speed: number): void {
     Object.assign(this, { at, next: null, distance: 0, isFinished: false, tongueUntil: 0 });
-    this.status = { distance: 0, speed, shield: 0, effects: [] };
+    this.status = { ...standing(), speed };
   }
 
   /** State from the server with its time. It is applied when the display reaches that time. */
   sync(time: number, status: HorseStatus): void {
-    this.next = { time, status: copyOf(status) };
+    this.next = { time, status: { ...standing(), ...status } };
   }
 
   get isOut(): boolean {
