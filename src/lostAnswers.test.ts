@@ -5,9 +5,12 @@ import { type Playing, startPlaying } from '../sandbox/playing';
 import { bear } from '../sandbox/rebornSim/life';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
+import { DoubleTowerBattleLayer } from './modes/doubleTower/battle/layer/DoubleTowerBattleLayer';
 import { FlappyManGameController } from './modes/flappyMan/FlappyManGameController';
 import { HubGame, hubGames } from './modes/investGame/games';
 import { MiniGame } from './modes/temple/messages';
+import { PushId, RequestId } from './net/protocol/messages';
+import type { Message } from './net/protocol/packet';
 import { SocketClient } from './net/socket/SocketClient';
 import { isOpen, windowOf } from './ui/windows';
 
@@ -140,6 +143,73 @@ describe('a lost result is shown', () => {
   });
 });
 
+test.each<[string, start: () => Promise<() => void>]>([
+  [
+    'the end of a hub game',
+    async () => {
+      const view = await startHubGame(startedHubGames[0]);
+      return () => view.run.end(0);
+    },
+  ],
+  [
+    'a report of the block puzzle',
+    async () => {
+      await startTempleGame(MiniGame.BlockMaster);
+      return () => GameModules.BlockMasterModel.requestPreventionCheat();
+    },
+  ],
+])('a late answer to %s withdraws the question whether to send it again', async (_what, start) => {
+  const report = await start();
+  const client = SocketClient.ins();
+  const { Unpack } = client;
+  const late: Message[] = [];
+  const isLate = ({ tag }: Message): boolean => tag === RequestId.hubGameEnd || tag === RequestId.templeGameReport;
+  vi.spyOn(client, 'Unpack').mockImplementation((bytes) => {
+    const messages = Unpack.call(client, bytes);
+    late.push(...messages.filter(isLate));
+    return messages.filter((message) => !isLate(message));
+  });
+  report();
+  await playing.pass(17);
+  expect(isOpen('WarnWin')).toBe(true);
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  for (const message of late) client['listeners'].deliver(message);
+  await playing.pass(1);
+  expect(isOpen('WarnWin')).toBe(false);
+  if (GameModules.BlockMasterModel.isPlaying) await loseAnswer(ends[MiniGame.BlockMaster]);
+});
+
+test.each<[string, start: () => void, message: 'doubleTowerEnd' | 'doubleTowerRankEnd', won: () => number]>([
+  [
+    'normal',
+    () => GameModules.DoubleTowerModel.sendDoubleTowerBattle(1),
+    'doubleTowerEnd',
+    () => playing.me.doubleTower.wins,
+  ],
+  [
+    'ranked',
+    () => GameModules.DoubleTowerModel.sendDoubleTowerRankBattle(1, 1),
+    'doubleTowerRankEnd',
+    () => GameModules.DoubleTowerModel.myPoint,
+  ],
+])('a %s victory in the double tower counts although its report is lost', async (_kind, start, message, won) => {
+  await playing.gm('heroes 14');
+  await playing.gm('doubletower 12');
+  const before = won();
+  start();
+  await playing.pass(1);
+  GameModules.DoubleTowerModel.StartDoubleTower();
+  await playing.pass(15);
+  playing.server.trouble = { [message]: 'silent' };
+  DoubleTowerBattleLayer.Instance!.battle.entities.GetChariotEntity(2).SetNowHp(0, 0);
+  await playing.pass(2);
+  playing.server.trouble = {};
+  await breakLine();
+  await playing.pass(1);
+  const isSettled = isOpen('DoubleTowerSettlementView') || isOpen('DoubleTowerRankSettlementView');
+  expect([won(), playing.me.doubleTower.match, isSettled]).toEqual([before + 1, null, true]);
+});
+
 describe('a server that does not repeat answers traps nobody', () => {
   beforeEach(() => {
     vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
@@ -154,6 +224,22 @@ describe('a server that does not repeat answers traps nobody', () => {
       false,
       0,
     ]);
+    expect(tips).toHaveBeenCalledWith('连接曾中断，这一局的成绩已经计入');
+  });
+
+  test('in a temple game, if the records of the games arrive before the player', async () => {
+    const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+    const client = SocketClient.ins();
+    const { Unpack } = client;
+    vi.spyOn(client, 'Unpack').mockImplementation((bytes) => {
+      const messages = Unpack.call(client, bytes);
+      const player = messages.filter(({ tag, msgUid }) => tag === PushId.playerInfo && !msgUid);
+      // biome-ignore lint/complexity/useLiteralKeys: private
+      for (const message of player) setTimeout(() => client['listeners'].deliver(message), 500);
+      return messages.filter((message) => !player.includes(message));
+    });
+    await startTempleGame(MiniGame.SynthTower);
+    await loseAnswer(ends[MiniGame.SynthTower]);
     expect(tips).toHaveBeenCalledWith('连接曾中断，这一局的成绩已经计入');
   });
 

@@ -100,9 +100,9 @@ test('if the server sends no valid answer, the client waits and then opens a new
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   await breakLine();
   await comeBack();
-  const heard = vi.fn();
+  const unanswered = vi.fn();
   const talk = vi.spyOn(server.game, 'receive').mockImplementation(() => {});
-  client.Rpc(RequestId.hostName, { name: '云中客' }, heard);
+  client.Rpc(RequestId.hostName, { name: '云中客' }, vi.fn(), null, undefined, unanswered);
   vi.advanceTimersByTime(2000);
   expect(overlay.shown).toBe(false);
   vi.advanceTimersByTime(1000);
@@ -111,9 +111,22 @@ test('if the server sends no valid answer, the client waits and then opens a new
   server.game.connectionOf(player())!.send(new Uint8Array(3));
   await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
   vi.advanceTimersByTime(12_000);
-  expect(client.GetSocketState()).toBe(SocketState.Closed);
+  expect([client.GetSocketState(), unanswered.mock.calls]).toEqual([SocketState.Closed, []]);
   talk.mockRestore();
   await comeBack();
+  await vi.waitFor(() => expect(unanswered.mock.calls).toEqual([['lost']]));
+
+  // The line dies after a push, while the request waits. Nothing else is sent that could reveal it.
+  unanswered.mockClear();
+  vi.spyOn(server.game, 'receive').mockImplementation(() => {});
+  client.Rpc(RequestId.hostName, { name: '云中客' }, vi.fn(), null, undefined, unanswered);
+  server.game.connectionOf(player())!.send(pack(65_000, 0, {}));
+  await new Promise((next) => setTimeout(next, 10));
+  vi.advanceTimersByTime(30_000);
+  expect([client.GetSocketState(), unanswered.mock.calls]).toEqual([SocketState.Closed, []]);
+  vi.restoreAllMocks();
+  await comeBack();
+  await vi.waitFor(() => expect(unanswered.mock.calls).toEqual([['lost']]));
   vi.useRealTimers();
 });
 

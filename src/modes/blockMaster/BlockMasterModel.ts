@@ -5,7 +5,6 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { closeWindow } from '../../ui/entries/questions';
-import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
 import { noAdverts } from '../base/miniGames/adverts';
 import { MiniGameRun } from '../base/miniGames/MiniGameRun';
@@ -284,15 +283,9 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
       unlock();
       // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
-        if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
+        if (this.isPlaying && this.GetSequenceId()) this.askToRepeat(() => this.requestPreventionCheat(done));
       }, this);
     };
     this.report(data.level, { blocks, lines, refresh, hold, revive, score, totalRefresh }, accepted, failed);
-  }
-
-  /** Asks the player after a missing reply: send the report again, or leave and continue later. */
-  private askAgain(done?: () => void): void {
-    const again = { func: () => this.requestPreventionCheat(done) };
-    UserWarn.ins().showWarnLabel(say('网络不太稳定，是否重试？'), again, { func: () => this.ExitGame() });
   }
 }

@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { type RowIn, records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { Item } from '../../core/ids';
+import type { Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
@@ -87,6 +88,8 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   /** Multiplier of the current ranked battle, and whether it is a revenge. */
   private battleMultiple = 1;
   private isAnswer = false;
+  /** Sends the result of the last battle again if the server's data show that it has not arrived. */
+  private repeatReport?: (info: DoubleTowerInfo) => void;
 
   static getContraryCamp = otherCamp;
 
@@ -115,6 +118,9 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     if ((info.enemyId || '') !== this._enemyId) this.sendRankBattleFailFinish();
     dispatch(MessageDef.DOUBLETOWER_INFO_UPDATE);
     dispatch(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID);
+    const { repeatReport } = this;
+    this.repeatReport = undefined;
+    repeatReport?.(info);
   }
 
   protected sendInfoRequest(): void {
@@ -284,9 +290,13 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     else open();
   }
 
-  /** Called if the report was not answered, so it is unknown whether the result counts. The server sends the rewards later. */
-  private breakOff(): void {
+  /**
+   * Called if the server has refused or not answered a report. Without an answer it is unknown whether the result counts: the server's next
+   * data decide whether `repeat` sends it again.
+   */
+  private breakOff(why: Failure, repeat: (info: DoubleTowerInfo) => void): void {
     closeWindow(BATTLE);
+    if (why !== 'refused') this.repeatReport = repeat;
     this.sendInfoRequest();
   }
 
@@ -304,7 +314,13 @@ export class DoubleTowerModel extends DoubleTowerLineups {
         dispatch(MessageDef.DOUBLETOWER_INFO_UPDATE);
       });
     };
-    this.askOnce(RequestId.doubleTowerEnd, { type: result, duration }, null, ended, this.breakOff);
+    const wins = this._dailyWinNum;
+    const repeat = (info: DoubleTowerInfo): void => {
+      if (result === WON && info.dailyWinNum === wins) this.sendDoubleTowerBattleFinish(result, duration);
+    };
+    this.askOnce(RequestId.doubleTowerEnd, { type: result, duration }, null, ended, (why) =>
+      this.breakOff(why, repeat),
+    );
   }
 
   /** Claims the reward of a victory. `kind` 1: doubled after an advert. */
@@ -353,7 +369,13 @@ export class DoubleTowerModel extends DoubleTowerLineups {
       this.countWin(result, this.battleMultiple);
       this.settleAfter(delay, () => openWindow('DoubleTowerRankSettlementView', settlement));
     };
-    this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, this.breakOff);
+    const enemy = this._enemyId;
+    const repeat = (info: DoubleTowerInfo): void => {
+      if (enemy && info.enemyId === enemy) this.sendRankBattleFinish(result, duration);
+    };
+    this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, (why) =>
+      this.breakOff(why, repeat),
+    );
   }
 
   /** Reports a ranked battle that was interrupted. */

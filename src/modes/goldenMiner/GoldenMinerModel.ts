@@ -6,7 +6,6 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { closeWindow } from '../../ui/entries/questions';
-import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { isOpen, openWindow } from '../../ui/windows';
 import { noAdverts } from '../base/miniGames/adverts';
 import type { ResultNote } from '../base/miniGames/BlockMasterSettlementPanel';
@@ -458,7 +457,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       this.preventionCheatFlag = false;
       // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
-        if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
+        if (this.isPlaying && this.GetSequenceId()) this.askToRepeat(() => this.requestPreventionCheat(done));
       }, this);
     };
     const minePhase = { score, operates, time, revive };
@@ -473,10 +472,5 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   /** Every refusal ends the run. */
   protected override isCheckFailure(): boolean {
     return true;
-  }
-
-  private askAgain(done?: () => void): void {
-    const again = { func: () => this.requestPreventionCheat(done) };
-    UserWarn.ins().showWarnLabel(say('网络不太稳定，是否重试？'), again, { func: () => this.ExitGame() });
   }
 }

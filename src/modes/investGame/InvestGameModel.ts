@@ -15,6 +15,7 @@ import { type CostItemData, CostType } from '../../ui/currency/CostItem';
 import { closeWindow } from '../../ui/entries/questions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { openWindow } from '../../ui/windows';
+import { resultArrived } from '../base/miniGames/HubRun';
 import { gameIds, type HubGame, hubGames } from './games';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
 import type { GameResult } from './NormalGameSettlementView';
@@ -156,6 +157,7 @@ export class InvestGameModel extends BaseSystem {
       { id, chapter, score },
       {},
       ({ info, rewardInfo, rank }) => {
+        resultArrived();
         if (this.info) this.info.open = undefined;
         this.updateGameData(info);
         const { name, goal, screen } = hubGames[info.id];

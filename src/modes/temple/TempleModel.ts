@@ -38,6 +38,8 @@ export class TempleModel extends BaseSystem {
   private _inGame: number | undefined;
   /** A run that ended while the connection was lost, until the server's records show whether it counts. */
   private unconfirmed: { game: MiniGame; sequenceId: number } | undefined;
+  /** False after a lost connection, until the server has sent its records again. */
+  private isUpToDate = true;
   /** Time in seconds of the last tap on the square. After some idle time the window points to the games. */
   _lastMoveTime = 0;
 
@@ -73,6 +75,7 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_all_info({ allInfo }: Told<'templeInfos'>): void {
     for (const part of allInfo) this.sc_temple_sub_info_update(part);
+    this.isUpToDate = true;
     this.tellOutcome();
     dispatch(MessageDef.TEMPLE_ENTER_UPRATE);
   }
@@ -219,11 +222,16 @@ export class TempleModel extends BaseSystem {
     this.askOnce(RequestId.templeGameEnd, fields, null, answered, (why) => {
       if (why === 'lost') this.unconfirmed = { game: gameId, sequenceId };
       failed();
+      this.tellOutcome();
     });
   }
 
+  override OnSocketClose(): void {
+    this.isUpToDate = false;
+  }
+
   private tellOutcome(): void {
-    if (!this.unconfirmed) return;
+    if (!this.unconfirmed || !this.isUpToDate) return;
     const { game, sequenceId } = this.unconfirmed;
     this.unconfirmed = undefined;
     const isOpen = this.GetPlayData(game)?.extra?.sequenceId === sequenceId;

@@ -4,7 +4,7 @@ import { PushId } from '../protocol/messages';
 import type { Message } from '../protocol/packet';
 import { localNetMsgLog, MessageKind } from './messageLog';
 
-/** Seconds after which a request counts as unanswered, although the server still sends other messages. */
+/** Seconds after which a request counts as unanswered, if the server then still sends other messages. */
 const REPLY_TIMEOUT_SECONDS = 15;
 
 /** The handlers for server messages: one for each kind of push, and one for each pending request. */
@@ -29,10 +29,20 @@ export class Listeners {
     this.patient.set(uid, { seconds: 0, tell });
   }
 
-  /** Called every second while the connection is open. Uses a counter instead of a clock, because the page may have been inactive. */
-  secondPassed(): void {
-    for (const [uid, request] of this.patient)
-      if (!request.isLost && ++request.seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
+  /**
+   * Called every second while the connection is open. Uses a counter instead of a clock, because the page may have been inactive. Returns
+   * whether a request has just become overdue. It ends with the next message, or as `lost` if the connection turns out to be dead.
+   */
+  secondPassed(): boolean {
+    let isOverdue = false;
+    for (const request of this.patient.values())
+      if (!request.isLost && ++request.seconds === REPLY_TIMEOUT_SECONDS) isOverdue = true;
+    return isOverdue;
+  }
+
+  private giveUpOverdue(): void {
+    for (const [uid, { isLost, seconds }] of this.patient)
+      if (!isLost && seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
   }
 
   /** Ids of all requests without an answer. */
@@ -63,6 +73,7 @@ export class Listeners {
       guard(() => this.tell(tag, MessageKind.Push, this.m_RpcReqHandlerDict.get(tag), data));
       if (tag === PushId.playerInfo) this.giveUpLost();
     }
+    this.giveUpOverdue();
   }
 
   /** Calls the reply or the error handler of a request, and removes both. */

@@ -12,7 +12,8 @@ interface Line {
   /** Sends a test request that every server answers. */
   probe(): void;
   giveUp(): void;
-  secondPassed(): void;
+  /** Returns whether a request has become overdue. */
+  secondPassed(): boolean;
 }
 
 /**
@@ -49,7 +50,11 @@ export class SilenceCheck {
   }
 
   private count(): void {
-    this.line.secondPassed();
+    if (this.line.secondPassed() && !this.waiting) {
+      // Send a test request now: its reply shows whether only the overdue request stays unanswered.
+      this.waiting = true;
+      this.seconds = DOUBTFUL - 1;
+    }
     if (!this.waiting) return;
     this.seconds++;
     if (this.seconds === DOUBTFUL) this.line.probe();

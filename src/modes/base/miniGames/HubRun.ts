@@ -12,6 +12,10 @@ import { openWindow } from '../../../ui/windows';
 /** Longest time in ms that one picture may move the game, so that a slow moment does not let anything jump. */
 const MOST_MS = 100;
 
+/** Withdraws the question whether to send a result again, because its answer has arrived after all. */
+export const resultArrived = (): void => UserWarn.ins().takeBack(resendQuestion());
+const resendQuestion = (): string => say('成绩还没有送达，是否重新提交？');
+
 export interface HubGame {
   /** The window of the game. Closing it ends the run. */
   window: BaseEuiView;
@@ -144,7 +148,7 @@ export class HubRun {
       }
       const again = { func: () => this.report(score) };
       const leave = { func: () => this.game.window.CloseSelf() };
-      UserWarn.ins().showWarnLabel(say('成绩还没有送达，是否重新提交？'), again, leave);
+      UserWarn.ins().showWarnLabel(resendQuestion(), again, leave);
     };
     this.game.report(score, failed);
   }

@@ -16,6 +16,7 @@ import type { GameEnd, GameProgress, MiniGame } from '../../temple/messages';
 import type { ResultNote } from './BlockMasterSettlementPanel';
 
 const CHECK_FAILED = 30080119; // 数据校验未通过，本次挑战将直接结算。
+const repeatQuestion = (): string => say('网络不太稳定，是否重试？');
 
 export interface MiniGameSettings {
   game: MiniGame;
@@ -67,6 +68,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     const { game, progressKey } = this.run;
     const report = { gameId: game, level, sequenceId: this.GetSequenceId(), [progressKey]: progress } as GameProgress;
     const answered = ({ result, rewards }: { result: number; rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
+      UserWarn.ins().takeBack(repeatQuestion());
       if (result) {
         failed?.();
         if (this.isCheckFailure(result)) this.PreventionCheatCheckFail();
@@ -76,6 +78,11 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
       done?.();
     };
     this.ask(RequestId.templeGameReport, report, null, answered, failed);
+  }
+
+  /** Asks the player after a missing reply: send the report again, or leave and continue later. A late reply withdraws the question. */
+  protected askToRepeat(repeat: () => void): void {
+    UserWarn.ins().showWarnLabel(repeatQuestion(), { func: repeat }, { func: () => this.ExitGame() });
   }
 
   protected isCheckFailure(result: number): boolean {

@@ -57,13 +57,13 @@ export class TempleGameView extends BaseEuiView {
     TimerManager.ins().doFrame(3, 1, scroll, this);
   }
 
-  /** Index to which the list scrolls: the game played last or, after an update, the end of the list with the new games. */
+  /** Index to which the list scrolls: the game played last. After an update, or without such a game, the end with the new games. */
   private target(): number {
     const version = String(AppInfo.VersionNum);
     const seen = storage.getItem(keyOf('Temple_Last_Version'));
     storage.setItem(keyOf('Temple_Last_Version'), version);
-    if (seen && seen !== version) return this.games.length - 1;
-    return Math.max(0, this.games.indexOf(GameModules.TempleModel.getLastGame() ?? 0));
+    const place = seen === version ? this.games.indexOf(GameModules.TempleModel.getLastGame() ?? 0) : -1;
+    return place < 0 ? this.games.length - 1 : place;
   }
 
   private enter(game: number): void {
