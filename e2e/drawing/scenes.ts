@@ -438,28 +438,46 @@ export const scenes: Record<string, Scene> = {
   },
 
   'the picture comes back with a lost graphics card': async function* (stage) {
-    stage.addChild(plate('#f00'));
-    stage.addChild(at(box(0, 0, 100, 100, GREEN), 100, 0));
-    const group = stage.addChild(at(new Container(), 200, 0));
-    group.addChild(plate('#f00'));
-    group.cacheAsBitmap = true;
-    const seen: Point[] = [
-      [50, 50, RED],
-      [150, 50, GREEN],
-      [250, 50, RED],
-    ];
+    const seen: Point[] = [];
+    const place = (object: DisplayObject, color: number): void => {
+      const [x, y] = [110 * (seen.length % 6), 110 * Math.floor(seen.length / 6)];
+      stage.addChild(at(object, x, y));
+      seen.push([x + 50, y + 50, color]);
+    };
+    place(box(0, 0, 100, 100, GREEN), GREEN);
+    const cached = new Container();
+    cached.addChild(plate('#f00'));
+    cached.cacheAsBitmap = true;
+    place(cached, RED);
+    const filtered = plate('#f00');
+    filtered.filters = [new ColorMatrixFilter([0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0])];
+    place(filtered, GREEN);
+    const masked = plate('#f00');
+    masked.mask = box(20, 20, 60, 60);
+    place(masked, RED);
+    // More pictures than the graphics card takes at once, in groups as in a window, and as meshes like a figure.
+    for (let i = 0; i < 40; i++) {
+      const color = 0x404040 + i * 0x040201;
+      const picture = texture(`#${hex(color)}`);
+      const mesh = new Mesh(picture);
+      mesh.setTriangles([0, 0, 100, 0, 100, 100, 0, 100], [0, 0, 1, 0, 1, 1, 0, 1], [0, 1, 2, 2, 3, 0]);
+      place(i % 2 ? mesh : new Bitmap(picture), color);
+    }
     yield seen;
     const { canvas, context } = stage.stage!.renderer!;
-    const lost = new Promise((done) => canvas.addEventListener!('webglcontextlost', done, { once: true }));
-    context.extensions.loseContext!.loseContext();
-    await lost;
-    frame.advance(16);
-    // The browser restores the context only after all listeners have received the event.
-    await new Promise((done) => setTimeout(done));
-    const back = new Promise((done) => canvas.addEventListener!('webglcontextrestored', done, { once: true }));
-    context.extensions.loseContext!.restoreContext();
-    await back;
-    yield seen;
+    for (let losses = 0; losses < 2; losses++) {
+      const lost = new Promise((done) => canvas.addEventListener!('webglcontextlost', done, { once: true }));
+      context.extensions.loseContext!.loseContext();
+      await lost;
+      frame.advance(16);
+      // The browser restores the context only after all listeners have received the event.
+      await new Promise((done) => setTimeout(done));
+      const back = new Promise((done) => canvas.addEventListener!('webglcontextrestored', done, { once: true }));
+      context.extensions.loseContext!.restoreContext();
+      await back;
+      yield seen;
+      yield seen;
+    }
   },
 };
 

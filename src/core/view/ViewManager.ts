@@ -154,6 +154,7 @@ export class ViewManager extends BaseClass {
     view.DoOpen(args);
     if (!this.isShow(view)) return;
     view.setVisible(true);
+    view.stage?.touches.windowOpened(view);
     if (animates(type)) view.doShowTween(view.doShowCallback);
   }
 

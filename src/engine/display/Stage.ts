@@ -119,6 +119,8 @@ export class Stage extends Container {
   async show(canvas: HTMLCanvasElement): Promise<void> {
     this.renderer = await makeRenderer(canvas, this.#drawnSize);
     canvas.addEventListener('webglcontextrestored', () => {
+      // PixiJS still assumes that the textures of the lost context are bound.
+      this.renderer?.texture.resetState();
       renewAllPictures();
       drawAgain();
     });

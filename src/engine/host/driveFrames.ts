@@ -3,6 +3,8 @@ import { app } from './app';
 
 /** Interval in ms at which the game runs while the page is hidden. */
 const HIDDEN_STEP = 250;
+/** Time in ms by which the device clock must have run ahead of the page's timer if the device has slept. */
+const SLEPT = 1000;
 
 /** Starts a timer that browsers do not slow down in hidden pages. */
 function backgroundTimer(step: number, tick: () => void): () => void {
@@ -21,7 +23,10 @@ function backgroundTimer(step: number, tick: () => void): () => void {
 
 /** Runs the frames of a page: with animation frames while it is visible, with a timer while it is hidden. */
 export function driveFrames(): void {
-  const started = performance.now();
+  let started = performance.now();
+  /** Some devices stop the page's timer while they sleep. The device clock goes on. */
+  const lead = () => Date.now() - performance.now();
+  let leadWhenHidden = lead();
   const clock = () => performance.now() - started;
   let last = Number.NEGATIVE_INFINITY;
   let stopTimer: (() => void) | undefined;
@@ -35,10 +40,17 @@ export function driveFrames(): void {
   };
   const seen = () => {
     const { hidden } = document;
-    if (hidden) stopTimer ??= backgroundTimer(HIDDEN_STEP, () => frame.catchUp(clock()));
-    else {
+    if (hidden) {
+      leadWhenHidden = lead();
+      stopTimer ??= backgroundTimer(HIDDEN_STEP, () => frame.catchUp(clock()));
+    } else {
       stopTimer?.();
       stopTimer = undefined;
+      const slept = lead() - leadWhenHidden;
+      if (slept > SLEPT) {
+        started -= slept;
+        frame.catchUp(clock());
+      }
     }
     app.setPaused(hidden);
   };

@@ -4,6 +4,7 @@ import {
   APP_RESUME,
   app,
   Event,
+  frame,
   HttpRequest,
   launchOption,
   launchSource,
@@ -11,6 +12,7 @@ import {
   storage,
   type Wire,
 } from '..';
+import { driveFrames } from './driveFrames';
 
 let log: string[];
 beforeEach(() => {
@@ -153,4 +155,26 @@ test('pausing and resuming the app sends one event each', () => {
   for (const type of [APP_PAUSE, APP_RESUME]) app.addEventListener(type, () => log.push(type));
   for (const paused of [false, true, true, false]) app.setPaused(paused);
   expect(log).toEqual([APP_PAUSE, APP_RESUME]);
+});
+
+test("after a sleep of the device, the game's clock is right again, also if the page's timer stood still", () => {
+  let [time, timer] = [1e12, 500];
+  vi.spyOn(Date, 'now').mockImplementation(() => time);
+  vi.spyOn(performance, 'now').mockImplementation(() => timer);
+  vi.stubGlobal('Worker', undefined);
+  vi.stubGlobal('requestAnimationFrame', () => 0);
+  const page = Object.assign(new EventTarget(), { hidden: false });
+  vi.stubGlobal('document', page);
+  const setHidden = (hidden: boolean): void => {
+    page.hidden = hidden;
+    page.dispatchEvent(new globalThis.Event('visibilitychange'));
+  };
+  driveFrames();
+  const before = frame.now();
+  setHidden(true);
+  time += 1_800_000;
+  timer += 1000;
+  setHidden(false);
+  expect(frame.now() - before).toBe(1_800_000);
+  vi.restoreAllMocks();
 });

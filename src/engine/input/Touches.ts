@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
+import { frame } from '../frame';
 import { MouseWheelEvent } from './MouseWheelEvent';
 import { TouchEvent } from './TouchEvent';
 
@@ -17,6 +18,8 @@ const REACH = [9, 18, 28];
 const CLEAR = REACH[0];
 /** The share of the screen's width and height from which an object counts as a background. */
 const BACKGROUND = 0.6;
+/** Time in ms after the first frame of a window in which a touch may be the second half of a double tap. */
+const DOUBLE_TAP = 250;
 const AROUND = [
   [0, 1],
   [0, -1],
@@ -36,6 +39,9 @@ export class Touches {
   /** The maximum number of simultaneous touches. Further fingers are ignored. */
   limit = 99;
   private readonly fingers = new Map<number, Finger>();
+  private lastTap = { x: Number.NaN, y: Number.NaN };
+  /** Windows that have opened since the last tap → time of their first frame. */
+  private readonly opened = new Map<DisplayObject, number>();
 
   constructor(private readonly stage: Stage) {}
 
@@ -51,6 +57,7 @@ export class Touches {
     // Before its first layout, all parts of a new window lie on top of each other in the upper left corner.
     this.stage.validateNow();
     const pressed = this.tappedAt(x, y);
+    if (this.isSecondHalf(pressed, x, y)) return;
     this.fingers.set(id, { pressed, x, y });
     this.send(TouchEvent.BEGIN, pressed, id, x, y);
   }
@@ -70,6 +77,8 @@ export class Touches {
     const target = finger.owner ?? this.tappedAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
+    this.lastTap = { x, y };
+    this.opened.clear();
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
@@ -101,6 +110,19 @@ export class Touches {
     finger.owner = owner;
     if (finger.pressed !== owner) this.send(TouchEvent.CANCEL, finger.pressed, id, finger.x, finger.y);
     return true;
+  }
+
+  /** Call this when a window opens. The second half of a double tap on the button that has opened it then does nothing in the window. */
+  windowOpened(window: DisplayObject): void {
+    this.opened.set(window, Number.POSITIVE_INFINITY);
+    frame.afterRender(() => this.opened.has(window) && this.opened.set(window, frame.now()));
+  }
+
+  private isSecondHalf(pressed: DisplayObject, x: number, y: number): boolean {
+    if (Math.hypot(x - this.lastTap.x, y - this.lastTap.y) > REACH[2]) return false;
+    for (let at: DisplayObject | null = pressed; at; at = at.parent)
+      if (frame.now() - (this.opened.get(at) ?? Number.NEGATIVE_INFINITY) < DOUBLE_TAP) return true;
+    return false;
   }
 
   /** Sends a mouse wheel event to the object at a point. Returns false if a listener handled it. */

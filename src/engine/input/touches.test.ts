@@ -4,6 +4,7 @@ import {
   BitmapData,
   Container,
   type DisplayObject,
+  frame,
   Mesh,
   MouseWheelEvent,
   makeCanvas,
@@ -283,4 +284,32 @@ test('a tap between "cancel" and "confirm" presses neither, unless it is clearly
     stage.touches.end(1, x, 50);
   }
   expect(tapped).toEqual(['cancel', 'confirm']);
+});
+
+test('the second half of a double tap does nothing in the window that the first half has opened', () => {
+  const tapped: string[] = [];
+  const add = (name: string, x = 0): Shape => {
+    const button = square(name, stage, x);
+    button.addEventListener(TouchEvent.TAP, () => tapped.push(name), null);
+    return button;
+  };
+  const tapAfter = (ms: number, x = 50) => {
+    frame.advance(ms);
+    stage.touches.begin(1, x, 50);
+    stage.touches.end(1, x, 50);
+    return tapped.splice(0).join();
+  };
+  add('open').addEventListener(TouchEvent.TAP, () => stage.touches.windowOpened(add('buy')), null);
+  add('other', 200);
+  // A busy page receives the second half before the window's first frame.
+  expect([tapAfter(0), tapAfter(0), tapAfter(110), tapAfter(0, 250), tapAfter(0)]).toEqual([
+    'open',
+    '',
+    '',
+    'other',
+    'buy',
+  ]);
+  stage.removeChildren();
+  add('open').addEventListener(TouchEvent.TAP, () => stage.touches.windowOpened(add('buy')), null);
+  expect([tapAfter(0), tapAfter(300), tapAfter(90)]).toEqual(['open', 'buy', 'buy']);
 });
