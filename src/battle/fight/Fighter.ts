@@ -150,7 +150,8 @@ export class Fighter extends MapEntity {
   }
 
   getBecastGlobalPos(kind = BecastPos.Center): Place {
-    return this.boneOr(BONES[kind], 0, HEIGHTS[kind]);
+    const known = kind in HEIGHTS ? kind : BecastPos.Center;
+    return this.boneOr(BONES[known], 0, HEIGHTS[known]);
   }
 
   /** Starting point of projectiles. */

@@ -46,7 +46,7 @@ const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [Becast
 const DEFAULT_HIT = 'sp_skill_hit_normal_1001';
 
 const pointOf = (who: MapEntity, kind = BecastPos.Center): Place =>
-  who.bone(BONES[kind]) ?? { x: who.x, y: who.y - 50 };
+  who.bone(BONES[kind] ?? BONES[BecastPos.Center]) ?? { x: who.x, y: who.y - 50 };
 
 /** An attack at arm's length, or from afar when something flies. */
 export function* attack(pair: Pair, step: Step): Script {

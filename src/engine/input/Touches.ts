@@ -39,7 +39,7 @@ export class Touches {
   /** The maximum number of simultaneous touches. Further fingers are ignored. */
   limit = 99;
   private readonly fingers = new Map<number, Finger>();
-  private lastTap = { x: Number.NaN, y: Number.NaN };
+  private lastTap = { x: Number.POSITIVE_INFINITY, y: 0 };
   /** Windows that have opened since the last tap → time of their first frame. */
   private readonly opened = new Map<DisplayObject, number>();
 

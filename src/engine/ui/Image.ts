@@ -45,6 +45,12 @@ export class Image extends Bitmap {
     });
   }
 
+  /** A picture that could not be loaded is requested again. Its placeholder has no `resourceInfo`. */
+  protected override attached(): void {
+    super.attached();
+    if (typeof this.#wanted === 'string' && this.texture && !this.texture.resourceInfo) this.load();
+  }
+
   protected override restore(): void {
     if (typeof this.#wanted === 'string') this.load();
     else super.restore();

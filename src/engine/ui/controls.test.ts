@@ -103,11 +103,12 @@ test('a progress bar animates or jumps to its new value, and its thumb reports w
   expect([bar.labelDisplay!.text, log.at(-1)]).toEqual(['10/100', 10]);
 });
 
-test('a picture that loads late is ignored if another was requested, and a missing one gets a placeholder', () => {
+test('a picture that loads late is ignored, and a missing one gets a placeholder until it is shown again', () => {
   const original = Image.getAsset;
   const waiting = new Map<string, (texture: Texture | null) => void>();
   Image.getAsset = (name, done) => waiting.set(name, done);
   const texture = (w: number) => new Texture(null, { x: 0, y: 0, w, h: 10 });
+  Image.missing = texture(1);
   const image = new Image('slow');
   let loaded = 0;
   image.addEventListener(Event.COMPLETE, () => loaded++);
@@ -118,7 +119,11 @@ test('a picture that loads late is ignored if another was requested, and a missi
   image.source = 'gone';
   waiting.get('gone')!(null);
   expect([image.texture, loaded]).toEqual([Image.missing, 2]);
+  stage.addChild(image);
+  waiting.get('gone')!(texture(5));
+  expect(image.width).toBe(5);
   image.source = null;
   expect([image.texture, image.width]).toEqual([null, 0]);
   Image.getAsset = original;
+  Image.missing = null;
 });

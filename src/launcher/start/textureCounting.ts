@@ -39,7 +39,8 @@ async function restore(picture: { texture: Texture | null }): Promise<void> {
   const name = lost?.resourceInfo?.name;
   if (!name) return;
   const found = await resources.tryLoad(name);
-  if (found instanceof Texture && picture.texture === lost) picture.texture = found;
+  // A placeholder, which has no `resourceInfo`, would stay for good.
+  if (found instanceof Texture && found.resourceInfo && picture.texture === lost) picture.texture = found;
 }
 
 export function countTextures(): void {

@@ -13,10 +13,12 @@ const ADDRESS = /^[A-Za-z0-9]+\.[A-Za-z0-9]+\.[A-Za-z0-9]+/;
 export function completePlatform(): void {
   if (platform instanceof DebugPlatform)
     platform.checkUnopenedOrders = async () => void RuntimeUtil.callNativeCmd('checkUnopenedOrders', {});
-  platform.msgSecCheck ??= async (text: string): Promise<boolean> => {
+  platform.msgSecCheck ??= async (text: string): Promise<boolean | string> => {
     if (ADDRESS.test(text)) return false;
     const reply = await HttpLogic.getInst().msgSecCheck(text);
-    return !!reply && !(reply.iResult > 0);
+    if (!reply) throw new Error('The account server has not checked the text.');
+    // The server may refuse for another reason, such as an expired login.
+    return reply.iResult > 0 ? reply.strMsgTxt || false : true;
   };
   if (system.runtime === 'web') tellInTheGame();
 }

@@ -217,15 +217,20 @@ test('every type of shared content has a preview text', () => {
   expect(news.filter((words) => !words || words.includes('{'))).toEqual([]);
 });
 
-test("the player is told when the host's text check refuses his message", async () => {
+test.each([
+  ['refuses his message', async () => false, '内容里有不合适的词语'],
+  ['names another reason', async () => '请重新登录', '请重新登录'],
+  ['fails', () => Promise.reject(new Error('no connection')), '网络连接失败，请稍后再试'],
+])("the player is told why his message is not sent if the host's text check %s", async (_what, answer, words) => {
   const panel = await open();
   const tips = vi.spyOn(GameModules.UserTips, 'showTips');
-  const check = vi.spyOn(platform, 'msgSecCheck').mockResolvedValue(false);
+  const check = vi.spyOn(platform, 'msgSecCheck').mockImplementation(answer);
+  ChatPanel.getTime = 0;
   panel.input.text = '坏话';
   panel.input.dispatchEventWith('change');
   tap(panel.sendBtn);
   await playing.pass(0.5);
-  expect(tips.mock.calls.map(([words]) => words)).toEqual([expect.stringMatching(/./)]);
+  expect(tips.mock.calls).toEqual([[words]]);
   check.mockRestore();
   tips.mockRestore();
 });

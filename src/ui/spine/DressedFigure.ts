@@ -87,8 +87,8 @@ export abstract class DressedFigure extends Component {
 
   /** Puts weapons that are held behind the body into the back layer. */
   private holdWeapon(): void {
-    const { wuqi = 'wuqi_1', extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
-    this.wuqiBone = wuqi;
+    const { wuqi, extraRes = 0 } = appearanceOf(this.showData[ShowDataKey.wuqi]);
+    this.wuqiBone = wuqi || 'wuqi_1';
     (extraRes & 1 ? this.followUpdateGroup3 : this.followUpdateGroup2).addChildAt(this.wuqiModelGroup, 0);
   }
 

@@ -188,7 +188,9 @@ const pagesOnTheWay = new Map<string, Promise<unknown>>();
  */
 async function loadPage(host: Resources, atlas: ResourceEntry, image: string): Promise<void> {
   const name = pictureName(image);
-  if (host.get(name)) return;
+  const known: Texture | undefined = host.get(name);
+  // A placeholder has no `resourceInfo`.
+  if (known?.resourceInfo) return;
   const folder = atlas.url.slice(0, atlas.url.lastIndexOf('/') + 1);
   const entry = host.entry(name) ?? { name, type: 'image', url: folder + image, root: atlas.root };
   const page = pagesOnTheWay.get(name) ?? host.loadAs(entry).then((texture) => host.save(entry, texture));

@@ -100,13 +100,14 @@ export abstract class SkeletonView extends Container {
     void this.tryReloadTexture();
   }
 
-  /** Textures that were unused for some time are freed. Loads them again. */
-  protected async tryReloadTexture(): Promise<void> {
+  /** Textures that were unused for some time are freed. Loads them again. If that fails, the next attempt follows on the next `onEnter`. */
+  async tryReloadTexture(): Promise<void> {
     const pages = atlasOf(this.skeletonData)?.pages ?? [];
     const lost = pages.filter((page) => !(page.texture as AdapterTexture | null)?.texture.bitmapData?.source);
     await Promise.all(
       lost.map(async (page) => {
-        const found = await resources.tryLoad(pictureName(page.name));
+        const name = pictureName(page.name);
+        const found = await resources.loadWhole(name).catch((error) => resources.report(name, error));
         if (found instanceof Texture) (page.texture as AdapterTexture).texture = found;
       }),
     );

@@ -15,8 +15,9 @@ import { endClipping, SlotVirtualRenderer } from './SlotVirtualRenderer';
 
 /** Mesh for consecutive slots with the same texture and blending. */
 class BatchMesh extends Mesh {
-  /** The skeleton reloads textures itself. */
-  protected override restore(): void {}
+  protected override restore(): void {
+    void (this.parent as SkeletonVirtualRenderer | null)?.tryReloadTexture();
+  }
 
   /** Cached poses never change, so compare with the last one to skip repeated work. */
   #look: Look | undefined;
@@ -68,6 +69,11 @@ export class SkeletonVirtualRenderer extends SkeletonView {
 
   override updateRender(): void {
     this.posesShown++;
+    // A pose cached before its picture was freed still refers to the empty texture.
+    if (this.#pose?.parts.some(({ look }) => look.texture?.released)) {
+      this.moveBones();
+      this.#pose = null;
+    }
     if (this.#pose) this.#show(this.#pose);
     else this.renderSlots();
   }
@@ -174,7 +180,7 @@ const ROOT = 'root';
 
 function placeOf(skeleton: Skeleton, name: string): BonePlace | null {
   const root = skeleton.findBone(ROOT);
-  const bone = skeleton.findBone(name);
+  const bone = name ? skeleton.findBone(name) : null;
   if (!root || !bone) return null;
   const [from, to] = [root.appliedPose, bone.appliedPose];
   let rotation = 0;

@@ -291,7 +291,7 @@ it('converts bone positions to other coordinate spaces', async () => {
   figure.scaleX = 2;
   const { pos, rotation } = SpineHelper.getBoneNodeInfo(figure, 'arm', stage)!;
   expect([pos.x, pos.y, rotation].map(Math.round)).toEqual([160, -40, 30]);
-  expect(SpineHelper.getBonePosInNode(figure, 'leg', stage)).toBeNull();
+  for (const missing of ['leg', '']) expect(SpineHelper.getBonePosInNode(figure, missing, stage)).toBeNull();
 });
 
 it('an effect is removed at its end, but stays if it was restarted', async () => {

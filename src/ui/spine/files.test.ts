@@ -1,11 +1,13 @@
 import { TextureSource } from 'pixi.js';
-import { beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import { atlasPages, drawCostumes, packAtlases, packFiles, packResources, packSkeletons } from '../../../tools/pack';
 import { buildRig, type Rig } from '../../../tools/rigs';
-import { atlasOf, frame, resources, Stage, transport } from '../../engine';
+import { atlasOf, frame, resources, Stage, textureUse, transport } from '../../engine';
 import { addResources, type ResourceFile, readBinaryConfig } from '../../launcher/resources';
+import { countTextures } from '../../launcher/start/textureCounting';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { imagesOf } from './SkeletonFiles';
+import type { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
 import { SpineHelper } from './SpineHelper';
 
 const files: Record<string, Uint8Array> = {};
@@ -127,6 +129,69 @@ it('returns null for an unknown file; a failed one plays invisibly to its end an
   const late = await SpineHelper.createAsyncSpine('late')!.loadEnsure();
   expect(late.hasAnimation('a_1')).toBe(true);
   warn.mockRestore();
+});
+
+describe('a picture that was freed because no figure showed it', () => {
+  const stage = new Stage();
+  beforeAll(() => countTextures());
+  afterAll(() => {
+    textureUse.watcher = undefined;
+    stage.destroy();
+  });
+
+  const add = async (): Promise<SkeletonAnimation> =>
+    stage.addChild(await SpineHelper.createAsyncSpine('loose')!.loadEnsure());
+  const meshes = ({ renderer }: SkeletonAnimation) =>
+    (renderer as SkeletonVirtualRenderer).meshRenders.filter(({ visible }) => visible);
+  /** Whether a figure shows something, and all of it with pixels. */
+  const isSeen = (figure: SkeletonAnimation) =>
+    meshes(figure).length > 0 && meshes(figure).every(({ texture }) => texture?.resourceInfo && !texture.released);
+
+  /** Plays to the middle of a flash, where it stands still. */
+  async function flash(figure: SkeletonAnimation): Promise<void> {
+    figure.setAnimation(0, 'a_1');
+    frame.advance(100);
+    figure.setTimeScale(0);
+    frame.advance(100);
+  }
+
+  /** Takes a figure off the stage until its picture is freed. */
+  function rest(figure: SkeletonAnimation): void {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    figure.removeFromParent();
+    vi.advanceTimersByTime(20_000);
+    vi.useRealTimers();
+  }
+
+  it('returns with a figure that stands still, and for an effect that has waited on the stage', async () => {
+    const [still, waiting] = [await add(), await add()];
+    await flash(still);
+    expect(isSeen(still)).toBe(true);
+    rest(still);
+    expect(isSeen(still)).toBe(false);
+    await flash(waiting);
+    await vi.waitFor(() => expect(isSeen(waiting)).toBe(true));
+    stage.addChild(still);
+    await vi.waitFor(() => expect(isSeen(still)).toBe(true));
+    for (const figure of [still, waiting]) figure.removeFromParent();
+  });
+
+  it('returns at the next opportunity if it could not be loaded', async () => {
+    const figure = await add();
+    await flash(figure);
+    rest(figure);
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const { image } = transport;
+    transport.image = () => Promise.reject(new Error('offline'));
+    stage.addChild(figure);
+    await vi.waitFor(() => expect(warn).toHaveBeenCalled());
+    warn.mockRestore();
+    transport.image = image;
+    figure.removeFromParent();
+    frame.advance(11_000, 1000);
+    stage.addChild(figure);
+    await vi.waitFor(() => expect(isSeen(figure)).toBe(true));
+  });
 });
 
 it('finds the pictures of an atlas', () => {

@@ -20,6 +20,7 @@ const cut = (value: number, digits: number): string => String(Util.toFixed(value
 
 const NOTICE_KEY = 'noticePopTime';
 const NOT_ALLOWED = 30032815; // 内容里有不合适的词语
+const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** Types of attributes whose values are rates, unless their row says otherwise. */
@@ -59,12 +60,12 @@ export class GameUtil {
     return created !== undefined && GameServer.serverTimeMilli - created > days * DateUtils.MS_PER_DAY;
   }
 
-  /** Lets the host check a text before others can read it. Tells the player if it is rejected. */
-  static async secCheck(text: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
-    const allowed = await platform.msgSecCheck(text).catch(() => false);
-    if (allowed) passed();
-    else if (refused) refused();
-    else tip(NOT_ALLOWED);
+  /** Lets the host check a text before others can read it. If it is rejected or cannot be checked, the player is told why. */
+  static async secCheck(words: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
+    const answer: boolean | string = await platform.msgSecCheck(words).catch(() => text(NO_ANSWER));
+    if (answer && typeof answer !== 'string') return passed();
+    tip(answer || NOT_ALLOWED);
+    refused?.();
   }
 
   /** Name of a purchase for real money, with the number if it is above 1. */

@@ -64,7 +64,8 @@ export class IslandBuildingMgr {
     await Promise.all(
       missing.map(async (name) => {
         const picture: Texture | undefined = await resources.tryLoad(name);
-        if (picture) sizes[name] = { width: picture.width, height: picture.height };
+        // A placeholder has another size.
+        if (picture?.resourceInfo) sizes[name] = { width: picture.width, height: picture.height };
       }),
     );
   }

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
-import { text, tip } from '../../../core/text/words';
+import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -12,7 +12,7 @@ import type { FireworkPartData } from '../parts/fireworks';
 import { partOf } from '../parts/lookup';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../wishes';
 
-const [TITLE, LONGEST, NOT_ALLOWED] = [30080100, 30080102, 30032815]; // 点燃烟花 / 最多{0}个字 / 内容里有不合适的词语
+const [TITLE, LONGEST] = [30080100, 30080102]; // 点燃烟花 / 最多{0}个字
 const [GREEN, RED] = [0x0ca53b, 0xd64e4e];
 /** Delay in ms before the text field gets the focus. */
 const FOCUS = 2000;
@@ -111,11 +111,7 @@ export abstract class FireworkWindow extends BaseEuiView {
     const words = this.inputLab.text.trim() || this.getRandomFireworkText();
     const passed = () =>
       partData.sendFireWork(this.getFireworkStr(words), this._fireworkId, () => this.CloseSelf(), again);
-    const refused = () => {
-      again();
-      tip(NOT_ALLOWED);
-    };
-    void GameUtil.secCheck(words, 'public_chat', passed, refused);
+    void GameUtil.secCheck(words, 'public_chat', passed, again);
   }
 }
 
