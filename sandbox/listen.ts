@@ -1,7 +1,7 @@
 import { createServer, type Server as HttpServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { peopleOf } from './bots';
+import { peopleOf } from './bots/people';
 import { Connection } from './core/Connection';
 import type { Feature } from './core/Feature';
 import { fieldsOf } from './core/fields';

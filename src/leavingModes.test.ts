@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
-import { peopleOf } from '../sandbox/bots';
+import { peopleOf } from '../sandbox/bots/people';
 import { readBuiltFiles } from '../sandbox/builtFiles';
 import { openMainScreen } from '../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../sandbox/playing';

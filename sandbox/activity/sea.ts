@@ -1,6 +1,6 @@
 import type { Bottle } from '../../src/activity/vortex/messages';
 import type { BottleRules } from '../../src/activity/vortex/rows';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { text } from '../core/fields';
@@ -88,10 +88,6 @@ export function seaOf(context: Context, applauded: (writer: string) => void): Af
   const { world, now, random } = context;
   world.sea ??= { last: 0, at: now - FIRST * OTHERS_THROW };
   const { sea } = world;
-  // Earlier versions stored the bottles in the record of the world.
-  const old = sea as { bottles?: Afloat[] };
-  for (const bottle of old.bottles ?? []) bottlesIn(context)[bottle.id] = bottle;
-  delete old.bottles;
   // Limit the work after a long downtime.
   sea.at = Math.max(sea.at, now - MOST * OTHERS_THROW);
   for (; sea.at + OTHERS_THROW <= now; sea.at += OTHERS_THROW)

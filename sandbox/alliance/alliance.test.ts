@@ -4,11 +4,10 @@ import { tables } from '../../content/main/tables';
 import { Item } from '../../src/core/ids';
 import { Refused } from '../../src/guild/alliance/messages';
 import { Identity } from '../../src/guild/alliance/rules';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
-import { moveOldGuilds } from './founded';
 import { changed, guildStore } from './guilds';
 
 const NOON = 1_700_000_000_000;
@@ -213,15 +212,4 @@ test('bots apply to guilds led by players, and all guilds keep growing', () => {
   expect(ann.ask('guildApplicants').applicants.length).toBeGreaterThan(0);
   expect(guilds().filter(({ exp, level }) => exp > 0 || level > 1).length).toBeGreaterThan(5);
   expect(ann.pushed('guildApplicant').length).toBeGreaterThan(0);
-});
-
-test('guilds of an earlier version, which were in the record of the world, are kept', () => {
-  const [old] = guilds();
-  server.stepWorld(server.newestWorld, ({ world }) => {
-    guildStore(server).remove(old.id);
-    Object.assign(world.guilds, { all: { [old.id]: old } });
-    moveOldGuilds(server, world);
-    expect(world.guilds).not.toHaveProperty('all');
-  });
-  expect(guilds()).toContainEqual(old);
 });

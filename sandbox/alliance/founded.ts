@@ -1,6 +1,6 @@
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { capacity, Identity, MOST_DEPUTIES } from '../../src/guild/alliance/rules';
-import { type Person, peopleOf } from '../bots';
+import { type Person, peopleOf } from '../bots/people';
 import type { World } from '../core/records';
 import type { Server } from '../core/Server';
 import { type Guild, guildStore, IDS } from './guilds';
@@ -41,13 +41,6 @@ const FOUNDED = [
   { name: '沧海会', icon: 4, level: 2, size: 8, needLevel: 0, auto: 0, notice: '海纳百川。缺人，缺酒，不缺热闹！' },
   { name: '青竹社', icon: 5, level: 1, size: 5, needLevel: 0, auto: 1, notice: '新立小社，诚邀同道，一起把它养大。' },
 ] as const;
-
-/** Earlier versions stored all guilds in the record of the world. */
-export function moveOldGuilds(server: Server, world: World): void {
-  const old = world.guilds as { all?: Record<number, Guild> };
-  for (const guild of Object.values(old.all ?? {})) guildStore(server).add(guild.id, guild);
-  delete old.all;
-}
 
 /** Creates the initial guilds, whose members are bots. */
 export function foundGuilds(server: Server, world: World): void {

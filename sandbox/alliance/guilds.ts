@@ -10,7 +10,7 @@ import {
 } from '../../src/guild/alliance/rules';
 import type { GuildRecord } from '../../src/social/chat/messages';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';

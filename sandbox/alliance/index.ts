@@ -19,7 +19,7 @@ import { isClean, nameIn } from '../core/words';
 import { ownPart } from '../hunting/hunts';
 import { give, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
-import { foundGuilds, moveOldGuilds } from './founded';
+import { foundGuilds } from './founded';
 import {
   changed,
   contribute,
@@ -165,8 +165,7 @@ export const alliance: Feature = {
     player.guild ??= { leaveTime: 0, donateCount: 0, seen: 0 };
   },
   prepareWorld(world, server) {
-    if (world.guilds) moveOldGuilds(server, world);
-    else foundGuilds(server, world);
+    if (!world.guilds) foundGuilds(server, world);
   },
   removed(context) {
     const { id } = context.player;

@@ -1,6 +1,6 @@
 import { Identity, Right } from '../../src/guild/alliance/rules';
 import type { Written } from '../../src/social/chat/rules';
-import { anybody, type Person, peopleOf } from '../bots';
+import { anybody, type Person, peopleOf } from '../bots/people';
 import { answers, called, vague } from '../chat/talk';
 import type { WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';

@@ -1,5 +1,5 @@
 import { builtTables } from '../../tools/build/tables';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';

@@ -6,7 +6,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { ArenaRefusal, type Opponent, Revenge } from '../../src/modes/arena/messages';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, openWindow } from '../../src/ui/windows';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import { makePiece } from '../equip/pieces';

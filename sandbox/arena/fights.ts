@@ -5,7 +5,7 @@ import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/mess
 import { scoreChange, sectionOf } from '../../src/modes/base/rules';
 import type { RankEntry } from '../../src/ui/ranks/rows';
 import type { Attributes } from '../../src/ui/values/attributes';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text } from '../core/fields';

@@ -1,6 +1,6 @@
 import type { Arena } from '../../src/modes/arena/arenas';
 import type { Opponent, Opponents } from '../../src/modes/arena/messages';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { entryOf } from '../ladders';
 import { ladderOf } from './state';

@@ -1,5 +1,5 @@
 import type { Arena } from '../../src/modes/arena/arenas';
-import { type Person, peopleOf } from '../bots';
+import { type Person, peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { meet } from './fights';
 import { isOpenTo, ladderOf, worldsOf } from './state';

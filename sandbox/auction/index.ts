@@ -122,12 +122,8 @@ export const auction: Feature = {
   prepare(player) {
     player.auction ??= { newest: 0, records: [] };
   },
-  prepareWorld(world, server) {
+  prepareWorld(world) {
     world.auction ??= { newest: 0, deals: [], purse: 0, till: 0, day: 0, offerAt: 0 };
-    // Earlier versions stored the auctions in the record of the world.
-    const old = world.auction as { lots?: Lot[] };
-    for (const lot of old.lots ?? []) lotsFor({ server, worldId: world.id })[lot.id] = lot;
-    delete old.lots;
   },
   record: (context) => ({
     auctionInfo: { shelf: shelfOf(context, context.player.id).map(ownOf), records: context.player.auction.records },

@@ -12,7 +12,7 @@ import {
   worthOf,
 } from '../../src/guild/auction/rules';
 import { forge, makeArtifact } from '../artifacts';
-import { type Person, peopleOf } from '../bots';
+import { type Person, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { pick } from '../core/pick';

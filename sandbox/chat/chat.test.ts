@@ -3,7 +3,7 @@ import { tables as chatTables } from '../../content/chat/tables';
 import { tables } from '../../content/main/tables';
 import { Item } from '../../src/core/ids';
 import type { Line } from '../../src/social/chat/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';

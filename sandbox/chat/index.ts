@@ -3,7 +3,7 @@ import { Share } from '../../src/core/ids';
 import type { EmojiGroupRow } from '../../src/social/chat/emojis';
 import type { Reply } from '../../src/social/chat/messages';
 import { Channel, MOST_BLOCKED, MOST_LETTERS, oneLine, recordIn, type Written } from '../../src/social/chat/rules';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, text, whole } from '../core/fields';

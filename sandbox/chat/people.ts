@@ -1,5 +1,5 @@
 import { oneLine, type Written } from '../../src/social/chat/rules';
-import { type Person, peopleOf } from '../bots';
+import { type Person, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';

@@ -13,7 +13,7 @@ import {
   unclimbed,
   withSkills,
 } from '../../src/modes/climbing/rules';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';

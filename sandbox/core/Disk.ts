@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import Database from 'libsql';
@@ -23,16 +23,6 @@ const COPY = 'yesterday.db';
 const [DAMAGE, DAMAGED] = [/^(SQLITE_(CORRUPT|NOTADB)|ERR_RECORD_UNREADABLE)/, 'ERR_RECORDS_DAMAGED'];
 /** Maximum waiting time in ms while another thread or program locks the database. */
 const LOCK_TIMEOUT_MS = 10_000;
-
-/** Earlier versions stored every record in a JSON file. These files are imported once, when the table is created. */
-function oldFiles(folder: string): Row[] {
-  const files = existsSync(folder) ? readdirSync(folder).filter((name) => name.endsWith('.json')) : [];
-  return files.flatMap((name) =>
-    Object.entries(JSON.parse(readFileSync(join(folder, name), 'utf8'))).map(
-      ([member, value]): Row => [name.slice(0, -'.json'.length), member, JSON.stringify(value)],
-    ),
-  );
-}
 
 /** Locks the folder until the process ends, however it ends. Two servers would overwrite each other's records. */
 function lock(folder: string): Database.Database {
@@ -134,11 +124,9 @@ export class Disk {
 
   /** The members of all records of a kind. Makes the table if there is none. */
   read(kind: string): Row[] {
-    const isNew = !this.db.prepare('SELECT 1 FROM sqlite_master WHERE name = ?').get([kind]);
-    if (isNew) this.db.exec(`CREATE TABLE "${kind}" (id TEXT, member TEXT, value TEXT, PRIMARY KEY (id, member))`);
+    this.db.exec(`CREATE TABLE IF NOT EXISTS "${kind}" (id TEXT, member TEXT, value TEXT, PRIMARY KEY (id, member))`);
     const put = `INSERT INTO "${kind}" VALUES (?, ?, ?) ON CONFLICT (id, member) DO UPDATE SET value = excluded.value`;
     this.puts.set(kind, this.db.prepare(put));
-    if (isNew) this.write(oldFiles(join(this.folder, kind)).map(([id, member, text]) => ({ kind, id, member, text })));
     // As bytes, because the library aborts the process when it reads a damaged text.
     const columns = ['id', 'member', 'value'].map((name) => `CAST(${name} AS BLOB)`);
     const rows = this.db.prepare(`SELECT ${columns} FROM "${kind}"`).raw().all() as Buffer[][];

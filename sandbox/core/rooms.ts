@@ -1,8 +1,7 @@
 import type { PushName, Told } from '../../src/net/protocol/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { WorldContext } from './Context';
 import { Refusal } from './Feature';
-import type { World } from './records';
 import type { Server } from './Server';
 
 declare module './records' {
@@ -79,14 +78,6 @@ export interface RoomGame<State> {
 
 /** Rooms by number, in one record for each world and game. Each is a member of its own, so that a step does not write all others. */
 const storeOf = ({ stores }: Server) => stores.of<Record<number, Room>>('rooms');
-
-/** Earlier versions stored the rooms in the record of the world. */
-export function moveOldRooms(world: World, server: Server): void {
-  const old = world as { rooms?: Record<string, Room[]> };
-  for (const [name, rooms] of Object.entries(old.rooms ?? {}))
-    storeOf(server).add(`${world.id}-${name}`, Object.fromEntries(rooms.map((room) => [room.id, room])));
-  delete old.rooms;
-}
 
 export const isPlayer = (seat: Seat | null): seat is Seat => !!seat && !seat.isBot;
 /** Index of a player's seat, or -1. */

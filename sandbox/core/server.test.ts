@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -253,16 +253,6 @@ describe('stored records', () => {
     const after = new TestPlayer(restart());
     expect(after.checkAccount(account.id, token)).toMatchObject({ result: 0, newCreated: false });
     expect(after.ask('boxReward').rewardInfo.equips).toHaveLength(3);
-  });
-
-  test('are imported once from the files of an earlier version', async () => {
-    const { player } = await TestPlayer.enter(start());
-    mkdirSync(join(dataDir, 'players'));
-    writeFileSync(join(dataDir, 'players', `${player.id}.json`), JSON.stringify({ ...player, name: 'old' }));
-    restart().step(player.id, (context) => {
-      context.player.name = 'new';
-    });
-    expect(restart().players.get(player.id)!.name).toBe('new');
   });
 
   test('of one step are stored completely or not at all, whenever the server is killed', async () => {

@@ -2,7 +2,7 @@ import { Item, System } from '../../src/core/ids';
 import { LOST, WON } from '../../src/modes/doubleTower/constants';
 import { pointChange, unanswered } from '../../src/modes/doubleTower/ladder/rules';
 import type { MatchedEnemy, RankedEnd, RankLog } from '../../src/modes/doubleTower/messages';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { LOST, WON } from '../../src/modes/doubleTower/constants';
 import { builtTables } from '../../tools/build/tables';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { Context } from '../core/Context';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';

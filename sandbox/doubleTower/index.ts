@@ -3,7 +3,7 @@ import { Item, Share } from '../../src/core/ids';
 import { rankAndStar } from '../../src/modes/doubleTower/ladder/rules';
 import { type DoubleTowerInfo, Season, type TowerRank } from '../../src/modes/doubleTower/messages';
 import { boardSkills } from '../../src/modes/valhalla/boards/strength';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

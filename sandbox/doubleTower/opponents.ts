@@ -2,7 +2,7 @@ import { records } from '../../src/core/config/rows';
 import { lineupHp } from '../../src/modes/doubleTower/lineup/rules';
 import type { MatchedEnemy } from '../../src/modes/doubleTower/messages';
 import { boardSkills } from '../../src/modes/valhalla/boards/strength';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { pick } from '../core/pick';

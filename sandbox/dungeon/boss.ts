@@ -3,7 +3,7 @@ import type { FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { fervour } from '../../src/modes/dungeon/floor';
 import { type BossRanking, Daily, type DungeonBossState, type FloorState } from '../../src/modes/dungeon/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { wearingPlan } from '../equip/plans';

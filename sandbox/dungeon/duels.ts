@@ -1,5 +1,5 @@
 import type { DuelCard } from '../../src/modes/dungeon/messages';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';

@@ -19,7 +19,7 @@ import {
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, windowOf } from '../../src/ui/windows';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
 import type { Playing } from '../playing';

@@ -14,7 +14,7 @@ import {
 } from '../../src/modes/dungeon/messages';
 import { levelOf } from '../../src/modes/dungeon/pk';
 import { Find } from '../../src/modes/dungeon/things';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import { sideIn } from '../equip/plans';

@@ -1,7 +1,7 @@
 import { fightOut } from '../../src/battle/record/rounds';
 import type { FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

@@ -1,7 +1,7 @@
 import type { Angler } from '../../src/modes/fishing/messages';
 import type { PushName, Told } from '../../src/net/protocol/messages';
 import { isOpen, runs } from '../activity/runs';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';

@@ -3,7 +3,7 @@ import { System } from '../../src/core/ids';
 import type { AttackLog, LogPerson } from '../../src/guild/guildBattle/messages';
 import { MOST_STARS, starsFor } from '../../src/guild/guildBattle/rules';
 import { guildOf } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';

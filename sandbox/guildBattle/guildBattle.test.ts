@@ -5,7 +5,7 @@ import type { AttackLog, BattleState, PastBattle, SeasonRanking } from '../../sr
 import { Phase, PLACES } from '../../src/guild/guildBattle/rules';
 import { builtTables } from '../../tools/build/tables';
 import { guildStore } from '../alliance/guilds';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';

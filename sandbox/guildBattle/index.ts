@@ -8,7 +8,7 @@ import type {
 import { attackRewards, MOST_STARS, Phase } from '../../src/guild/guildBattle/rules';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
 import { type Guild, guildOf, summaryOf } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Connection } from '../core/Connection';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -25,7 +25,6 @@ import {
   battleOf,
   midnight,
   placeOf,
-  replaceBattles,
   type Side,
   standingOf,
   starsOf,
@@ -123,12 +122,8 @@ function meetingOf(context: Context) {
 
 /** The battle of the guilds, with its seasons. */
 export const guildBattle: Feature = {
-  prepareWorld(world, server) {
+  prepareWorld(world) {
     world.guildBattle ??= newState();
-    // Earlier versions stored the battles in the record of the world.
-    const old = world.guildBattle as { battles?: Battle[] };
-    if (old.battles) replaceBattles({ server, worldId: world.id }, old.battles);
-    delete old.battles;
   },
   seasons: followSeasons,
   tickWorld(context) {

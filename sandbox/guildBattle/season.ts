@@ -2,7 +2,7 @@ import { records } from '../../src/core/config/rows';
 import type { PastGuild } from '../../src/guild/guildBattle/messages';
 import { Phase, PLACES, SCORE_CHANGE } from '../../src/guild/guildBattle/rules';
 import { type Guild, guildsOf, summaryOf } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { payBands } from '../core/seasons';

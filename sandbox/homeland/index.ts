@@ -9,7 +9,7 @@ import { countOf, give } from '../items/counts';
 import { inOrder, TaskList } from '../tasks';
 import { buildingRequests, helped } from './buildings';
 import { barters, drawRequests, refusesPiece } from './draw';
-import { codeOf, furnish, furnishByChance, layoutRequests, moveOldLayouts } from './layouts';
+import { codeOf, furnish, furnishByChance, layoutRequests } from './layouts';
 import { lifeRequests, receive } from './life';
 import { addBuildings, infoOf, nowhere, speakerOf } from './record';
 import { leaveHome, stroll, visitRequests } from './visits';
@@ -50,7 +50,6 @@ export const homeland: Feature = {
   prepare(player) {
     player.home ??= nowhere();
   },
-  prepareWorld: moveOldLayouts,
   entered(context) {
     leaveHome(context);
     if (settleIn(context)) {

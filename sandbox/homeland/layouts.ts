@@ -1,12 +1,11 @@
 import { BuildingType } from '../../src/modes/homeland/HomelandConst';
 import type { HomeOf } from '../../src/modes/homeland/messages';
 import { copiesOf, fitLayout, type HomelandLayout, isLayoutAllowed } from '../../src/modes/homeland/rules';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
-import type { World } from '../core/records';
 import type { Server } from '../core/Server';
 import { buildingRows, homeOf, mapOf, speakerOf, tablesOf } from './record';
 
@@ -23,13 +22,6 @@ interface SharedLayout {
 
 /** Shared layouts by code. Each is a record of its own, so that a new one writes little. */
 const layoutsOf = ({ stores }: Server) => stores.of<SharedLayout>('layouts');
-
-/** Earlier versions stored all layouts in the record of the world. */
-export function moveOldLayouts(world: World, server: Server): void {
-  const old = world as { layouts?: Record<string, SharedLayout> };
-  for (const [code, shared] of Object.entries(old.layouts ?? {})) layoutsOf(server).add(code, shared);
-  delete old.layouts;
-}
 
 /** Share code of the player's current layout. */
 export function codeOf(context: Context): string {

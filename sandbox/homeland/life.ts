@@ -2,7 +2,7 @@ import { System } from '../../src/core/ids';
 import { BuildingAttr, STATUE, TREE, TRIBUTES } from '../../src/modes/homeland/HomelandConst';
 import type { HomeRanking } from '../../src/modes/homeland/messages';
 import { homeAttribute, stepOf } from '../../src/modes/homeland/rules';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

@@ -1,6 +1,6 @@
 import { HomelandConst, HomelandTileDataIndex } from '../../src/modes/homeland/HomelandConst';
 import type { HomePlayer } from '../../src/modes/homeland/messages';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

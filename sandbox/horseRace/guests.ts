@@ -1,5 +1,5 @@
 import { SEATS } from '../../src/modes/horseRace/consts';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Room } from '../core/rooms';
 import { FIRST_ROOM, friends, type Match, roomPlayer, spectatorsOf } from './rooms';

@@ -13,7 +13,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
-import { moveOldRooms, seatOf } from '../core/rooms';
+import { seatOf } from '../core/rooms';
 import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { callGuests, dismissFan } from './guests';
@@ -89,7 +89,6 @@ export const horseRace: Feature = {
   prepare(player) {
     player.horseRace ??= newOwn();
   },
-  prepareWorld: moveOldRooms,
   entered: tellInfo,
   tasks: (context) => ({ [TASKS]: seasonTasks(context) }),
   newDay(context) {

@@ -1,5 +1,5 @@
 import { type InviteBase, mostSpent, rebateFor, type ShareStep } from '../../src/hosts/invite/rules';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

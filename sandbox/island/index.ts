@@ -2,7 +2,7 @@ import { IslandItem, Stage } from '../../src/modes/island/constants';
 import { momentAt } from '../../src/modes/island/course';
 import type { IslandPlayerRank } from '../../src/modes/island/messages';
 import { isWay } from '../../src/modes/island/territory';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -24,7 +24,6 @@ import {
   type Live,
   live,
   mayEnter,
-  moveOldWar,
   oreFor,
   tellCourse,
   tellNews,
@@ -192,7 +191,6 @@ export const island: Feature = {
   prepare(player) {
     player.island ??= { war: '', camp: 0, claimed: [], ore: {}, ship: 1, leftover: 0, track: 0 };
   },
-  prepareWorld: moveOldWar,
   entered(context) {
     const known = mayEnter(context) ? live(context) : undefined;
     const info = known && join(context, known) && infoOf(context, known);

@@ -9,9 +9,8 @@ import type {
   IslandInfo,
   IslandResult,
 } from '../../src/modes/island/messages';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
-import type { World } from '../core/records';
 import type { Server } from '../core/Server';
 import { bandOf } from '../core/seasons';
 import { countOf, give } from '../items/counts';
@@ -19,7 +18,7 @@ import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { looksOf } from '../player';
 import { decide } from './bots';
-import type { Fighter, Site, WarState } from './records';
+import type { Fighter, WarState } from './records';
 import { War } from './war';
 
 declare module '../core/records' {
@@ -84,16 +83,6 @@ function store(server: Server, worldId: number, { fighters, sites, ...head }: Wa
   records.wars.add(worldId, head as WarState);
   records.fighters.add(worldId, fighters);
   records.sites.add(worldId, sites);
-}
-
-const byId = <T extends { id: string | number }>(all: readonly T[]): Record<string, T> =>
-  Object.fromEntries(all.map((one) => [one.id, one]));
-
-/** Earlier versions stored the war in the record of the world. */
-export function moveOldWar(world: World, server: Server): void {
-  const { islandWar: old } = world as { islandWar?: WarState & { fighters: Fighter[]; sites: Site[] } };
-  if (old) store(server, world.id, { ...old, fighters: byId(old.fighters), sites: byId(old.sites) });
-  delete (world as { islandWar?: object }).islandWar;
 }
 
 /** Removes what an update of the game has removed: buildings, and bots that fight for a camp. */

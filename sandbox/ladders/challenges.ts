@@ -3,7 +3,7 @@ import type { Changes, FightRecord } from '../../src/battle/record/types';
 import type { ChallengeInfo, LadderLog } from '../../src/modes/base/ladder';
 import { offeredPlaces, type RobotBand, robotAt } from '../../src/modes/base/rules';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

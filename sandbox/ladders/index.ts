@@ -1,5 +1,5 @@
 import type { RankEntry } from '../../src/ui/ranks/rows';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { looksOf } from '../player';

@@ -1,4 +1,4 @@
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 
 declare module '../core/records' {

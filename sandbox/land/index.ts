@@ -21,7 +21,7 @@ import { Card } from '../../src/shop/shop/rows';
 import { mergeStacks } from '../../src/ui/rows';
 import { countAdvert } from '../adverts';
 import { guildOf } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import { isHeld, privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';

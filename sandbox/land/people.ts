@@ -7,7 +7,7 @@ import {
   type LandBlock,
   type LandPlayer,
 } from '../../src/modes/land/rules';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';

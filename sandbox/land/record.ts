@@ -22,7 +22,7 @@ import {
   type Tiredness,
 } from '../../src/modes/land/rules';
 import type { LandTables } from '../../src/modes/land/tables';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { pick } from '../core/pick';

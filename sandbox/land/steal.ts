@@ -12,7 +12,7 @@ import {
   tiredNow,
 } from '../../src/modes/land/rules';
 import { mergeStacks } from '../../src/ui/rows';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { text, whole } from '../core/fields';

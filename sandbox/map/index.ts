@@ -1,6 +1,6 @@
 import type { MapPlayer, ShowInfo } from '../../src/battle/map/roles';
 import type { PushName, Told } from '../../src/net/protocol/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, real, whole } from '../core/fields';

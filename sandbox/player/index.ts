@@ -1,7 +1,7 @@
 import { Measure } from '../../src/core/ids';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { PlayerDetail } from '../../src/role/others/detail';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

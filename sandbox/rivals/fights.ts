@@ -2,7 +2,7 @@ import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { Attr } from '../../src/battle/record/types';
 import { FULL_HP, RivalEffect, RivalKind, RivalPlace } from '../../src/modes/rivals/constants';
 import { distance } from '../../src/modes/rivals/scene/ways';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { fightBetween } from '../fights';
 import { playerSide, type Side } from '../fights/contenders';

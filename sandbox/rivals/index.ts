@@ -15,7 +15,7 @@ import type { CoreInfo, MapOverview, RoomRecord } from '../../src/modes/rivals/m
 import { crosses, isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { oneLine } from '../../src/social/chat/rules';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';

@@ -1,5 +1,5 @@
 import type { RivalRankEntry } from '../../src/modes/rivals/messages';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { entryOf } from '../ladders';

@@ -3,7 +3,7 @@ import { System } from '../../src/core/ids';
 import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
 import { builtTables } from '../../tools/build/tables';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import { chanceFrom } from '../chance';
 import { Context } from '../core/Context';
 import { Server } from '../core/Server';

@@ -14,7 +14,7 @@ import {
 import type { BoxInfo, CoreDefender, FlagAttack, MapNews, RobotInfo } from '../../src/modes/rivals/messages';
 import { barriersOf, type Land, Ways } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
 import { FIRST_HEAD } from '../looks';

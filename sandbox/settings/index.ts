@@ -1,5 +1,5 @@
 import type { Birthday } from '../../src/shop/settings/messages';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';

@@ -3,7 +3,7 @@ import { PART_TYPES } from '../../src/activity/snowmen/rows';
 import { partsOf } from '../../src/activity/snowmen/rules';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import type { Run } from '../activity/Kind';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import { DAY } from '../core/days';
 import { FIRST_HEAD } from '../looks';
 

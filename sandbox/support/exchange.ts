@@ -1,7 +1,7 @@
 import { Right } from '../../src/guild/alliance/rules';
 import type { Exchange } from '../../src/guild/support/messages';
 import { changed, faceOf, type Guild, listeners, residentsOf, withRight } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';

@@ -4,7 +4,7 @@ import type { FightRecord } from '../../src/battle/record/types';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { SwordRanking } from '../../src/modes/swordParadise/messages';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';

@@ -1,6 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { Season, TASKS } from '../../src/modes/teamfight/run/rules';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

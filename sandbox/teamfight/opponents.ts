@@ -1,6 +1,6 @@
 import type { PlacedHero } from '../../src/modes/teamfight/fight/records';
 import { COLUMNS, DECK, type Enemy, ROWS } from '../../src/modes/teamfight/run/rules';
-import { peopleOf } from '../bots';
+import { peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
 import { entryOf } from '../ladders';

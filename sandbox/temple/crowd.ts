@@ -4,7 +4,7 @@ import { Share } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { FESTIVAL_COLORS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
 import { Channel } from '../../src/social/chat/rules';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import { showThing } from '../chat';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';

@@ -6,7 +6,7 @@ import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../../src/modes/temp
 import { Channel, oneLine, recordIn } from '../../src/social/chat/rules';
 import { isPlayer } from '../../src/ui/people/look';
 import { guildOf } from '../alliance/guilds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import { showThing } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';

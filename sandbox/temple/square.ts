@@ -11,7 +11,7 @@ import {
 import { type Opening, schedule } from '../../src/modes/temple/schedule';
 import { TaskContent, type TaskRow } from '../../src/modes/temple/tables';
 import { isPlayer } from '../../src/ui/people/look';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { give } from '../items/counts';

@@ -2,7 +2,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { records } from '../../src/core/config/rows';
 import { type AuditionFight, Ranking, Stage } from '../../src/modes/topArena/messages';
 import { courseOf, type Moment, Rank_Title_Config, TOPARENA_FUND_PAY_ID } from '../../src/modes/topArena/rounds';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';

@@ -4,7 +4,7 @@ import { System } from '../../src/core/ids';
 import { robotAt } from '../../src/modes/base/rules';
 import type { Entrant } from '../../src/modes/topArena/messages';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
-import { anybody, peopleOf } from '../bots';
+import { anybody, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { sideIn } from '../equip/plans';
 import { robotSide, type Side } from '../fights/contenders';

@@ -4,7 +4,7 @@ import { System } from '../../src/core/ids';
 import { isPaused, nextTurn } from '../../src/modes/base/rules';
 import type { TopCombatInfo, TopCombatMatch, TopCombatRanking } from '../../src/modes/topCombat/messages';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
-import { anybody } from '../bots';
+import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';

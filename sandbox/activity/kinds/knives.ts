@@ -3,7 +3,7 @@ import { type EventRow, Find, KNIFE, KNIVES, Step } from '../../../src/activity/
 import { after, levelAt, levelsOf, poolOdds, standing } from '../../../src/activity/knives/rules';
 import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
-import { peopleOf } from '../../bots';
+import { peopleOf } from '../../bots/people';
 import { Refusal } from '../../core/Feature';
 import { give, take } from '../../items/counts';
 import { nameOf } from '../../player';

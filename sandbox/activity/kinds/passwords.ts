@@ -15,7 +15,7 @@ import {
 import { SeededRandom } from '../../../src/core/random/SeededRandom';
 import { mergeStacks } from '../../../src/ui/rows';
 import { TaskStatus } from '../../../src/ui/tasks/rules';
-import { peopleOf } from '../../bots';
+import { peopleOf } from '../../bots/people';
 import { DAY, dayOfEvent, startOfDay } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import type { Player } from '../../core/records';

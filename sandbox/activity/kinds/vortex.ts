@@ -12,7 +12,7 @@ import {
 import { FishMiniGameType } from '../../../src/modes/fishing/model/FishConst';
 import type { CatchResult } from '../../../src/modes/fishing/rules';
 import type { Stack } from '../../../src/ui/rows';
-import { peopleOf } from '../../bots';
+import { peopleOf } from '../../bots/people';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../core/pick';

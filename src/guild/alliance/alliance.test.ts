@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { changed, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
-import { peopleOf } from '../../../sandbox/bots';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';

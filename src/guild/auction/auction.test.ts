@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { bid, houseOf, lotsFor, tellOf } from '../../../sandbox/auction/house';
-import { peopleOf } from '../../../sandbox/bots';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';

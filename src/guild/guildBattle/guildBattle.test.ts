@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { peopleOf } from '../../../sandbox/bots';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';

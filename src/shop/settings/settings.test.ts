@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { peopleOf } from '../../../sandbox/bots';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';

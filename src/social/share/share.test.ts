@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { peopleOf } from '../../../sandbox/bots';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Share, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
