@@ -12,10 +12,13 @@ beforeAll(() =>
       { m: PET },
       { o: { pets: PETS, best: [PET] } },
       { l: 'n' },
+      { o: { id: 'n' } },
+      { m: 4 },
+      { m: 5 },
     ],
     pushes: { 5: RECORD },
     replies: { 6: RECORD },
-    tables: { PetConfig: PETS },
+    tables: { PetConfig: PETS, EventConfig: 6 },
   }),
 );
 
@@ -28,6 +31,9 @@ test('required members that were left out are empty, at all depths', () => {
   expect(completePush(5, { pets: null, best: { name: '青' } })).toEqual({ pets: {}, best: { ...empty, name: '青' } });
   expect(completePush(5, undefined), 'a push without content').toEqual({ pets: {} });
   expect(completeTable('PetConfig', { 1: {} })).toEqual({ 1: empty });
+  expect(completeTable('EventConfig', { 5: { 1: {}, 2: { id: 7 } } }), 'ids from the keys').toEqual({
+    5: { 1: { id: 1 }, 2: { id: 7 } },
+  });
 });
 
 test('a refusal, an empty reply and unknown messages stay as they are', () => {

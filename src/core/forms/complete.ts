@@ -64,4 +64,17 @@ export const completePush = (id: number, data: unknown): unknown =>
 export const completeReply = (id: number, reply: unknown): unknown =>
   (reply as { result?: number } | undefined)?.result ? reply : complete(forms.replies[id], reply);
 
-export const completeTable = (name: string, rows: unknown): unknown => complete(forms.tables[name], rows);
+/** Gives rows without the column `id` their key. */
+function identify(kind: Kind | undefined, rows: unknown): void {
+  const form = typeof kind === 'number' ? types[kind] : undefined;
+  if (!form || !('m' in form) || typeof form.m !== 'number' || typeof rows !== 'object') return;
+  const row = types[form.m];
+  for (const [key, given] of Object.entries((rows ?? {}) as Record<string, Members | null>))
+    if ('m' in row) identify(form.m, given);
+    else if (given && 'o' in row && row.o.id === 'n') given.id ??= Number(key);
+}
+
+export function completeTable(name: string, rows: unknown): unknown {
+  identify(forms.tables[name], rows);
+  return complete(forms.tables[name], rows);
+}
