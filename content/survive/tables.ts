@@ -565,5 +565,4 @@ export const tables = joined({
     ...flat.map((id) => [id, { type: 1 }]),
   ]),
   SurviveBaseConfig: { iniDelay: 1000, iniAttr, dailyRewards: stacks({ [Item.Gold]: 6000 }) },
-  AdvertisementConfig: { 1202: { count: 10 } },
 });

@@ -107,6 +107,7 @@ export const investGame: Feature = {
       // A run that was paid for and never ended, for example because the page was closed, begins again without cost.
       if (games.open?.id !== id || games.open.chapter !== chapter) take(context, row.rebornCost);
       games.open = { id, chapter, since: context.now };
+      tell(context);
       return { id, chapter };
     },
     hubGameEnd(context, fields) {

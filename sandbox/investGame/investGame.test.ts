@@ -49,12 +49,12 @@ test('a run is paid for once, ends once, and rewards the first win ever and the 
   expect(jade()).toBe(before + 110);
 });
 
-test('a score far beyond the goal, at which the game ends, is impossible', async () => {
+test('a score that nobody reaches in the time of the run is impossible', async () => {
   const server = startInProcess({ tables: tables as never });
   const me = await TestPlayer.enter(server);
   me.ask('hubGameStart', { id: game, chapter: 1 });
-  server.advance(86_400_000);
+  server.advance(20_000);
   const end = (score: number) => me.ask('hubGameEnd', { id: game, chapter: 1, score });
-  expect(() => end(10_000)).toThrow();
+  expect(() => end(100_000)).toThrow();
   expect(end(500).rank).toBeGreaterThan(0);
 });

@@ -7,9 +7,7 @@ import { type ClassName, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
-import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId, type Told } from '../../net/protocol/messages';
 import { type CostItemData, CostType } from '../../ui/currency/CostItem';
 import { closeWindow } from '../../ui/entries/questions';
@@ -74,27 +72,6 @@ export class InvestGameModel extends BaseSystem {
       .map((type) => ({ type, isRed: !this.gameRedMarkMap[type] }));
   }
 
-  /** Whether the operator offers more games than the menu has room for. Other ones take their turn every day. */
-  get changesDaily(): boolean {
-    return AppInfo.params.subGameOrder.length > SHOWN;
-  }
-
-  /** The operator offers other games every day. */
-  override OnDayTimer(): void {
-    void this.updateOrder();
-  }
-
-  private async updateOrder(): Promise<void> {
-    const reply = await HttpLogic.getInst().ReqParams(['subGameOrder']);
-    let order: unknown;
-    guard(() => {
-      order = JSON.parse(reply?.param?.subGameOrder ?? 'null');
-    });
-    if (!Array.isArray(order)) return;
-    AppInfo.params.subGameOrder = order;
-    dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);
-  }
-
   setGameRedMark(id: HubGame): void {
     this.gameRedMarkMap[id] = true;
     dispatch(MessageDef.INVEST_GAME_RED_UPDATE);
@@ -110,7 +87,7 @@ export class InvestGameModel extends BaseSystem {
     return (GameModules.Config as Record<string, HubBaseRow | undefined>)[hubGames[id].base];
   }
 
-  /** Whether this chapter was paid for but never finished, for example because the page was closed. */
+  /** Whether this chapter was paid for but never finished, for example because the page was closed. Not all servers tell. */
   isOpenRun(id: HubGame, chapter: number): boolean {
     const open = this.info?.open;
     return open?.id === id && open.chapter === chapter;
@@ -141,7 +118,6 @@ export class InvestGameModel extends BaseSystem {
   sendGameStart(id: HubGame, chapter: number): void {
     this.askOnce(RequestId.hubGameStart, { id, chapter }, {}, (reply) => {
       GameModules.FishingModel?.joinDoubleMiniGame();
-      if (this.info) this.info.open = reply;
       const screen = hubGames[reply.id]?.screen;
       if (screen) openWindow(screen as string, reply.chapter);
     });
@@ -152,6 +128,7 @@ export class InvestGameModel extends BaseSystem {
    * says what a lost run lacked; games with a goal need none.
    */
   sendGameEnd(id: HubGame, chapter: number, score: number, failed?: (why: Failure) => void, missing?: string): void {
+    const wasOpen = this.isOpenRun(id, chapter);
     this.askOnce(
       RequestId.hubGameEnd,
       { id, chapter, score },
@@ -178,8 +155,11 @@ export class InvestGameModel extends BaseSystem {
       },
       (why) => {
         dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // A run that is still open can begin again without cost.
+        const isOpen = this.isOpenRun(id, chapter);
         // An earlier report has ended the run, although its reply was lost.
-        if (why === 'refused' && !this.isOpenRun(id, chapter)) closeWindow(hubGames[id].screen as ClassName);
+        if (wasOpen && !isOpen) closeWindow(hubGames[id].screen as ClassName);
+        // The server does not have this result yet. Without this certainty it could count twice, so the player decides.
+        else if (isOpen && why === 'lost') this.sendGameEnd(id, chapter, score, failed, missing);
         else failed?.(why);
       },
     );

@@ -7,7 +7,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/windows';
 import type { HubGameView } from '../base/miniGames/HubGameView';
@@ -53,22 +52,6 @@ test('the list of games opens next to the tapped icon', async () => {
   const { btnGr } = view<MainInvestGamePanel>('MainInvestGamePanel');
   expect([btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([640, 400]);
   GameModules.ViewManager.close(registry.find('MainInvestGamePanel')!);
-});
-
-test('the offered games change at midnight', async () => {
-  Object.assign(AppInfo.params, { subGameOrder: [1, 2, 3, 4] });
-  const request = vi
-    .spyOn(HttpLogic.getInst(), 'ReqParams')
-    .mockResolvedValue({ param: { subGameOrder: '[6,7,5,2]' } } as never);
-  await playing.gm('later 15');
-  await playing.pass(2);
-  expect([
-    request.mock.lastCall,
-    model()
-      .getGameList()
-      .map(({ type }) => type),
-  ]).toEqual([[['subGameOrder']], [6, 7, 5]]);
-  request.mockRestore();
 });
 
 /** Makes the first swap that completes a line. */

@@ -2,7 +2,6 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { setIncludeInLayoutVisible } from '../../core/ui/looks';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { getLocalToGlobal } from '../../core/util/objects';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -62,7 +61,6 @@ export class MainInvestGamePanel extends BaseEuiView {
     const games = GameModules.InvestGameModel.getGameList();
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);
     this.list.updateData(games);
-    setIncludeInLayoutVisible(this.tomorrowLab, GameModules.InvestGameModel.changesDaily);
     this.validateNow();
     const { anchor, btnGr } = this;
     if (anchor) this.atEachSize(() => this.placeAt(anchor));

@@ -135,18 +135,16 @@ export class HubRun {
     if (question) TimerManager.ins().doNext(() => UserWarn.ins().takeBack(question), this);
   }
 
-  /**
-   * After a failure the result is kept, and the player can send it again. After a lost connection this happens by itself, once. The server
-   * counts a run only once.
-   */
-  private report(score: number, mayRepeat = true): void {
+  /** After a failure the result is kept, and the player can send it again. A result that the server refuses twice is lost. */
+  private report(score: number, wasRefused = false): void {
     const failed = (why: Failure): void => {
       if (this.state !== 'ended') return;
-      if (why === 'lost' && mayRepeat) {
-        this.report(score, false);
+      const isRefused = why === 'refused';
+      if (isRefused && wasRefused) {
+        this.game.window.CloseSelf();
         return;
       }
-      const again = { func: () => this.report(score) };
+      const again = { func: () => this.report(score, isRefused) };
       const leave = { func: () => this.game.window.CloseSelf() };
       UserWarn.ins().showWarnLabel(resendQuestion(), again, leave);
     };

@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 
-const ADVERT = 1202;
+const ADVERT = 22;
 
 export interface SurviveRevivePanel extends SurviveRevivePanelSkin {}
 /** Offers a revival for an advert, once per battle. Declining ends the battle. */

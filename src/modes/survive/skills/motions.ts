@@ -1,4 +1,5 @@
 import type { XY } from '../../../core/random/MathUtils';
+import { SpineHelper } from '../../../ui/spine';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 import { SURVIVE_PIXELS_PER_UNIT as UNIT } from '../SurviveConst';
 import { SurviveUtils } from '../SurviveUtils';
@@ -104,7 +105,7 @@ export const marble: Move = (bullet, ms) => {
 // ---- at a place
 
 interface Step {
-  /** Length in ms. */
+  /** Length in ms while the animation is not loaded. */
   lasts: number;
   animation: string;
   hurts?: boolean;
@@ -120,7 +121,8 @@ export function inSteps(steps: readonly Step[]): Required<Pick<BulletKind, 'star
   return {
     start: begin,
     move(bullet) {
-      if (bullet.phaseTime < steps[bullet.phase].lasts) return;
+      const { animation, lasts } = steps[bullet.phase];
+      if (bullet.phaseTime < (1000 * (bullet.sp?.durationOf(animation) ?? 0) || lasts)) return;
       bullet.nextPhase();
       if (bullet.phase < steps.length) begin(bullet);
       else bullet.dead();
@@ -133,6 +135,11 @@ const HEIGHT = 1500;
 const EXPLODES = 'sp_skill_gc_baodian_1006';
 /** Radius in px of the explosion as it is drawn. */
 const BLAST = 90;
+/** Length of the explosion in ms. */
+const explosion = (): number => {
+  const seconds = SpineHelper.cacheSkeletonDataFinish.get(EXPLODES)?.findAnimation('a_1')?.duration;
+  return seconds ? 1000 * seconds : EXPLOSION;
+};
 
 /** Falls from the sky onto its place and explodes there. */
 export function falling(fall = FALL): Required<Pick<BulletKind, 'start' | 'move'>> {
@@ -150,7 +157,7 @@ export function falling(fall = FALL): Required<Pick<BulletKind, 'start' | 'move'
         if (sp) Object.assign(sp, { rotation: 0, visible: false });
         SurviveBattleManager.ins().entityLayer.createEffect(EXPLODES, (100 * bullet.bodyRadius * UNIT) / BLAST, bullet);
         bullet.arm();
-      } else if (phaseTime > EXPLOSION) bullet.dead();
+      } else if (phaseTime > explosion()) bullet.dead();
     },
   };
 }

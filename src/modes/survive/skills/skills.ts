@@ -189,6 +189,7 @@ const ringSkill = (Bullet: BulletClass): SkillClass =>
 
 /** Creates the class of a skill by its id. Skills without an entry only change attributes, or do nothing by themselves. */
 export const skillClasses: Record<number, SkillClass> = {
+  1: aimedSkill(SurviveFireBallEnemyBullet),
   104: SurviveSkill_Fire_104,
   105: SurviveRoundFireSkill,
   108: SurviveLightningMarblesSkill,
