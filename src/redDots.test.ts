@@ -55,6 +55,7 @@ test('no red dot leads to a mode that the operator has closed', async () => {
     islandOpen: 'Island',
     horseRaceOpen: 'HorseRace',
     topArenaOpen: 'TopArena',
+    auctionOpen: 'Auction',
   } as const;
   const lit = (): string[] =>
     litLeaves().filter((name) => Object.values(modes).some((beginning) => name.startsWith(beginning)));

@@ -49,7 +49,7 @@ const base: AuctionBaseRow & TradeRow = {
 const seasons: PeriodRow[] = [1, 2].flatMap((area) =>
   Array.from({ length: SEASONS }, (_, i) => ({
     area,
-    showLimit: [],
+    showLimit: fromLevel(1),
     timeType: 3,
     startTime: 1 + 7 * WEEKS * i,
     endTime: 1 + 7 * WEEKS * (i + 1),

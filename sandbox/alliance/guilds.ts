@@ -1,4 +1,11 @@
-import type { Applicant, GuildEntry, GuildInfo, GuildSummary, Member } from '../../src/guild/alliance/messages';
+import type {
+  Applicant,
+  GuildEntry,
+  GuildInfo,
+  GuildSettings,
+  GuildSummary,
+  Member,
+} from '../../src/guild/alliance/messages';
 import {
   capacity,
   hasRight,
@@ -130,10 +137,10 @@ export const infoOf = (context: WorldContext, guild: Guild): GuildInfo => ({
   summary: summaryOf(context, guild),
   notice: guild.notice,
   exp: guild.exp,
-  auto: guild.auto,
-  needLevel: guild.needLevel,
   blessRewards: [...(context.tables.GuildBaseConfig?.blessRewards ?? [])],
 });
+
+export const settingsOf = ({ auto, needLevel }: Guild): GuildSettings => ({ auto, needLevel });
 
 export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
   const { id, name, icon, level, playercount, totalPower } = summaryOf(context, guild);
@@ -225,6 +232,7 @@ export function enter(context: WorldContext, guild: Guild, playerid: string, ide
   changed(context, guild).members.push({ playerid, identity, week: 0, given: 0, givenAt: 0 });
   tellAll(context, guild);
   const newcomer = context.playing.filter(({ id }) => id === playerid);
+  context.tell(newcomer, 'guildSettings', settingsOf(guild));
   context.tell(newcomer, 'guildRecords', { records: guild.records });
   for (const player of newcomer)
     for (const { joinedGuild } of context.server.features) joinedGuild?.(context.of(player), guild);

@@ -38,6 +38,7 @@ import {
   memberOf,
   membersOf,
   officers,
+  settingsOf,
   summaryOf,
   tellAll,
   withdraw,
@@ -186,6 +187,7 @@ export const alliance: Feature = {
   entered(context) {
     const guild = guildOf(context, context.player.id);
     if (!guild) return;
+    context.push('guildSettings', settingsOf(guild));
     breakSilence(context, guild);
     context.push('guildRecords', { records: guildOf(context, context.player.id)!.records });
   },
@@ -350,7 +352,6 @@ function create(context: Context, name: string): Guild {
 /** Sets the conditions for joining. */
 function set(context: Context, wanted: Partial<Pick<Guild, 'auto' | 'needLevel'>>) {
   const guild = Object.assign(withRight(context, Right.Applications), wanted);
-  const settings = { auto: guild.auto, needLevel: guild.needLevel };
-  context.tell(listeners(context, guild), 'guildSettings', settings);
-  return settings;
+  context.tell(listeners(context, guild), 'guildSettings', settingsOf(guild));
+  return settingsOf(guild);
 }

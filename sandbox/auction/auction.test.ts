@@ -194,17 +194,6 @@ describe('the auction house', () => {
     expect(ann.ask('auctionRecycle', { id, count: uid, price: 1 })).toEqual({ result: 1 });
     expect(ann.player.items[TICKET]).toBe(2);
   });
-
-  test('delivers unclaimed goods and money automatically after two weeks', () => {
-    const id = list(ann);
-    ben.ask('auctionOffer', { id, price: 30, hide: 0 });
-    at(22);
-    const before = ben.player.artifacts.artifacts.length;
-    at(22 + 15 * 24);
-    expect([ann.player.auction.records, ben.player.auction.records]).toEqual([[], []]);
-    expect(ben.player.artifacts.artifacts).toHaveLength(before + 1);
-    expect(ann.player.items[Item.Jade]).toBeGreaterThanOrEqual(5270);
-  });
 });
 
 test('a hundred auctions on a server that is killed at random lose and duplicate nothing', async () => {

@@ -26,6 +26,7 @@ export interface Lot extends Auction {
   sellerName: string;
   /** The highest bidder is anonymous. */
   hides: boolean;
+  payId: number;
   /** Ids of the players who have bid. */
   bidders: string[];
   /** Estimated value in stones. */
@@ -156,7 +157,7 @@ const LETTERS: Record<Outcome, string> = {
   [Outcome.Kept]: '你的宝物无处安放，暂存在拍卖行的记录中。',
 };
 
-export function note(his: Context, one: Omit<AuctionRecord, 'uid' | 'receive'>): void {
+export function note(his: Context, one: Omit<AuctionRecord, 'uid' | 'receive'> & { payId: number }): void {
   const { auction } = his.player;
   const record = { ...one, uid: ++auction.newest, receive: 0 };
   const over = auction.records.filter((other) => !waits(other)).slice(0, -MOST_RECORDS);

@@ -13,7 +13,6 @@ import {
   listingPrices,
   Market,
   Outcome,
-  RECORD_LIFETIME_MS,
   recoveryPrice,
   stonesOf,
   TICKET,
@@ -26,7 +25,6 @@ import { startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give, giveWhatFits, type Reward, take } from '../items/counts';
-import { sendLetter } from '../mail';
 import { conditionsHold } from '../unlock';
 import {
   bid,
@@ -103,20 +101,6 @@ function claim(context: Context, records: readonly AuctionRecord[]) {
   return uids.length ? { result: 0 as const, uids, rewardInfo: join(rewards) } : { result: 1 as const };
 }
 
-/** Removes old records. Gives unclaimed goods to the player if he has room. */
-function clearOut(context: Context): void {
-  const { player, now } = context;
-  const old = player.auction.records.filter(({ time }) => time + RECORD_LIFETIME_MS <= now);
-  if (!old.length) return;
-  const reply = claim(context, old);
-  player.auction.records = player.auction.records.filter((record) => !old.includes(record) || waits(record));
-  for (const record of old) record.time = now;
-  if (reply.result) return;
-  const { items, artifacts = [] } = reply.rewardInfo;
-  const goods = [...items, ...artifacts.map(({ id }) => ({ id, count: 1 }))];
-  sendLetter(context, { title: '拍卖行来信', text: '代管期已满，以下物品已送到你的行囊。', goods, isTaken: true });
-}
-
 /** Auction house: sells goods of the house and of players to the highest bidder. */
 export const auction: Feature = {
   prepare(player) {
@@ -128,10 +112,6 @@ export const auction: Feature = {
   record: (context) => ({
     auctionInfo: { shelf: shelfOf(context, context.player.id).map(ownOf), records: context.player.auction.records },
   }),
-  newDay(context) {
-    clearOut(context);
-    return undefined;
-  },
   tickWorld: live,
   requests: {
     auctionInfo(context) {

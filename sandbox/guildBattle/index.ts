@@ -81,7 +81,8 @@ function battleFor(context: WorldContext, { id }: Player): BattleState | undefin
     seasonEndTime: midnight(context, today.seasonDays),
     atkCount: place ? attacksOf(place.battle, id) : 0,
     battleGuildId: place?.own.summary.id ?? 0,
-    ...(battle && own && { myGuild: guildIn(context, battle, own), loglist: battle.logs }),
+    loglist: battle && own ? battle.logs : [],
+    ...(battle && own && { myGuild: guildIn(context, battle, own) }),
     ...(battle && other && { enemyGuild: guildIn(context, battle, other) }),
     curBattleRank: ranked(context)
       .slice(0, BEST)

@@ -15,12 +15,11 @@ const fight = (who: TestPlayer) => who.ask('startFight', { type: 6, enemyid: '',
 const state = (who: TestPlayer) => Object.assign({}, ...who.pushed('guildBoss'), ...who.pushed('guildBossChange'));
 
 test('each member fights twice a day, and all damage counts for the guild', () => {
-  const first = fight(ann);
-  expect(first.hunt).toMatchObject({ count: 1, damage: first.fightResult.damage[1], hasMoved: false });
-  const second = fight(ben);
-  expect(second.hunt.damage).toBe(first.hunt.damage + second.fightResult.damage[1]);
+  const first = fight(ann).fightResult.damage[1];
+  expect(state(ann)).toMatchObject({ count: 1, damage: first, hasMoved: false });
+  const second = fight(ben).fightResult.damage[1];
   expect(state(cat)).toMatchObject({
-    damage: second.hunt.damage,
+    damage: first + second,
     count: 0,
     log: [{ name: 'ann001' }, { name: 'ben001' }],
   });

@@ -141,7 +141,8 @@ export const hunting: Feature = {
           guild,
           pick(context.random, reached).replace('{0}', () => name),
         );
-      return { fightResult, hunt };
+      context.push('guildBoss', hunt);
+      return { fightResult };
     },
   },
   requests: {

@@ -28,7 +28,7 @@ export class AllianceDonateView extends BaseEuiView {
   /** After the last donation of the day, keep the displayed price. */
   private draw(): void {
     const { Config, AllianceModel } = GameModules;
-    const given = AllianceModel.alliancePlayerData?.donateCount ?? 0;
+    const given = AllianceModel.alliancePlayerData.donateCount;
     const left = Math.max(0, (Config.GuildBaseConfig?.guildDonate ?? 0) - given);
     this.leftLab.text = say('今日还可捐献{0}次', left);
     this.donateBtn.enabled = left > 0;
@@ -36,6 +36,7 @@ export class AllianceDonateView extends BaseEuiView {
     const row = Config.GuildDonateConfig?.[Math.min(given + 1, last)];
     if (!row) return;
     this.rewardList.updateData([...row.rewards]);
+    Util.setIncludeInLayoutVisible(this.expLab, row.exp > 0);
     this.expLab.text = say('仙盟经验 +{0}', row.exp);
     const [cost] = row.costs;
     Util.setIncludeInLayoutVisible(this.freeLab, !cost);
@@ -45,7 +46,7 @@ export class AllianceDonateView extends BaseEuiView {
 
   private donate(): void {
     const { Config, AllianceModel, ItemModel } = GameModules;
-    const [cost] = Config.GuildDonateConfig?.[(AllianceModel.alliancePlayerData?.donateCount ?? 0) + 1]?.costs ?? [];
+    const [cost] = Config.GuildDonateConfig?.[AllianceModel.alliancePlayerData.donateCount + 1]?.costs ?? [];
     if (!cost || ItemModel.checkItemEnough(cost.id, cost.count)) AllianceModel.sendDonate();
   }
 }

@@ -62,9 +62,10 @@ const HANDLE_REFUSED: Readonly<Record<number, number>> = {
 /** The player's guild, or the guilds he can join. Other guild features have their own models. */
 export class AllianceModel extends BaseSystem {
   allianceInfo: GuildInfo | null = null;
-  alliancePlayerData: OwnGuildData | null = null;
+  alliancePlayerData: OwnGuildData = { leaveTime: 0, donateCount: 0, bossAssist: 0 };
   private members: Member[] = [];
   private applicants: Applicant[] = [];
+  private settings: GuildSettings = { auto: 0, needLevel: 0 };
   private guilds: GuildEntry[] = [];
   /** Chat messages and help requests of the guild, oldest first; null until the server has sent them. */
   private records: GuildRecord[] | null = null;
@@ -132,7 +133,7 @@ export class AllianceModel extends BaseSystem {
       dispatchImmediate(MessageDef.GUILD_VIEW_UPDATE);
       return;
     }
-    if (this.alliancePlayerData) this.alliancePlayerData.leaveTime = leaveTime;
+    this.alliancePlayerData.leaveTime = leaveTime;
     this.forget();
     tip(say('你已离开仙盟'));
     this.sendGetApplyForList();
@@ -201,7 +202,8 @@ export class AllianceModel extends BaseSystem {
   }
 
   private onAddRecord(data: { record: GuildRecord }): void {
-    this.records?.push(data.record);
+    this.records ??= [];
+    this.records.push(data.record);
     if (data.record.chatinfo) GameModules.ChatModel?.doGuildChatAdd(data);
     else dispatch(MessageDef.Guild_Add_Record);
   }
@@ -216,7 +218,7 @@ export class AllianceModel extends BaseSystem {
   }
 
   private onGuildSetUpdate(settings: GuildSettings): void {
-    Object.assign(this.allianceInfo ?? {}, settings);
+    this.settings = settings;
     dispatch(MessageDef.GUILD_APPLY_SET);
   }
 
@@ -270,19 +272,18 @@ export class AllianceModel extends BaseSystem {
   }
 
   isAutoAdd(): boolean {
-    return this.allianceInfo?.auto === 1;
+    return this.settings.auto === 1;
   }
 
   getApplyLvIndex(): number {
-    const { needLevel = 0 } = this.allianceInfo ?? {};
-    return Math.max(0, (ApplyForLv as readonly number[]).indexOf(needLevel));
+    return Math.max(0, (ApplyForLv as readonly number[]).indexOf(this.settings.needLevel));
   }
 
   // ---- guilds to join
 
   /** Time in ms from which the player can apply again. */
   getApplyTime(): number {
-    return waitEnd(this.alliancePlayerData?.leaveTime ?? 0, GameModules.Config);
+    return waitEnd(this.alliancePlayerData.leaveTime, GameModules.Config);
   }
 
   isCanApplayFor(): boolean {
@@ -376,7 +377,7 @@ export class AllianceModel extends BaseSystem {
     const told = ({ result, error = 0, playerid: id }: Answered): void => {
       release();
       if (result && HANDLE_REFUSED[error]) tip(HANDLE_REFUSED[error]);
-      this.applicants = this.applicants.filter((one) => one.playerid !== id);
+      this.applicants = this.applicants.filter((one) => one.playerid !== id && one.playerid !== playerid);
       dispatchImmediate(MessageDef.GUILD_VIEW_UPDATE);
       done?.();
     };

@@ -16,6 +16,7 @@ export interface GuildSummary {
   serverName: string;
 }
 
+/** Conditions for joining the guild. Officers can change them. */
 export interface GuildSettings {
   /** 1 accepts applicants automatically. */
   auto: 0 | 1;
@@ -23,7 +24,7 @@ export interface GuildSettings {
 }
 
 /** The player's guild. */
-export interface GuildInfo extends GuildSettings {
+export interface GuildInfo {
   summary: GuildSummary;
   notice: string;
   /** Experience towards the next level. */

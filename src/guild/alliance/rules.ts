@@ -102,7 +102,7 @@ export interface GuildLevelRow {
 export interface DonateRow {
   rewards: Stack[];
   costs: Stack[];
-  /** Experience for the guild, which also counts as the member's contribution. */
+  /** Experience for the guild, which also counts as the member's contribution; hidden if 0. */
   exp: number;
 }
 

@@ -58,7 +58,7 @@ export class AuctionMainWin extends SystemWindow {
     return [
       { ...all, page: AuctionSystemBiddingPanel, isShown: () => isOpen?.isRoyal === 1, red: 'AuctionSurpassed' },
       { ...all, page: AuctionRecordPanel, red: 'AuctionRecord' },
-      { ...all, page: AuctionPlayerBiddingPanel, isShown: () => isOpen?.isPlayer === 1 },
+      { ...all, page: AuctionPlayerBiddingPanel, isShown: () => isOpen?.isPlayer === 1, red: 'AuctionSurpassed' },
     ];
   }
 

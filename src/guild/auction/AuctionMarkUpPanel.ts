@@ -6,7 +6,7 @@ import { parseMarkup } from '../../engine';
 import { UserWarn } from '../../ui/popups';
 import type { KnownAuction } from './AuctionModel';
 import { canPay, isMine, NOTICE, takesBids } from './bidding';
-import { coloured, currencyOf, namedOf } from './describe';
+import { coloured, currencyIdOf, currencyOf, namedOf } from './describe';
 import { priceAfter, stepOf, stepsOf } from './rules';
 
 const TITLE = 30038112; // 竞拍
@@ -55,16 +55,17 @@ export class AuctionMarkUpPanel extends BaseEuiView {
     if (!auction) return;
     const [least, most] = stepsOf(GameModules.Config, auction);
     this.steps = Math.max(least, Math.min(most, this.steps + by));
-    const part = 100 * stepOf(GameModules.Config, auction.type);
+    // Whole hundredths of a percent, since 100 × 0.07 is not exactly 7.
+    const part = Math.round(10_000 * stepOf(GameModules.Config, auction.type));
     const goods = `${coloured(namedOf(auction), true)}*${auction.item.count}`;
     const { price } = this;
     this.icon.data = auction;
-    this.minusLab.text = `-${part}%`;
-    this.plusLab.text = `+${part}%`;
+    this.minusLab.text = `-${part / 100}%`;
+    this.plusLab.text = `+${part / 100}%`;
     this.minusBtn.enabled = this.steps > least;
     this.plusBtn.enabled = this.steps < most;
-    this.priceItem.setPropData({ id: auction.payId, count: price });
-    const raised = Math.floor(this.steps * part);
+    this.priceItem.setPropData({ id: currencyIdOf(auction), count: price });
+    const raised = Math.floor((this.steps * part) / 100);
     this.tipLab.textFlow = price ? parseMarkup(text(OFFER, raised, price, currencyOf(auction), goods)) : [];
   }
 

@@ -29,7 +29,6 @@ import {
   Outcome,
   type PeriodRow,
   periodOf,
-  RECORD_LIFETIME_MS,
   recoveryPrice,
   Status,
   stonesOf,
@@ -64,7 +63,6 @@ const tables = (): AuctionTables => GameModules.Config;
 const now = (): number => GameServer.serverTimeMilli;
 const anonymityKey = (): string => `${Util.getUserSerialInfo()}Auction`;
 const hours = (market: Market): [number, number] => hoursOf(tables(), market, DateUtils.getGMT8TodayStartTime(now()));
-const known = ({ hidename, ...auction }: ShownAuction): KnownAuction => ({ ...auction, hideName: hidename });
 
 /** Auction house: offers, past sales, the player's own offers and his unclaimed goods. */
 export class AuctionModel extends BaseSystem {
@@ -139,11 +137,8 @@ export class AuctionModel extends BaseSystem {
   getDeals = (): readonly KnownAuction[] => this.deals;
   getAuctionDescText = dealWords;
 
-  /** The records, newest first. Goods of expired records were delivered automatically. */
-  getRecordList = (): AuctionRecord[] =>
-    this.records
-      .filter(({ time }) => time + RECORD_LIFETIME_MS > now())
-      .sort((a, b) => b.time - a.time || b.uid - a.uid);
+  /** The records, newest first. */
+  getRecordList = (): AuctionRecord[] => [...this.records].sort((a, b) => b.time - a.time || b.uid - a.uid);
   checkHaveReceiveRecordReward = (): boolean => this.getRecordList().some(waits);
   checkAuctionRecordIsReceive = (): boolean => this.checkHaveReceiveRecordReward();
 
@@ -158,6 +153,13 @@ export class AuctionModel extends BaseSystem {
   }
 
   onAuctionInfo({ auctions, deals }: { auctions: ShownAuction[]; deals: ShownAuction[] }): void {
+    const me = GameModules.ActorModel.actorID;
+    const bidOn = new Set([...this.auctions, ...this.deals].flatMap(({ id, hasOffer }) => (hasOffer ? [id] : [])));
+    const known = ({ hidename, ...auction }: ShownAuction): KnownAuction => ({
+      ...auction,
+      hideName: hidename,
+      hasOffer: auction.hasOffer || bidOn.has(auction.id) || auction.bidderId === me,
+    });
     this.auctions = auctions.map(known);
     this.deals = deals.map(known);
     dispatch(MessageDef.AUCTION_ENTER_UPDATE);

@@ -14,12 +14,14 @@ import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import type { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
 import { type AuctionBiddingItem, AuctionListItem, type BidRow } from './cells';
 import { dealWords, forgerOf, isRobot } from './describe';
+import type { ShownAuction } from './messages';
 import {
   type Auction,
   type AuctionBaseRow,
   type AuctionTables,
   listingPrices,
   Market,
+  Outcome,
   type PeriodRow,
   periodOf,
   priceAfter,
@@ -286,7 +288,23 @@ describe('in the auction window', () => {
     RechargeModel.getMonthCardExpireTime = getMonthCardExpireTime;
   });
 
-  test('one message can contain several auctions', () => {
+  test('a new list keeps the bids of the player, and unclaimed goods never expire', () => {
+    const { actorID: me } = GameModules.ActorModel;
+    const [, outbid, leading] = royal().map(({ hideName, hasOffer, ...auction }) => ({ ...auction, hidename: 0 }));
+    model().getAuctionByUid(outbid.id)!.hasOffer = true;
+    const list = [outbid, { ...leading, bidderId: me }].map((auction) => ({ ...auction, hasOffer: false }));
+    model().onAuctionInfo({ auctions: list as ShownAuction[], deals: [] });
+    expect(royal().map(({ hasOffer }) => hasOffer)).toEqual([true, true]);
+    const old = { uid: 1, type: Outcome.Bought, time: 0, item: { id: 1, count: 1 }, price: 1, name: '', receive: 0 };
+    const records = [...model().getRecordList()];
+    model().initData({ shelf: [], records: [old] });
+    expect(model().checkHaveReceiveRecordReward()).toBe(true);
+    model().initData({ shelf: [], records });
+    model().InitInfo();
+  });
+
+  test('one message can contain several auctions', async () => {
+    await playing.pass(1);
     const me = GameModules.ActorModel.actorID;
     const known = royal()
       .slice(0, 2)

@@ -4,6 +4,7 @@ import { GameServer } from '../../net/clock/GameServer';
 import { UserWarn } from '../../ui/popups';
 import { openWindow } from '../../ui/windows';
 import type { KnownAuction } from './AuctionModel';
+import { currencyIdOf } from './describe';
 import { Status } from './rules';
 
 /** Checks and questions before a bid is sent. */
@@ -20,10 +21,10 @@ export const isMine = ({ bidderId }: Pick<KnownAuction, 'bidderId'>): boolean =>
 
 /** Whether the player can pay a price; otherwise offers him the shop. For his own bid he pays only the difference. */
 export function canPay(auction: KnownAuction, price: number): boolean {
-  const { payType, payId } = auction;
+  const payId = currencyIdOf(auction);
   const need = isMine(auction) ? price - auction.price : price;
   const { ItemModel: items } = GameModules;
-  if (payType || items.checkItemEnough(payId, need, false)) return items.checkItemEnough(payId, need);
+  if (auction.payType || items.checkItemEnough(payId, need, false)) return items.checkItemEnough(payId, need);
   const toShop = { func: () => void openWindow('ShopMainWindow', TOKEN_PAGE) };
   UserWarn.ins().showCheckBox('AuctionToken', text(NO_TOKENS), toShop, null, 'checkBox', { title: text(NOTICE) });
   return false;

@@ -16,7 +16,7 @@ import { openWindow } from '../../ui/windows';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import { AuctionModel, type KnownAuction } from './AuctionModel';
 import { canPay, isMine, NOTICE, takesBids } from './bidding';
-import { ARTIFACT_LINK, artifactOf, coloured, currencyOf, forgerOf, isRobot, namedOf } from './describe';
+import { ARTIFACT_LINK, artifactOf, coloured, currencyIdOf, currencyOf, forgerOf, isRobot, namedOf } from './describe';
 import { type Auction, type Goods, Status } from './rules';
 
 const LEVEL = 30020021; // {0}级
@@ -113,16 +113,11 @@ export function linkOpens(label: Label, goods: () => Goods): void {
   });
 }
 
-const price = (id: number, count: number) => ({
-  costType: CostType.Prop,
-  costId: id,
-  costCount: count,
-  notChangeColor: true,
-});
-export const showPrice = (item: CostItem, id: number, count: number): void => {
-  item.data = price(id, count);
+/** Shows an amount in the currency of an auction. */
+const showPrice = (item: CostItem, auction: Pick<Auction, 'payId'>, count: number): void => {
+  item.data = { costType: CostType.Prop, costId: currencyIdOf(auction), costCount: count, notChangeColor: true };
 };
-export const showStones = (item: CostItem, count: number): void => showPrice(item, Item.Jade, count);
+export const showStones = (item: CostItem, count: number): void => showPrice(item, { payId: Item.Jade }, count);
 
 /** An auction of a list, with the hours of its market. */
 export interface BidRow extends KnownAuction {
@@ -151,7 +146,7 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   protected override dataChanged(): void {
     const { data } = this;
     if (!data) return;
-    const { status, payId, publicityTime, closeTime, time } = data;
+    const { status, publicityTime, closeTime, time } = data;
     const isSold = status === Status.Sold;
     const isOwn = data.playerId === GameModules.ActorModel.actorID;
     const isShownOnly = !isSold && publicityTime > GameServer.serverTimeMilli;
@@ -170,8 +165,8 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
       this.showBuyer();
       return;
     }
-    showPrice(this.priceItem, payId, data.price);
-    showPrice(this.fixedItem, payId, data.fixedValue);
+    showPrice(this.priceItem, data, data.price);
+    showPrice(this.fixedItem, data, data.fixedValue);
     const end = isShownOnly ? publicityTime : status === Status.Open ? closeTime : time;
     this.timeLab.SetCallbackFunc(isShownOnly ? () => this.dataChanged() : null);
     this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
@@ -196,10 +191,10 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   }
 
   private showBuyer(): void {
-    const { hideName, bidderName, payId } = this.data;
+    const { hideName, bidderName } = this.data;
     this.currentState = hideName ? 'hidden' : 'normal';
     this.buyerLab.text = hideName ? text(SOLD_TO_UNKNOWN) : bidderName;
-    showPrice(this.soldItem, payId, this.data.price);
+    showPrice(this.soldItem, this.data, this.data.price);
   }
 
   private takeAtOnce(): void {
@@ -227,7 +222,7 @@ export class AuctionListItem extends ItemRenderer<Auction> {
     const { bidderId, status, time } = this.data;
     const isFree = !bidderId;
     showGoods(this, this.data);
-    showPrice(this.priceItem, this.data.payId, this.data.price);
+    showPrice(this.priceItem, this.data, this.data.price);
     show(this.takeBtn, isFree);
     show(this.tipLab, isFree);
     show(this.incomeGroup, !isFree);

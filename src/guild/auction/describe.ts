@@ -61,7 +61,12 @@ export function tokenId(): number {
   return RechargeModel.getTokenId(RechargeModel.getRechargeArea());
 }
 
-export const currencyOf = ({ payId }: { payId?: number }): string => ResDataPath.GetItemNameById(payId ?? tokenId());
+interface Paid {
+  payId?: number;
+}
+
+export const currencyIdOf = ({ payId }: Paid): number => payId || tokenId();
+export const currencyOf = (paid: Paid): string => ResDataPath.GetItemNameById(currencyIdOf(paid));
 
 export const dealWords = (deal: Auction): string =>
   text(DEAL, deal.price, linkOf(deal), personOf(deal.bidderName), currencyOf(deal), kindOf(deal));

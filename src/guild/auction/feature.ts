@@ -21,7 +21,7 @@ export const AuctionIconRule = Type()(
 export const auction = feature({
   system: AUCTION,
   red: {
-    Auction: AuctionIconRule.checkShowRedPoint,
+    Auction: { icon: AuctionIconRule, when: AuctionIconRule.checkShowRedPoint },
     AuctionSurpassed: () =>
       GameModules.AuctionModel.getFristAuctionOpenCofig()?.isPlayer === 1 &&
       !GameModules.TemporaryRecordsModel.checkLoginRecord('AuctionSurpassedRead'),

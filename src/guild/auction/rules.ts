@@ -14,8 +14,6 @@ export const BONUS_CARD = 11_000_007;
 /** Stones per token. */
 export const RATE = 10;
 const WHOLE = 10_000;
-/** Lifetime of an auction record in ms. Unclaimed goods are then delivered. */
-export const RECORD_LIFETIME_MS = 14 * 86_400_000;
 
 /** Seller of the goods. */
 export enum Market {
@@ -64,7 +62,8 @@ export interface Auction extends Goods {
   fixedValue: number;
   /** 0: paid in tokens. */
   payType: 0 | 1;
-  payId: number;
+  /** The currency; by default the token of the player's area. */
+  payId?: number;
 }
 
 export interface AuctionRecord extends Goods {
@@ -72,7 +71,8 @@ export interface AuctionRecord extends Goods {
   type: Outcome;
   time: number;
   price: number;
-  payId: number;
+  /** As in `Auction`. */
+  payId?: number;
   /** Name of the other party; "" if anonymous. */
   name: string;
   /** Above 0, the goods were claimed. */

@@ -65,8 +65,7 @@ export class AllianceGuildBattlePanel extends BaseEuiView {
       this.tell(text(OPENS_ON, serverDay));
       return;
     }
-    if (info.status === undefined) return;
-    Util.setIncludeInLayoutVisible(this.timeGroup, true);
+    Util.setIncludeInLayoutVisible(this.timeGroup, info.endTime > 0);
     this.phaseLab.text = phaseName(info.status);
     this.endTime.SetEndTime(info.endTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     if (info.status === Phase.Battle || info.status === Phase.Settlement) this.showBattle();

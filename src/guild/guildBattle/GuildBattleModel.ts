@@ -16,9 +16,7 @@ declare module '../../core/config/rows' {
 }
 
 /** The battle as the windows show it. */
-export interface BattleInfo extends Omit<BattleState, 'status'> {
-  /** Undefined until the server has sent it. */
-  status?: Phase;
+export interface BattleInfo extends BattleState {
   /** Both in seconds. */
   endTime: number;
   seasonEndTime: number;
@@ -37,6 +35,7 @@ const TOO_LATE = 30030857; // 你入盟时战事已起，下一场再并肩作�
 const inSeconds = (ms: number): number => Math.ceil(ms / 1000);
 
 const empty = (): BattleInfo => ({
+  status: Phase.None,
   endTime: 0,
   seasonEndTime: 0,
   atkCount: 0,
@@ -80,14 +79,12 @@ export class GuildBattleModel extends GuildPart {
 
   private sc_guild_battle_info(state: BattleState): void {
     const { attackCount = 0 } = GameModules.Config.GuildBattleConfig ?? {};
-    const { loglist = [], curBattleRank = [], myGuild, enemyGuild } = state;
+    const { loglist, myGuild, enemyGuild } = state;
     this.info = {
       ...state,
       endTime: inSeconds(state.endTime),
       seasonEndTime: inSeconds(state.seasonEndTime),
       surplusAtkCount: attackCount - state.atkCount,
-      loglist,
-      curBattleRank,
       myGuildLog: loglist.filter((log) => this.isOurs(log, myGuild)),
       broadCastLog: [],
     };
@@ -115,11 +112,14 @@ export class GuildBattleModel extends GuildPart {
     this.nameRobot(log);
     const guild = this.getBattleGuildById(attacker.guildId);
     if (guild) guild.star += addStar;
-    const defended = this.playersCalled(defender.dbid);
-    for (const player of defended) {
+    for (const side of [info.myGuild, info.enemyGuild]) {
+      const player = side?.playerList.find(({ dbid }) => dbid === defender.dbid);
+      if (!player) continue;
       if (!log.isWin) player.protectCount = (player.protectCount ?? 0) + 1;
-      player.star += addStar;
-      if (!log.isWin || addStar) MessageCenter.ins().dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);
+      // The same robot can defend both guilds.
+      const loses = addStar > 0 && side?.summary.id === defender.guildId;
+      if (loses) player.star += addStar;
+      if (!log.isWin || loses) MessageCenter.ins().dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);
     }
     if (this.isOurs(log, info.myGuild)) {
       info.myGuildLog.push(log);
@@ -136,11 +136,6 @@ export class GuildBattleModel extends GuildPart {
 
   private isOurs({ atkPlayerInfo }: AttackLog, guild: BattleGuild | undefined): boolean {
     return atkPlayerInfo.guildId === guild?.summary.id;
-  }
-
-  private playersCalled(id: string): BattlePlayer[] {
-    const { myGuild, enemyGuild } = this.info;
-    return [myGuild, enemyGuild].flatMap((guild) => guild?.playerList.filter(({ dbid }) => dbid === id) ?? []);
   }
 
   private sortMyGuildLog(): void {

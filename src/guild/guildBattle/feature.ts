@@ -8,6 +8,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { opens } from '../../ui/entries';
 import { isPlayer } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
 
@@ -22,7 +23,7 @@ const goBack = () =>
 export const guildBattle = feature({
   system: System.Guild,
   red: {
-    GuildBattle: () => GameModules.AllianceModel.isCanChallenge(),
+    GuildBattle: () => opens('AllianceGuildBattlePanel') && GameModules.AllianceModel.isCanChallenge(),
   },
   fights: {
     [FightType.GuildBattle]: {

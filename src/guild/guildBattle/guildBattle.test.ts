@@ -59,7 +59,10 @@ test('attack logs received before and after the state of the battle update stars
     myGuild: guild(1),
     enemyGuild: guild(2),
     loglist: [log({ ...failed, time: 1 }), log({ ...failed, time: 5 }), log({}, 2, '2-1-x')],
+    curBattleRank: [],
   };
+  // The same robot defends both guilds.
+  state.myGuild!.playerList.push({ ...state.enemyGuild!.playerList.find(({ dbid }) => dbid === '1-2-x')!, rank: 9 });
   game.server.step(game.me.id, ({ push }) => push('guildBattle', state));
   await game.pass(0.5);
   const [first] = info().enemyGuild!.playerList;
@@ -69,6 +72,7 @@ test('attack logs received before and after the state of the battle update stars
   const me = { dbid: GameModules.ActorModel.actorID, guildId: 1, name: 'me' };
   await told(log({ ...failed, atkPlayerInfo: me }), log({ addStar: 2 }), log({ addStar: 1 }, 2, '1-1-x'));
   expect([first.protectCount, first.star, info().myGuild!.star, info().enemyGuild!.star]).toEqual([3, 2, 2, 1]);
+  expect(info().myGuild!.playerList.at(-1)).toMatchObject({ dbid: first.dbid, star: 0 });
   expect([info().surplusAtkCount, info().broadCastLog.length, info().myGuildLog.length]).toEqual([1, 2, 4]);
 });
 

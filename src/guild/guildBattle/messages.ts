@@ -58,9 +58,9 @@ export interface BattleState {
   battleGuildId: number;
   myGuild?: BattleGuild;
   enemyGuild?: BattleGuild;
-  loglist?: AttackLog[];
+  loglist: AttackLog[];
   /** The best guilds of the season. */
-  curBattleRank?: BattleGuild[];
+  curBattleRank: BattleGuild[];
 }
 
 /** A guild in a past battle. */

@@ -4,6 +4,8 @@ import type { Stack } from '../../ui/rows';
 // Rules shared by the client and the local server.
 
 export enum Phase {
+  /** Between seasons, or before the server has sent the state. */
+  None = 0,
   /** Preparation before the battle. */
   Preparation = 1,
   Battle = 2,

@@ -1,5 +1,6 @@
 import type { FightReply } from '../../battle/fight/courses';
 import { FightType } from '../../battle/fight/fightKinds';
+import type { FightRecord } from '../../battle/record/types';
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -33,6 +34,8 @@ const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, Hunting_Receive_Rewa
 /** Guild hunt: the damage of all members counts towards shared rewards. */
 export class GuildHunting extends GuildPart {
   private hunt: Hunt = { damage: 0, count: 0, claimed: [], hasMoved: false, assists: [], log: [], end: 0 };
+  /** The player's fights when he sent his last challenge. */
+  private countBefore = 0;
 
   constructor() {
     super();
@@ -40,7 +43,9 @@ export class GuildHunting extends GuildPart {
     this.regNetMsg(PushId.guildBossChange, this.onGuildBossInfoUpdate);
   }
 
+  /** The complete state. */
   private onGuildBossInfo(hunt: Hunt): void {
+    this.hunt = hunt;
     this.onGuildBossInfoUpdate(hunt);
   }
 
@@ -70,7 +75,7 @@ export class GuildHunting extends GuildPart {
   }
 
   getHuntingAssistCount(): number {
-    return GameModules.AllianceModel.alliancePlayerData?.bossAssist ?? 0;
+    return GameModules.AllianceModel.alliancePlayerData.bossAssist;
   }
 
   getHuntingAssistsLeft(): number {
@@ -125,15 +130,16 @@ export class GuildHunting extends GuildPart {
       return;
     }
     this.askOnce(RequestId.guildHuntingAssist, {}, {}, () => {
-      const { alliancePlayerData: own } = GameModules.AllianceModel;
-      if (own) own.bossAssist++;
+      GameModules.AllianceModel.alliancePlayerData.bossAssist++;
       MessageCenter.ins().dispatchImmediate(Guild_Boss_Info_Update);
     });
   }
 
   /** `begins` is called when the server has accepted the challenge. */
   sendHuntingChallenge(begins?: () => void): void {
-    if (this.getHuntingFightsLeft() > 0) GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss, '', 0, begins);
+    if (this.getHuntingFightsLeft() <= 0) return;
+    this.countBefore = this.hunt.count;
+    GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss, '', 0, begins);
   }
 
   sendHuntingReward(): void {
@@ -143,9 +149,10 @@ export class GuildHunting extends GuildPart {
 
   // ---- the fight
 
-  /** Updates the hunt from the reply to a fight. */
-  afterHunting(hunt?: Hunt): void {
-    if (hunt) this.onGuildBossInfoUpdate(hunt);
+  /** Counts a fight, unless the server has already sent the new state before its reply. */
+  afterHunting(record: Pick<FightRecord, 'damage'>): void {
+    const { count, damage } = this.hunt;
+    if (count === this.countBefore) this.onGuildBossInfoUpdate({ count: count + 1, damage: damage + damageIn(record) });
   }
 
   /** Called after the fight was shown. Shows its rewards. */

@@ -18,7 +18,7 @@ const fight: Course = ({ reply, record }) => {
   const { AllianceModel } = GameModules;
   const boss = record.entitys.find(({ pos }) => pos === -1);
   if (boss) boss.type = EntityType.GuildBoss;
-  AllianceModel.afterHunting(reply.hunt);
+  AllianceModel.afterHunting(record);
   record.guildBossAllDamage = AllianceModel.getHuntingDamage();
   return () => AllianceModel.handleHuntingBattleResult(reply);
 };
