@@ -54,6 +54,7 @@ export class ActivityModel extends BaseSystem {
       });
     MessageCenter.ins().addListener(MessageDef.PLAYER_DAY_UPDATE, this.onPlayerDayUpdate, this);
     MessageCenter.ins().addListener(MessageDef.GAME_SERVER_UPDATE_DAY, this.onServerDayUpdate, this);
+    MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, this.onPaid, this);
   }
 
   // ---- queries
@@ -147,6 +148,11 @@ export class ActivityModel extends BaseSystem {
 
   private onPlayerDayUpdate(): void {
     for (const data of this.activityDataMap.values()) data.dayUpdate();
+  }
+
+  private onPaid(payId?: number): void {
+    if (!payId) return;
+    for (const data of this.activityDataMap.values()) if (data.getActivityTimeRemaining() > 0) data.onPaid(payId);
   }
 
   private onServerDayUpdate(): void {

@@ -79,6 +79,9 @@ export class BaseActivityData {
 
   dayUpdate(): void {}
 
+  /** Called after each payment while the activity runs. */
+  onPaid(_payId: number): void {}
+
   /** Updates the stored data. `message` is null if the data came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const startTime = record.startTime || 0;

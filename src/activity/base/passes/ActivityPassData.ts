@@ -18,6 +18,8 @@ export abstract class ActivityPassData extends BaseActivityData {
   static readonly MODULE_BUY = 2;
   static readonly MODULE_BUY_EXP = 2;
   maxLv = 0;
+  /** Payments that the server may confirm only with a later update. */
+  private readonly paid = new Set<number>();
 
   abstract get pass(): PassSettings | undefined;
 
@@ -27,7 +29,10 @@ export abstract class ActivityPassData extends BaseActivityData {
     if (this.id && !rewardInfo) this.CheckNewData({ ...message, data: record });
     // Credit gained together with rewards is shown in the same window.
     const items = [...gain, ...(rewardInfo?.items ?? [])];
+    // The list at login is complete.
+    if (!message || record.startTime !== this.startTime) this.paid.clear();
     super.updateActvityData(record, gain.length ? { ...message!, rewardInfo: { ...rewardInfo, items } } : message);
+    for (const payId of this.paid) this.buyRecords[payId] ||= 1;
     this.UpdateWarOrderMaxLv();
   }
 
@@ -84,6 +89,12 @@ export abstract class ActivityPassData extends BaseActivityData {
   /** Whether a payment unlocks a side of the pass. */
   isPassPayment(payId: number): boolean {
     return !!this.pass && [this.pass.payId, this.pass.advancedPayId].includes(payId);
+  }
+
+  override onPaid(payId: number): void {
+    if (!this.isPassPayment(payId)) return;
+    this.paid.add(payId);
+    this.buyRecords[payId] ||= 1;
   }
 
   /** Claims all available rewards. */

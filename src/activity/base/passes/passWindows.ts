@@ -145,6 +145,7 @@ export function passWindows({
       this.tasks.show(ActivityModel.getActivityTaskType(id), {
         rewardsOf: (task) => [{ id: pass.creditId, count: pass.scores[task]?.score ?? 0 }],
         tagOf: cycleOf,
+        countsInText: true,
         claim: () => this.operate(ActivityPassData.MODULE_SCORE),
       });
     }
@@ -224,8 +225,6 @@ export function passWindows({
   class Main extends view(PassWindow, look) {
     /** Whether the offer was opened since the page was loaded. */
     static isOpenedBuyView = false;
-    /** A payment that the activity does not know yet. */
-    private paid = 0;
 
     protected override initUI(): void {
       super.initUI();
@@ -238,27 +237,18 @@ export function passWindows({
       if (title) this.commonWin.Title = BaseView.parseName(title);
       super.OnOpen(...args);
       this.observe(MessageDef.Game_Task_Update, this.refresh);
-      this.observe('Recharge_Info_Update', (payId?: number) => {
-        if (!payId || !this.activity?.isPassPayment(payId)) return;
-        this.paid = payId;
-        this.claimPaid(this.activity);
+      // After a purchase, claim the rewards of the reached levels immediately.
+      this.observe(MessageDef.Recharge_Info_Update, (payId = 0) => {
+        if (this.activity?.isPassPayment(payId) && this.activity.isCanRecieveReward()) this.activity.sendPassReward();
       });
       if (Main.isOpenedBuyView || !this.activity || this.hasAll(this.activity)) return;
       Main.isOpenedBuyView = true;
       this.AddTimer(OFFER_DELAY, 1, () => open(Sale));
     }
 
-    /** After a purchase, claims its rewards of the reached levels, as soon as the activity knows of it. */
-    private claimPaid(data: ActivityPassData): void {
-      if (!this.paid || !data.buyRecords[this.paid]) return;
-      this.paid = 0;
-      if (data.isCanRecieveReward()) this.operate(ActivityPassData.MODULE_REWARD);
-    }
-
     private hasAll = (data: ActivityPassData): boolean => data.IsUnlockSuperWarOrder() && data.IsUnlockTopWarOrder();
 
     protected override draw(data: ActivityPassData): void {
-      this.claimPaid(data);
       this.passBar.show(data);
       this.track.show(data, {
         names: allNames(),

@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -168,4 +170,17 @@ test('buying a side before the first level claims nothing, so nothing is refused
   GameModules.RechargeModel.sendRecharge(pass().pass!.payId);
   await playing.pass(1);
   expect([pass().IsUnlockSuperWarOrder(), claims.mock.calls]).toEqual([true, []]);
+});
+
+test('a paid side is unlocked and claimed, even if the server confirms it only after the claim', async () => {
+  const { id, startTime, endTime } = pass();
+  const record = { id, startTime, endTime, score: 300 };
+  pass().updateActvityData(record, null);
+  GameModules.ViewManager.open(WarOrderMainView);
+  expect(pass().IsUnlockSuperWarOrder()).toBe(false);
+  const claims = vi.spyOn(GameModules.ActivityModel, 'sendActivityOperate').mockReset();
+  MessageCenter.ins().dispatchImmediate(MessageDef.Recharge_Info_Update, pass().pass!.payId);
+  pass().updateActvityData(record, { data: record });
+  expect([pass().IsUnlockSuperWarOrder(), claims.mock.calls]).toEqual([true, [[id, 1, 0, 0]]]);
+  claims.mockRestore();
 });
