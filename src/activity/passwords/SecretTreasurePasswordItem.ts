@@ -1,8 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import type { Task } from '../../shop/tasks/rules';
 import { progressOf, TaskStatus } from '../../ui/tasks/rules';
+import { taskText } from '../../ui/tasks/TaskRow';
 import { openWindow } from '../../ui/windows';
 import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { showPassword } from './digits';
@@ -41,7 +43,7 @@ export const rowsOf = (data: ActivitySecretTreasureData, day: number): PasswordR
         taskData,
         number: data.getSomePasswordcount(day, id) - 1,
         maxValue: config.taskValue1,
-        taskName: text(config.textId),
+        taskName: taskText({ ...config, maxValue: config.taskValue1 }),
         isEnd: data.curDay > day,
         reward: data.getMyRankRecordQuality(day, password),
         activeId: config.activeId,
@@ -80,7 +82,7 @@ export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
     this.tierImg.source = reward ? `ui_tjzb_txt_baowu${reward}` : '';
     this.sameLab.text = text(SAME, Math.max(number, 0));
     showPassword(this.digitList, password);
-    this.nameLab.text = taskName;
+    this.nameLab.textFlow = parseMarkup(taskName);
     const [done, of] = progressOf(activeId, Math.min(taskData.progress, maxValue), maxValue) ?? [0, 1];
     this.progressLab.text = `(${done}/${of})`;
   }

@@ -13,6 +13,8 @@ export interface TaskLook {
   rewardsOf?(id: number): readonly Stack[];
   /** Text before the task, such as its frequency. */
   tagOf?(id: number, status: TaskStatus): string;
+  /** The texts of the tasks have a place for the progress. */
+  countsInText?: boolean;
   /** Claims the rewards, if the server uses a special request for them. */
   claim?(): void;
   /** Called after the player claimed rewards, for example to animate icons. */
@@ -57,7 +59,9 @@ export class TaskList extends Component {
       const { textId, activeId, taskValue1: maxValue, reward } = row;
       const rewards = this.look.rewardsOf?.(id) ?? reward;
       const tag = this.look.tagOf?.(id, status);
-      return [{ id, textId, activeId, maxValue, rewards, status, progress, tag, claim: () => this.claim() }];
+      const { countsInText } = this.look;
+      const entry = { id, textId, activeId, maxValue, rewards, status, progress, tag, countsInText };
+      return [{ ...entry, claim: () => this.claim() }];
     });
     this.list.updateData(entries.sort(taskSort));
   }

@@ -17,16 +17,22 @@ export interface TaskEntry {
   status: TaskStatus;
   progress: number;
   tag?: string;
+  /** The placeholder of the text stands for the progress, not for the required value. */
+  countsInText?: boolean;
   /** Claims the reward. */
   claim(): void;
 }
 
-const COLORS: Partial<Record<TaskStatus, string>> = { [TaskStatus.Running]: '#d64e4e', [TaskStatus.Done]: '#0ca53b' };
+const [RED, GREEN] = ['#d64e4e', '#0ca53b'];
 const STATES: Partial<Record<TaskStatus, string>> = {
   [TaskStatus.Running]: 'running',
   [TaskStatus.Done]: 'done',
   [TaskStatus.Rewarded]: 'rewarded',
 };
+
+/** Description of a task, with the required value if the text has a place for it. */
+export const taskText = ({ textId, activeId, maxValue }: Pick<TaskEntry, 'textId' | 'activeId' | 'maxValue'>): string =>
+  text(textId, progressOf(activeId, 0, maxValue)?.[1] ?? maxValue);
 
 export interface TaskRow extends TaskRowSkin {}
 /** A task with its description, progress and rewards, and a button that leads to it or claims the reward. */
@@ -42,7 +48,7 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { id, textId, rewards, activeId, maxValue, status, progress, tag } = this.data;
+    const { id, rewards, status, tag } = this.data;
     this.currentState = STATES[status] ?? 'closed';
     this.goBtn.visible = status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
     const isDone = status === TaskStatus.Done;
@@ -51,10 +57,19 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     UIUtils.ShowRedPoint(this.receiveBtn, isDone);
     Util.setIncludeInLayoutVisible(this.tagGroup, !!tag);
     this.tagLab.text = tag ?? '';
-    this.textLab.text = text(textId);
-    const color = COLORS[status];
-    const steps = color && progressOf(activeId, progress, maxValue);
-    this.countLab.textFlow = parseMarkup(steps ? `（<font color=${color}>${steps[0]}</font>/${steps[1]}）` : '');
+    this.describe(this.data);
     this.rewardList.updateData(rewards);
+  }
+
+  private describe(task: Entry): void {
+    const { textId, activeId, maxValue, status, progress, countsInText } = task;
+    const color = status === TaskStatus.Running ? RED : GREEN;
+    const steps = progressOf(activeId, Math.min(progress, maxValue), maxValue);
+    const count = countsInText && steps ? `<font color=${color}>${steps.join('/')}</font>` : '';
+    const words = count ? text(textId, count) : taskText(task);
+    this.textLab.textFlow = parseMarkup(words);
+    const isShown = status === TaskStatus.Running || status === TaskStatus.Done;
+    const hasOwnPlace = isShown && steps && !(count && words.includes(count));
+    this.countLab.textFlow = parseMarkup(hasOwnPlace ? `（<font color=${color}>${steps[0]}</font>/${steps[1]}）` : '');
   }
 }

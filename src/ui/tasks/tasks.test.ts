@@ -7,11 +7,12 @@ import { startUi, tap } from '../testStage';
 import { MainTaskLayer } from './MainTaskLayer';
 import { TaskStatus } from './rules';
 import { TaskList } from './TaskList';
-import type { TaskRow } from './TaskRow';
+import { TaskRow } from './TaskRow';
 
+const [OPEN, GATHER] = [7, 8];
 const row = { textId: 0, activeId: 1, taskValue1: 10, reward: [{ id: 4, count: 10 }] };
 const stage = startUi(features, {
-  LanguageConfig: {},
+  LanguageConfig: { [OPEN]: { id: OPEN, cn: '开箱{0}' }, [GATHER]: { id: GATHER, cn: '采集' } },
   TaskConfig: { 1: row, 2: row, 3: row, 4: { ...row, activeId: 202 }, 5: { ...row, activeId: 15 } },
 });
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
@@ -34,6 +35,17 @@ test('a list follows its tasks, and one tap claims all available rewards', () =>
   frame.advance(40);
   stage.validateNow();
   expect([cell(0).data.id, cell(3).currentState]).toEqual([2, 'rewarded']);
+});
+
+test.each([
+  ['its progress', OPEN, true, '开箱5/10', ''],
+  ['its required value', OPEN, false, '开箱10', '（5/10）'],
+  ['neither', GATHER, true, '采集', '（5/10）'],
+])('the text of a task can contain %s', (_, textId, countsInText, says, count) => {
+  const cell = stage.addChild(new TaskRow());
+  const task = { id: 1, textId, rewards: [], activeId: 1, maxValue: 10, status: 10, progress: 5, claim() {} };
+  cell.data = { ...task, countsInText };
+  expect([cell.textLab.text, cell.countLab.text]).toEqual([says, count]);
 });
 
 test.each([

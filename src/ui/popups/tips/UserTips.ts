@@ -45,7 +45,8 @@ export class UserTips extends BaseClass {
 
   /** Announces a completed task. */
   showTaskComplete(id: number, _type: number): void {
-    const task = text(GameModules.Config.TaskConfig?.[id]?.textId ?? 0);
+    const { textId = 0, taskValue1 = 0 } = GameModules.Config.TaskConfig?.[id] ?? {};
+    const task = text(textId, taskValue1);
     if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 
