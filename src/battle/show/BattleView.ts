@@ -31,7 +31,9 @@ const NEARER = 1.07;
 export class BattleView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
-  /** Contains everything visible, for shaking and zooming. Its origin is the centre of the screen. */
+  /** Zooms at hard hits. Its origin is the centre of the screen. */
+  private readonly lens = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
+  /** Contains everything visible, and shakes. A separate object, because a shake ends all other animations. */
   readonly camera = new Group();
   private readonly ground: Image;
   private readonly dark = new Rect();
@@ -49,12 +51,11 @@ export class BattleView extends Group {
     Object.assign(this.ground, { horizontalCenter: 0, verticalCenter: -RAISED });
     Object.assign(this.dark, { fillColor: 0x0b1416, alpha: 0, visible: false });
     Object.assign(this.dark, { width: DARK_SIZE, height: DARK_SIZE, includeInLayout: false });
-    const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
     this.near = isFar ? FAR : NEAR;
     this.camera.scaleX = this.camera.scaleY = this.near;
-    this.addChild(holder);
-    holder.addChild(this.camera);
+    this.addChild(this.lens);
+    this.lens.addChild(this.camera);
     this.camera.addChild(this.ground);
     for (const name of Object.values(BattleLayerName)) {
       const layer = Object.assign(new Group(), { name });
@@ -133,17 +134,15 @@ export class BattleView extends Group {
 
   /** Zooms in and shakes briefly at a hard hit. */
   jolt(): void {
-    const { near } = this;
-    const nearer = near * NEARER;
-    Tween.get(this.camera, { override: true })
-      .set({ scaleX: nearer, scaleY: nearer, x: 0, y: 0 })
-      .to({ scaleX: near, scaleY: near }, BattleCtrl.getBattleTimeByFrame(8), Ease.cubicOut);
+    Tween.get(this.lens, { override: true })
+      .set({ scaleX: NEARER, scaleY: NEARER })
+      .to({ scaleX: 1, scaleY: 1 }, BattleCtrl.getBattleTimeByFrame(8), Ease.cubicOut);
     DisplayUtils.shakeIt3(this.camera, 1);
   }
 
   Clear(): void {
     frame.stop(this.sort, this);
-    for (const part of [this.dark, this.camera]) Tween.removeTweens(part);
+    for (const part of [this.dark, this.lens, this.camera]) Tween.removeTweens(part);
     this.blood.Clear();
     this.removeFromParent();
   }

@@ -109,11 +109,16 @@ export class DisplayUtils {
   static SetLinkStyleLabel = (label: Label, text?: string): void => UIUtils.SetLinkStyleLabel(label, text);
 }
 
+const shakes = new WeakMap<DisplayObject, Tween>();
+
 /** Repeats the shake `count` times, then restores the object's position. */
 function shake(object: DisplayObject, steps: readonly object[], time: number, count: number, condition: Check): void {
-  if (!object?.stage || count < 1 || !condition() || DisplayUtils.shakingList[object.hashCode]) return;
+  if (!object?.stage || count < 1 || !condition()) return;
+  // Another animation of the object may have ended the last shake.
+  if (DisplayUtils.shakingList[object.hashCode] && shakes.get(object)?.playing !== false) return;
   DisplayUtils.shakingList[object.hashCode] = true;
   const tween = Tween.get(object, { override: true });
+  shakes.set(object, tween);
   for (const step of steps) tween.to(step as Record<string, unknown>, time);
   tween.call(() => {
     delete DisplayUtils.shakingList[object.hashCode];

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { frame, Group, Image, Shape, Stage } from '../../engine';
+import { frame, Group, Image, Shape, Stage, Tween } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
@@ -56,7 +56,7 @@ test('several rewards of the same item fly to the bag as one item with a few ico
   expect(FlyIconAnimHelper.recordFlyToBagRecord.size).toBe(0);
 });
 
-test('only one shake of an object runs at a time, and it ends at the original position', () => {
+test('only one shake of an object runs at a time, and ends at the original position; the next one always works', () => {
   const away = new Shape();
   DisplayUtils.shakeIt(away, 13, 100);
   expect(DisplayUtils.shakingList[away.hashCode]).toBeUndefined();
@@ -72,6 +72,13 @@ test('only one shake of an object runs at a time, and it ends at the original po
     0,
     undefined,
   ]);
+  DisplayUtils.shakeIt(shape, 13, 100);
+  frame.advance(20, 20);
+  Tween.removeTweens(shape);
+  DisplayUtils.shakeIt(shape, 50, 100);
+  frame.advance(20, 20);
+  expect(shape.anchorOffsetY).toBe(-50);
+  frame.advance(100, 20);
 });
 
 test('an object keeps its position on the screen when its parent changes', () => {

@@ -1,4 +1,4 @@
-import { BitmapFont, type ResourceData, type ResourceEntry, resources, SpriteSheet, type Texture } from '../../engine';
+import { BitmapFont, ListRank, pictureOf, type ResourceData, resources, SpriteSheet, type Texture } from '../../engine';
 import type { Frames } from '../config/frames';
 import { readFontPack, readSheetPack } from '../config/packs';
 
@@ -16,21 +16,15 @@ async function readPack(name: string, read: (file: ResourceData) => unknown): Pr
 /** Reads the description of resources of this type from the packs and loads only the picture. Other resources are loaded as before. */
 function fromPacks(
   type: string,
-  ending: string,
   frames: (name: string) => Frames | undefined,
   make: (picture: Texture, frames: Frames) => unknown,
 ): void {
   const plain = resources.processors.get(type)!;
-  const pictureOf = ({ name }: ResourceEntry): string => `${name.slice(0, -ending.length)}_png`;
   resources.processors.set(type, {
     ...plain,
     async onLoadStart(host, entry) {
-      const known = entry.rank ? undefined : frames(entry.name);
+      const known = entry.rank === ListRank.Own ? undefined : frames(entry.name);
       return known ? make(await host.loadWhole(pictureOf(entry)), known) : plain.onLoadStart(host, entry);
-    },
-    onRemoveStart(host, entry, data) {
-      plain.onRemoveStart?.(host, entry, data);
-      if (!entry.rank && frames(entry.name)) host.destroy(pictureOf(entry));
     },
   });
 }
@@ -43,7 +37,8 @@ export class FntHelper {
     FntHelper.packData = Object.create(null);
     for (const name of ['fnt_pack_bin', 'fnt_lang_pack_bin'])
       if (resources.has(name)) await FntHelper.loadSingleFntPack(name);
-    for (const name of Object.keys(FntHelper.packData)) resources.config.fileSystem.addFile({ name, type: 'font' });
+    for (const name of Object.keys(FntHelper.packData))
+      resources.config.fileSystem.addFile({ name, type: 'font', rank: ListRank.Language });
   }
 
   static loadSingleFntPack(name: string): Promise<void> {
@@ -62,7 +57,7 @@ export class PlistHelper {
     const { fileSystem, alias } = resources.config;
     for (const [sheet, frames] of Object.entries(PlistHelper.packData)) {
       if (!frames) continue;
-      fileSystem.addFile({ name: sheet, type: 'sheet' });
+      fileSystem.addFile({ name: sheet, type: 'sheet', rank: ListRank.Language });
       for (const frame of Object.keys(frames)) alias[frame] = alias[`${sheet}.${frame}`] = `${sheet}#${frame}`;
     }
   }
@@ -74,13 +69,11 @@ export class PlistHelper {
 
 fromPacks(
   'font',
-  '_fnt',
   (name) => FntHelper.packData[name],
   (picture, frames) => new BitmapFont(picture, frames),
 );
 fromPacks(
   'sheet',
-  '_json',
   (name) => PlistHelper.packData[name],
   (picture, frames) => {
     const sheet = new SpriteSheet(picture);

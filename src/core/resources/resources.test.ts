@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { packFonts, packSheets } from '../../../tools/pack';
-import { type BitmapFont, frame, makeCanvas, resources, transport } from '../../engine';
+import { type BitmapFont, frame, ListRank, makeCanvas, resources, transport } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { FntHelper, PlistHelper } from './packs';
 import { ResDataPath } from './ResDataPath';
@@ -27,6 +27,8 @@ test('sheets and fonts are read from the packs, and those of the current languag
   offer('plist_pack_bin', packSheets({ ui: { btn_ok: glyph(0) } }));
   offer('plist_lang_pack_bin', packSheets({ ui: { btn_ok: glyph(10), btn_no: glyph(20) } }));
   offer('fnt_pack_bin', packFonts({ number: { 1: glyph(0) } }));
+  // The list of a language also names files that exist only in the packs.
+  resources.config.fileSystem.addFile({ name: 'ui_json', type: 'sheet', url: 'none', rank: ListRank.Language });
   await PlistHelper.loadPlistPack();
   await FntHelper.loadFntPack();
 

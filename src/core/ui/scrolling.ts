@@ -1,11 +1,31 @@
-import { Ease, HorizontalLayout, type List, type TabBar, TileLayout, Tween, VerticalLayout } from '../../engine';
+import {
+  Ease,
+  frame,
+  HorizontalLayout,
+  type List,
+  Scroller,
+  type TabBar,
+  TileLayout,
+  Tween,
+  VerticalLayout,
+} from '../../engine';
 
 const noLayout = (): void => console.warn('其他布局未实现');
 const sized = (list: List, index: number): { width: number; height: number } =>
   list.getElementAt(index) ?? list.getElementAt(list.getFirstCellIndex()) ?? { width: 0, height: 0 };
 
-/** Scrolls to a cell. Indices start at 1. */
+/** Scrolls to a cell. Indices start at 1. `size` is the visible length of the list in px. */
 export function ScrollToIndex(list: List, index: number, size: number): void {
+  scrollTo(list, index, size);
+  // While a window opens, the list and its scroller do not have their final sizes yet.
+  frame.afterRender(() => {
+    const { parent, layout } = list;
+    if (parent instanceof Scroller)
+      scrollTo(list, index, layout instanceof HorizontalLayout ? parent.width : parent.height);
+  });
+}
+
+function scrollTo(list: List, index: number, size: number): void {
   const { layout, numElements } = list;
   if (!numElements) return;
   const { width, height } = sized(list, 0);

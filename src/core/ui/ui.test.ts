@@ -7,6 +7,7 @@ import {
   HorizontalLayout,
   Label,
   List,
+  Scroller,
   Stage,
   TabBar,
   TileLayout,
@@ -92,6 +93,20 @@ test('lists scroll to a cell, but never past their end', () => {
   const tiles = listOf(new List(), Object.assign(new TileLayout(), { requestedColumnCount: 2 }), 4);
   UIUtils.ScrollToIndex(tiles, 4, 200);
   expect(tiles.scrollV).toBe(0);
+});
+
+test.each([
+  ['moveToIndex', (list: List) => list.moveToIndex(9)],
+  ['ScrollToIndex', (list: List, { height }: Scroller) => UIUtils.ScrollToIndex(list, 10, height)],
+])('a list of a window that is just opening scrolls as soon as it has its size: %s', (_what, scroll) => {
+  const list = Object.assign(new List(), { itemRenderer: Cell, layout: new VerticalLayout() });
+  const scroller = Object.assign(new Scroller(), { viewport: list, percentHeight: 100 });
+  Object.assign(list.layout, { gap: 10 });
+  list.dataProvider = new ArrayCollection(Array.from({ length: 30 }, (_, i) => i));
+  scroll(list, scroller);
+  root.addChild(Object.assign(new Group(), { width: 200, height: 200 })).addChild(scroller);
+  frame.advance(20);
+  expect(list.scrollV).toBe(9 * 50);
 });
 
 test('scrolling to a tab also shows a third of the next one', () => {

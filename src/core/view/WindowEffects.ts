@@ -2,7 +2,6 @@ import { guard } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import type { BaseEuiView, WindowClass } from './BaseEuiView';
-import { LayerManager } from './LayerManager';
 
 const MAIN_SCENE = 1;
 
@@ -20,7 +19,8 @@ export class WindowEffects {
       ShopModel.addBlockView(view);
       undo.push(() => ShopModel.removeBlockView(view));
     }
-    const isAboveMain = type.LAYER_LEVEL !== LayerManager.UI_Main && registry.get('MainPanelHelper')?.isShow();
+    const main = registry.get('MainPanelHelper');
+    const isAboveMain = main?.isShow() && main.getView() !== view;
     if (type.IS_FULL && SoundManager && isAboveMain) {
       SoundManager.setSoundEffectMute(MAIN_SCENE, true);
       undo.push(() => SoundManager.setSoundEffectMute(MAIN_SCENE, false));

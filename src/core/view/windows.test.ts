@@ -50,6 +50,10 @@ class D extends Plain {
 class Ground extends Plain {
   static override LAYER_LEVEL = LayerManager.UI_Main;
 }
+class Main extends Ground {
+  static override IS_FULL = true;
+}
+class Fight extends Main {}
 class Empty extends Plain {
   protected override OnOpen(): void {
     this.CloseSelf();
@@ -130,6 +134,8 @@ registry.add({
   D,
   Framed,
   Ground,
+  Main,
+  Fight,
   Empty,
   Slow,
   SlowFull,
@@ -227,6 +233,7 @@ test('global changes made by a window are reverted exactly once, also after a lo
   registry.add({
     MainPanelHelper: class {
       static isShow = () => mainShows;
+      static getView = () => views().getView(Main);
     },
   });
   const now = () => [hidden.marquee, hidden.gifts.size, hidden.sounds];
@@ -239,6 +246,14 @@ test('global changes made by a window are reverted exactly once, also after a lo
     end();
     expect(now()).toEqual([0, 0, 0]);
   }
+  // The home map is heard below its own screen, but not below a fight.
+  mainShows = true;
+  views().open(Main);
+  expect(now()).toEqual([0, 0, 0]);
+  views().open(Fight);
+  expect(now()).toEqual([0, 0, 1]);
+  for (const type of [Fight, Main]) views().close(type);
+  expect(now()).toEqual([0, 0, 0]);
 });
 
 test('errors in windows are reported, and the windows can still be closed', () => {

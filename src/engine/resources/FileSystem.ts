@@ -1,3 +1,11 @@
+/** A file of a list is not replaced by one from a list with a lower rank. */
+export enum ListRank {
+  Common = 0,
+  Language = 1,
+  /** The operator's own list. Only its files replace packed ones. */
+  Own = 2,
+}
+
 /** A resource: its name, type and address. */
 export interface ResourceEntry {
   name: string;
@@ -8,10 +16,14 @@ export interface ResourceEntry {
   size?: number;
   /** "x,y,width,height" of the part that stretches in a nine-slice picture. */
   scale9grid?: string;
-  /** The rank of its list. Lists of a lower rank do not replace it: 0 for most, 1 for those of a language, 2 for the operator's own. */
-  rank?: number;
+  /** The rank of its list. */
+  rank?: ListRank;
+  /** The root before the download was redirected. Other files that this one names are relative to it. */
+  __origin_root__?: string;
   [field: string]: unknown;
 }
+
+export const originalRoot = ({ root, __origin_root__: origin }: ResourceEntry): string => origin ?? root;
 
 /** All resources by name. */
 export class FileSystem {

@@ -2,6 +2,7 @@ import { BitmapData, SpriteSheet, Texture, type TextureFrame } from '../display/
 import { Sound } from '../sound/Sound';
 import { BitmapFont, BitmapLabel } from '../text/BitmapLabel';
 import { Image } from '../ui/Image';
+import { originalRoot } from './FileSystem';
 import { readKtx } from './ktx';
 import { plate } from './plate';
 import type { Processor, ResourceEntry, Resources } from './Resources';
@@ -49,32 +50,45 @@ const image = pictures(
 const ktx = pictures(async (host, entry) => readKtx(await host.loadAs(entry, 'bin')));
 
 interface SheetFile {
-  file: string;
+  file?: string;
   frames: Record<string, TextureFrame & { scale9grid?: string }>;
 }
 
-async function pictureBeside(host: Resources, entry: ResourceEntry, file: string): Promise<Texture> {
-  return host.loadAs({ ...entry, url: beside(entry.url, file), scale9grid: undefined }, 'image');
+/** The resource name of the picture that belongs to a sheet or font: "ui_json" → "ui_png". */
+export const pictureOf = ({ name }: ResourceEntry): string => name.replace(/_(json|fnt)$/, '_png');
+
+/** Loads the picture of a sheet or font. If no resource list contains it, it lies beside the description. */
+async function loadPicture(host: Resources, entry: ResourceEntry, file: string | undefined): Promise<Texture> {
+  const listed = pictureOf(entry);
+  if (listed !== entry.name && host.config.fileSystem.getFile(listed)) return host.loadWhole(listed);
+  const url = file ? beside(entry.url, file) : entry.url.replace(/\.\w+$/, '.png');
+  return host.loadAs({ name: entry.name, type: 'image', url, root: originalRoot(entry) });
 }
 
 const sheet: Processor = {
   async onLoadStart(host, entry) {
     const { file, frames } = (await host.loadAs(entry, 'json')) as SheetFile;
-    const made = new SpriteSheet(await pictureBeside(host, entry, file));
+    const made = new SpriteSheet(await loadPicture(host, entry, file));
     for (const [name, frame] of Object.entries(frames))
       made.createTexture(name, frame).scale9Grid = grid(frame.scale9grid);
     return made;
   },
   getData: (_host, _entry, made: SpriteSheet, part) => made.getTexture(part),
-  onRemoveStart: (_host, _entry, made: SpriteSheet) => made.dispose(),
+  onRemoveStart(host, entry, made: SpriteSheet) {
+    made.dispose();
+    host.destroy(pictureOf(entry));
+  },
 };
 
 const font: Processor = {
   async onLoadStart(host, entry) {
     const { file, frames } = (await host.loadAs(entry, 'json')) as SheetFile;
-    return new BitmapFont(await pictureBeside(host, entry, file), frames);
+    return new BitmapFont(await loadPicture(host, entry, file), frames);
   },
-  onRemoveStart: (_host, _entry, made: BitmapFont) => made.dispose(),
+  onRemoveStart(host, entry, made: BitmapFont) {
+    made.dispose();
+    host.destroy(pictureOf(entry));
+  },
 };
 
 const sound: Processor = {

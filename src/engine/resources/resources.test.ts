@@ -214,6 +214,17 @@ test('sheets and fonts use the picture in their own folder', async () => {
   await expect(resources.load('ui_json')).rejects.toMatchObject({ url: 'r/ui/all.png' });
 });
 
+test('a sheet uses the picture of its name in the lists, and otherwise its original folder', async () => {
+  files['r/a.json'] = files['shipped/b.json'] = JSON.stringify({ frames: { a: { x: 0, y: 0, w: 5, h: 5 } } });
+  files['r/pictures/a_1b2c.png'] = files['r/b.png'] = '8x8';
+  add('a_json', 'sheet', 'a.json');
+  add('a_png', 'image', 'pictures/a_1b2c.png');
+  add('b_json', 'sheet', 'b.json', { root: 'shipped/', __origin_root__: 'r/' });
+  for (const name of ['a_json#a', 'b_json#a']) expect(await resources.load(name), name).toMatchObject({ width: 5 });
+  resources.destroy('a_json');
+  expect(resources.get('a_png')).toBeUndefined();
+});
+
 test('images and bitmap labels find the resource of their name', async () => {
   const { fileSystem, alias } = shared.config;
   fileSystem.addFile({ name: 'own_json', type: 'sheet', url: 'own.json' });

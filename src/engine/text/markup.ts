@@ -17,9 +17,6 @@ const ENTITIES: Record<string, string> = {
 /** Matches a run such as "|C:0xff0000&T:red|": fields for size, colour, stroke and its colour, then the text. */
 const CODED = /\|?([SCRK]:\w+(?:&[SCRK]:\w+)*)&[TU]:([^|]*)(?:\||$)/g;
 const CODES: Record<string, string> = { S: 'size', C: 'color', R: 'stroke', K: 'strokecolor' };
-/** Codes whose value is a colour. Unlike in tags, it may be decimal. */
-const COLORS = 'CK';
-
 const unescapeText = (text: string): string =>
   text.replace(/&(lt|gt|amp|quot|apos|nbsp|vert|colon);/g, (_, name) => ENTITIES[name]);
 
@@ -29,6 +26,9 @@ export const escapeMarkup = (text: string): string =>
 
 /** Converts a colour such as "#ff8800" or "0xff8800" to a number. */
 export const parseColor = (text: string): number => Number.parseInt(text.replace(/^(#|0x)/i, ''), 16) || 0;
+
+/** In tags, a number without "#" or "0x" is decimal. */
+const tagColor = (text: string): number => (/^\d+$/.test(text) ? Number(text) : parseColor(text));
 
 type Attributes = Record<string, string>;
 
@@ -68,10 +68,10 @@ function styleOf({ name, attributes }: Tag): TextStyle | undefined {
   if (name !== 'font' && name !== 'a') return undefined;
   const style: TextStyle = {};
   const { color, size, stroke, strokecolor, face, href } = attributes;
-  if (color) style.textColor = parseColor(color);
+  if (color) style.textColor = tagColor(color);
   if (Number.parseFloat(size)) style.size = Number.parseFloat(size);
   if (stroke) style.stroke = Number.parseFloat(stroke) || 0;
-  if (strokecolor) style.strokeColor = parseColor(strokecolor);
+  if (strokecolor) style.strokeColor = tagColor(strokecolor);
   if (face) style.fontFamily = face;
   if (href !== undefined) style.href = href.replace(/^event:/, '');
   return style;
@@ -82,8 +82,7 @@ const withTags = (markup: string): string =>
   markup.includes('&')
     ? markup.replace(CODED, (_run, fields: string, inner: string) => {
         const attributes = fields.split('&').map(([code, , ...digits]) => {
-          const value = Number(digits.join('')) || 0;
-          return ` ${CODES[code]}="${COLORS.includes(code) ? value.toString(16) : value}"`;
+          return ` ${CODES[code]}="${Number(digits.join('')) || 0}"`;
         });
         return `<font${attributes.join('')}>${inner}</font>`;
       })

@@ -106,6 +106,7 @@ test('nested markup combines its styles, and invalid markup stays text', () => {
     'y',
   ]);
   expect(parseMarkup("<font strokeColor=#20 stroke='2'>x")[0].style).toEqual({ strokeColor: 0x20, stroke: 2 });
+  expect(parseMarkup('<font color=3969832>x')[0].style).toEqual({ textColor: 0x3c9328 });
   expect(parseMarkup("<u><a href='event:player 5'>小明</a></u>")).toEqual([
     { text: '小明', style: { underline: true, href: 'player 5' } },
   ]);

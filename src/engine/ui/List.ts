@@ -1,5 +1,6 @@
 import { Container } from '../display/Container';
 import { Event } from '../events';
+import { frame } from '../frame';
 import { TouchEvent } from '../input/TouchEvent';
 import { ArrayCollection, type CollectionChange } from './ArrayCollection';
 import { DataGroup } from './DataGroup';
@@ -172,6 +173,9 @@ export class List extends DataGroup {
 
   /** Scrolls to a record. */
   moveToIndex(index: number, { offset = 0 } = {}): void {
-    if (this.dataProvider) scrollToRecord(this, index, offset);
+    if (!this.dataProvider) return;
+    scrollToRecord(this, index, offset);
+    // While a window opens, the list does not have its final size yet.
+    frame.afterRender(() => scrollToRecord(this, index, offset));
   }
 }

@@ -1,4 +1,4 @@
-import { type Processor, type ResourceEntry, ResourceError, resources } from '../../engine';
+import { originalRoot, type Processor, type ResourceEntry, ResourceError, resources } from '../../engine';
 import { platform } from '../host/platform';
 import { readBinaryConfig } from './binaryConfig';
 import { readJsonConfig } from './jsonConfig';
@@ -7,9 +7,6 @@ import { addResources } from './ResourceList';
 import { unpacked } from './unpacked';
 
 const address = ({ root, url }: ResourceEntry): string => root + url;
-
-/** The original folder of a configuration file, before its download was redirected. Its resources are relative to this folder. */
-const home = (entry: ResourceEntry): string => (entry.__origin_root__ as string | undefined) ?? entry.root;
 
 /** Replaces the processors for binary files, which may be compressed, and for resource configuration files. */
 export function installLoaders(compressedSuffix?: RegExp): void {
@@ -31,7 +28,7 @@ export function installLoaders(compressedSuffix?: RegExp): void {
       async onLoadStart(host, entry) {
         const file = await host.loadAs(entry, 'bin');
         const started = performance.now();
-        addResources(readBinaryConfig(file, home(entry)), host.config, compressedSuffix, entry.rank);
+        addResources(readBinaryConfig(file, originalRoot(entry)), host.config, compressedSuffix, entry.rank);
         console.log('解析', entry.name, '耗时', Math.round(performance.now() - started), 'ms');
         return file;
       },
@@ -39,7 +36,7 @@ export function installLoaders(compressedSuffix?: RegExp): void {
     legacyResourceConfig: {
       async onLoadStart(host, entry) {
         const file = await host.loadAs(entry, 'json');
-        addResources(readJsonConfig(file, home(entry)), host.config, compressedSuffix, entry.rank);
+        addResources(readJsonConfig(file, originalRoot(entry)), host.config, compressedSuffix, entry.rank);
         return file;
       },
     },

@@ -1,4 +1,4 @@
-import { Event, type Group, resources, safeAreas, takesCompressed, theme } from '../../engine';
+import { Event, type Group, ListRank, resources, safeAreas, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { qgAdapter } from '../cache/DownloadCache';
 import { keepDownloads } from '../cache/qgProcessor';
@@ -37,7 +37,7 @@ function updateEndpoint(): string {
 }
 
 /** Ranks of the resource lists whose files replace those of others. */
-const RANKS: Record<string, number> = { cn_main: 1, tw_main: 1, own: 2 };
+const RANKS: Record<string, ListRank> = { cn_main: ListRank.Language, tw_main: ListRank.Language, own: ListRank.Own };
 
 /** The components of the first screen. The others come with the game script. */
 const components: Record<string, new () => Group> = { ScreenAdapterLayer, ReverseScreenAdapterLayer };

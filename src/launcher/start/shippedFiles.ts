@@ -81,7 +81,7 @@ export class ShippedFiles {
   async check(entry: ResourceEntry): Promise<void> {
     if (this.checked.has(entry)) return;
     this.checked.add(entry);
-    if (entry.type === 'resourceConfig') entry.__origin_root__ = entry.root;
+    entry.__origin_root__ = entry.root;
     if (this.manifest) this.useManifest(entry, this.manifest);
     else await this.askForOne(entry);
   }

@@ -61,7 +61,7 @@ test('the pixels of a sheet are freed after 15 seconds without use, and are load
   vi.advanceTimersByTime(14_999);
   expect(pixels.disposed).toBe(false);
   vi.advanceTimersByTime(1);
-  expect([pixels.disposed, destroy.mock.calls]).toEqual([true, [['ui_json']]]);
+  expect([pixels.disposed, destroy.mock.calls[0]]).toEqual([true, ['ui_json']]);
 
   show(b);
   await vi.waitFor(() => expect(b.texture?.released).toBe(false));

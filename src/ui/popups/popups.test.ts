@@ -8,6 +8,7 @@ import { startUi, tap } from '../testStage';
 import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
 import { GetRewardView } from './rewards/GetRewardView';
 import { playResults } from './rewards/playResults';
+import { joinedRewards } from './rewards/rewardList';
 import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
 import type { PowerTipItem } from './tips/PowerTipItem';
@@ -256,7 +257,8 @@ describe('reward windows', () => {
       [2, 10],
       [2, 5],
     ]);
-    expect(GetRewardView.RewardInfoToItemList({ extraReward })[0].isDouble).toBe(true);
+    const joined = joinedRewards([{ extraReward }, undefined, { items: stacks }, { extraReward }]);
+    expect(GetRewardView.RewardInfoToItemList(joined).at(-1)).toEqual({ id: 2, count: 30, isDouble: true });
   });
 
   test('open one after the other, and each callback runs once', () => {

@@ -64,6 +64,8 @@ export class CountDownLabel extends Component {
     this.end = ms;
     this.mType = type;
     this.running = true;
+    // The callback may already be planned for the end of the previous countdown.
+    this.rest();
     this.tick();
   }
 

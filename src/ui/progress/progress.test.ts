@@ -61,6 +61,13 @@ describe('a countdown', () => {
     label.SetCallbackFunc(done);
     frame.advance(50);
     expect(done).toHaveBeenCalledTimes(2);
+    label.SetEndMilliTime(GameServer.serverTimeMilli - 5000);
+    label.SetCallbackFunc(done);
+    label.SetEndMilliTime(GameServer.serverTimeMilli + 500);
+    frame.advance(50);
+    expect(done).toHaveBeenCalledTimes(2);
+    frame.advance(500);
+    expect(done).toHaveBeenCalledTimes(3);
   });
 
   test('pauses off the stage, is correct when it returns, and keeps its text when it is stopped', () => {

@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, frame } from '../../engine';
+import { type DisplayObject, frame, TouchEvent } from '../../engine';
 import { placeBeside } from '../popups/bubbles/placeBeside';
 import { TalentKind } from '../rows';
 import type { Attributes } from '../values/attributes';
@@ -32,9 +32,12 @@ export interface SkillDetail extends SkillDetailSkin {}
 export abstract class SkillDetail extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected target: DisplayObject | null = null;
+  /** True while the window checks whether a touch lies outside. */
+  protected isChecking = false;
 
   protected override OnOpen(data: SkillDetailData, target: DisplayObject | null = null): void {
     this.target = target;
+    this.AddEvent(TouchEvent.BEGIN, this.touched, this, this.stage, true);
     this.skillItem.data = { ...data.skillItemData, blockClick: true, isShowName: false };
     this.initViewUI();
     this.updateSkillInfoBySkillType(data);
@@ -125,9 +128,12 @@ export abstract class SkillDetail extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.labExtraSkillLv, true);
   }
 
-  /** Closes after this frame, since the current tap is still being processed. */
-  protected closeSoon(): void {
-    frame.afterRender(this.CloseSelf, this);
+  /** A touch outside closes the window, but only after this frame, since the touch is still being processed. */
+  private touched({ stageX, stageY }: TouchEvent): void {
+    this.isChecking = true;
+    const hit = this.stage?.hitTest(stageX, stageY);
+    this.isChecking = false;
+    if (hit === this.closeGroup) frame.afterRender(this.CloseSelf, this);
   }
 }
 
@@ -135,9 +141,7 @@ export abstract class SkillDetail extends BaseEuiView {
 export class Skill2Detail extends SkillDetail {
   override hitTest(stageX: number, stageY: number): DisplayObject | null {
     const hit = super.hitTest(stageX, stageY);
-    if (hit !== this.closeGroup) return hit;
-    this.closeSoon();
-    return null;
+    return hit === this.closeGroup && !this.isChecking ? null : hit;
   }
 }
 
@@ -148,12 +152,6 @@ export class SkillDetailSub extends Skill2Detail {}
 export class BattleSkillDetail extends SkillDetail {
   protected override place(): void {
     super.place(true);
-  }
-
-  override hitTest(stageX: number, stageY: number): DisplayObject | null {
-    const hit = super.hitTest(stageX, stageY);
-    if (hit === this.closeGroup) this.closeSoon();
-    return hit;
   }
 }
 

@@ -61,6 +61,12 @@ test.each([
   stage.addChildAt(below, 0);
   GameModules.ViewManager.open(Detail, { skillItemData: { id: 1, skillType: SkillDetailType.Skill } }, null);
   frame.advance(100);
+  const view = GameModules.ViewManager.getView(Detail as typeof Skill2Detail)!;
+  // Near the edge, the neighbourhood of the tap lies outside.
+  tap(view.mainGroup, { x: 4, y: 4 });
+  stage.touches.wheel(600, 1200, 0, 30);
+  frame.advance(100);
+  expect(GameModules.ViewManager.isShow(Detail)).toBe(true);
   tap(below);
   frame.advance(100);
   expect(GameModules.ViewManager.isShow(Detail)).toBe(false);

@@ -2,7 +2,9 @@ import type { AtlasPage } from '../../core/config/atlas';
 import { readAtlasPack, readSkeletonPack } from '../../core/config/packs';
 import {
   AdapterTexture,
+  ListRank,
   MissingSkeleton,
+  originalRoot,
   type Processor,
   type ResourceEntry,
   type Resources,
@@ -105,7 +107,7 @@ export class SkeletonFiles {
 
 /** Registers packed files as normal resources. */
 function register(members: object, type: string): void {
-  for (const name of Object.keys(members)) resources.config.fileSystem.addFile({ name, type });
+  for (const name of Object.keys(members)) resources.config.fileSystem.addFile({ name, type, rank: ListRank.Language });
 }
 
 /** If a pack is damaged, the files before the damage are still used. */
@@ -168,7 +170,7 @@ function packedAtlas(pages: readonly AtlasPage[], textures: ReadonlyMap<string, 
 
 const atlasProcessor: Processor = {
   async onLoadStart(host, entry): Promise<Atlas> {
-    const packed = entry.rank ? undefined : SkeletonFiles.atlasPackData[entry.name];
+    const packed = entry.rank === ListRank.Own ? undefined : SkeletonFiles.atlasPackData[entry.name];
     const atlas: Atlas = packed ?? (await host.loadAs(entry, 'text'));
     const images = typeof atlas === 'string' ? imagesOf(atlas) : atlas.map(({ name }) => `${name}.png`);
     entry.images = images;
@@ -192,7 +194,7 @@ async function loadPage(host: Resources, atlas: ResourceEntry, image: string): P
   // A placeholder has no `resourceInfo`.
   if (known?.resourceInfo) return;
   const folder = atlas.url.slice(0, atlas.url.lastIndexOf('/') + 1);
-  const entry = host.entry(name) ?? { name, type: 'image', url: folder + image, root: atlas.root };
+  const entry = host.entry(name) ?? { name, type: 'image', url: folder + image, root: originalRoot(atlas) };
   const page = pagesOnTheWay.get(name) ?? host.loadAs(entry).then((texture) => host.save(entry, texture));
   pagesOnTheWay.set(name, page);
   await page.finally(() => pagesOnTheWay.delete(name));

@@ -77,9 +77,11 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
 
 /** Merges several rewards into one. */
 export function joinedRewards(rewards: readonly (RewardInfo | undefined)[]): RewardInfo {
-  const all: Record<string, unknown[]> = {};
-  for (const reward of rewards)
-    for (const [key, value] of Object.entries(reward ?? {}))
-      if (Array.isArray(value)) all[key] = [...(all[key] ?? []), ...value];
-  return all as RewardInfo;
+  const join = (all: Record<string, unknown>, more: object): Record<string, unknown> => {
+    for (const [key, value] of Object.entries(more))
+      if (Array.isArray(value)) all[key] = [...((all[key] as unknown[]) ?? []), ...value];
+      else if (value && typeof value === 'object') all[key] = join({ ...(all[key] as object) }, value);
+    return all;
+  };
+  return rewards.reduce<Record<string, unknown>>((all, reward) => join(all, reward ?? {}), {});
 }
