@@ -59,7 +59,7 @@ const SETTLED = 40;
 /** Parts that close most windows, by their names. */
 const WAY_OUT = /close|return|^back(Btn|ToGame)|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|certain|^ok/i;
 /** Simulated result of all requests. */
-type Fault = 'refused' | 'silent';
+type Fault = 'refused' | 'silent' | number;
 type Window = BaseEuiView & Record<string, unknown>;
 
 let playing: Playing;

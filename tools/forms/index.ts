@@ -67,7 +67,7 @@ class Collector {
 }
 
 /** Joins forms with the same content, and leaves out optional members in which nothing has to be completed. */
-function simplified({ types, ...kinds }: Forms): Forms {
+function simplified({ types, coded, ...kinds }: Forms): Forms {
   const isForm = (kind: Kind): kind is number => typeof kind === 'number';
   const optional = (told: Kind | [Kind]): told is [Kind] => Array.isArray(told);
 
@@ -110,7 +110,7 @@ function simplified({ types, ...kinds }: Forms): Forms {
     count = ids.size;
   }
   const first = group.flatMap((id, index) => (group.indexOf(id) === index ? [index] : []));
-  return JSON.parse(withGroups({ ...kinds, types: first.map((index) => forms[index]) }));
+  return { coded, ...JSON.parse(withGroups({ ...kinds, types: first.map((index) => forms[index]) })) };
 }
 
 const sources = (): string[] =>
@@ -143,8 +143,15 @@ export function collectForms(): Forms {
       return (member: string) => String(ids.get(member));
     };
     const reply = (type: Type) => checker.getReturnTypeOfSignature(type.getCallSignatures()[0]);
+    const hasResult = (type: Type) =>
+      (type.isUnionType() ? type.getTypes() : [type]).some((one) => one.getProperty('result'));
+    const requests = checker.getDeclaredTypeOfSymbol(exported(MESSAGES, 'Requests')).getProperties();
+    const requestId = idsIn('RequestId');
     return simplified({
-      replies: kindsOf(MESSAGES, 'Requests', idsIn('RequestId'), reply),
+      replies: kindsOf(MESSAGES, 'Requests', requestId, reply),
+      coded: requests
+        .filter((request) => hasResult(reply(checker.getTypeOfSymbol(request))))
+        .map(({ name }) => Number(requestId(name))),
       pushes: kindsOf(MESSAGES, 'Pushes', idsIn('PushId')),
       tables: kindsOf(TABLES, 'Tables', (name) => name),
       types: collector.types as Form[],

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { completePush, completeReply, completeTable, useForms } from './complete';
+import { completePush, completeReply, completeTable, refusalIn, useForms } from './complete';
 
 const PET = 0;
 const PETS = 1;
@@ -17,7 +17,8 @@ beforeAll(() =>
       { m: 5 },
     ],
     pushes: { 5: RECORD },
-    replies: { 6: RECORD },
+    replies: { 6: RECORD, 7: RECORD },
+    coded: [6],
     tables: { PetConfig: PETS, EventConfig: 6 },
   }),
 );
@@ -34,6 +35,12 @@ test('required members that were left out are empty, at all depths', () => {
   expect(completeTable('EventConfig', { 5: { 1: {}, 2: { id: 7 } } }), 'ids from the keys').toEqual({
     5: { 1: { id: 1 }, 2: { id: 7 } },
   });
+});
+
+test('a code is a refusal where the reply has no codes of its own', () => {
+  const codes = [{ result: 7 }, { result: 0 }, { result: 7, pets: {} }, undefined].map((reply) => refusalIn(7, reply));
+  expect(codes).toEqual([7, undefined, undefined, undefined]);
+  expect(refusalIn(6, { result: 7 })).toBeUndefined();
 });
 
 test('a refusal, an empty reply and unknown messages stay as they are', () => {

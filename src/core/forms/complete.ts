@@ -13,18 +13,16 @@ type Plan = { inner: Kind } | { members: [name: string, kind: Kind, isOptional: 
 
 const PLAIN = { n: 0, s: '', b: false };
 
-let forms: Omit<Forms, 'types'> = { replies: {}, pushes: {}, tables: {} };
-let types: Forms['types'] = [];
+let forms: Forms = { types: [], replies: {}, coded: [], pushes: {}, tables: {} };
 let plans: Plan[] = [];
 
 export function useForms(all: Forms): void {
   forms = all;
-  types = all.types;
   plans = [];
 }
 
 function planOf(index: number): Plan {
-  const form = types[index];
+  const form = forms.types[index];
   if ('l' in form) return { inner: form.l };
   if ('m' in form) return { inner: form.m };
   const members = Object.entries(form.o).map(([name, told]): [string, Kind, boolean] =>
@@ -36,7 +34,7 @@ function planOf(index: number): Plan {
 function emptyOf(kind: Kind | undefined): unknown {
   if (typeof kind === 'string') return PLAIN[kind];
   if (typeof kind !== 'number') return undefined;
-  return 'l' in types[kind] ? [] : complete(kind, {});
+  return 'l' in forms.types[kind] ? [] : complete(kind, {});
 }
 
 /** Adds what is missing to a value, at all depths. */
@@ -60,15 +58,25 @@ function complete<Value>(kind: Kind | undefined, value: Value): Value {
 export const completePush = (id: number, data: unknown): unknown =>
   complete(forms.pushes[id], data ?? emptyOf(forms.pushes[id]));
 
+/**
+ * Returns the code of a reply that contains nothing else, if the reply to this request has no codes of its own. Then it is a refusal, and must
+ * not be taken for data.
+ */
+export function refusalIn(id: number, reply: unknown): number | undefined {
+  const { result, ...others } = (reply ?? {}) as { result?: number };
+  const isKnown = id in forms.replies && !forms.coded.includes(id);
+  return result && isKnown && !Object.keys(others).length ? result : undefined;
+}
+
 /** A refusal contains only its code. Completed, it would look like data. */
 export const completeReply = (id: number, reply: unknown): unknown =>
   (reply as { result?: number } | undefined)?.result ? reply : complete(forms.replies[id], reply);
 
 /** Gives rows without the column `id` their key. */
 function identify(kind: Kind | undefined, rows: unknown): void {
-  const form = typeof kind === 'number' ? types[kind] : undefined;
+  const form = typeof kind === 'number' ? forms.types[kind] : undefined;
   if (!form || !('m' in form) || typeof form.m !== 'number' || typeof rows !== 'object') return;
-  const row = types[form.m];
+  const row = forms.types[form.m];
   for (const [key, given] of Object.entries((rows ?? {}) as Record<string, Members | null>))
     if ('m' in row) identify(form.m, given);
     else if (given && 'o' in row && row.o.id === 'n') given.id ??= Number(key);

@@ -8,6 +8,8 @@ export type Form = { l: Kind } | { m: Kind } | { o: Record<string, Kind | [Kind]
 export interface Forms {
   types: Form[];
   replies: Record<number, Kind>;
+  /** Ids of the requests whose replies have a `result`. */
+  coded: number[];
   pushes: Record<number, Kind>;
   tables: Record<string, Kind>;
 }

@@ -1,6 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { completePush, completeReply } from '../../core/forms/complete';
+import { completePush, completeReply, refusalIn } from '../../core/forms/complete';
 import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -33,6 +33,13 @@ const LOST = 30020133; // 暂时连不上服务器，请检查网络后重试
 const BARE_ADDRESS = /\d+\.\d+\.\d+\.\d+:\d+/;
 /** The maximum number of requests that are stored while there is no connection. A page left open for hours must not flood the server. */
 const MOST_UNSENT = 100;
+
+/** Adds what the server has left out, and makes a refusal that contains only a code an error. */
+function completed({ tag, msgUid, data, err }: Message): Message {
+  if (!msgUid) return { tag, msgUid, data: completePush(tag, data) };
+  const code = refusalIn(tag, data);
+  return code ? { tag, msgUid, err: { code } } : { tag, msgUid, data: completeReply(tag, data), err };
+}
 
 /** Event that is sent when the server has accepted the player. */
 export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
@@ -246,11 +253,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     const messages = this.Unpack(data);
     // A damaged packet contains no messages and does not count as a sign of life.
     if (messages.length) this.silenceCheck.heard();
-    for (const { tag, msgUid, data, err } of messages)
-      guard(() => {
-        const all = msgUid ? completeReply(tag, data) : completePush(tag, data);
-        this.listeners.deliver({ tag, msgUid, data: all, err });
-      });
+    for (const message of messages) guard(() => this.listeners.deliver(completed(message)));
   }
 }
 
