@@ -192,6 +192,17 @@ export const artifactArt: Picture[] = [
   ...groups.map(({ id, fits }) => skill(id, !!fits)),
   hammer,
   poster('chat_banner_artifact', 'scene_palace', 760, ['lantern', 'sword', 'drum'], [460, 160]),
+  picture(
+    'artifact_second',
+    44,
+    44,
+    form(
+      'M22 3 L39 10 V22 C39 32 31 39 22 42 C13 39 5 32 5 22 V10 Z',
+      '#7f9fb0',
+      'M22 3 H41 V42 H22 Z',
+      'M12 13 H17 V27 H12 Z',
+    ),
+  ),
   picture('element_unknown', 44, 44, [
     circle(22, 22, 20, { fill: '#b8b2a4', stroke: '#fffaf0', strokeWidth: 3 }),
     brushed('？', 22, 32, 28, { fill: '#fffaf0' }),

@@ -97,7 +97,6 @@ const calls: OrbCallRow[] = [6000, 5000, 4500, 4000, 0].map((nextRate, i) => ({
 
 const base: OrbBaseRow = {
   callCost: { 1: stack(LAMP, 1) },
-  slotUnlock: [1, 1, 10, 20, 30, 45],
   posTypeName: { 1: words('攻'), 2: words('命'), 3: words('御') },
   preTypeName: Object.fromEntries(quarters.map(({ type, name }) => [type, words(name)])),
   orbChange: { 4: stack(DUST, 5), 6: stack(DUST, 25), 7: stack(DUST, 60) },

@@ -48,7 +48,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { step } from '../core/step';
-import { choicesOf } from '../equip';
+import { choicesOf, openPresets } from '../equip';
 import { pick } from '../equip/pieces';
 import type { Ally } from '../fights/contenders';
 import { countOf, give, take } from '../items/counts';
@@ -147,16 +147,19 @@ export function makeArtifact(tables: ArtifactTables, id: number, random: () => n
   return artifact;
 }
 
+/** Equips an artifact in all unlocked presets that have none of its type. */
+function fillPresets({ player, tables }: Context, artifact: Artifact): void {
+  const type = typeOf(tables, artifact);
+  for (const choices of openPresets(player)) choices.artifact = { [type]: artifact.uid, ...choices.artifact };
+}
+
 function add(context: Context, artifact: Artifact): Artifact {
   const { player } = context;
   artifact.uid = ++player.artifacts.newest;
   putRecord(player.artifacts.artifacts, artifact);
   ownLookOf(context, artifact.id);
   player.artifacts.maxLevel = Math.max(player.artifacts.maxLevel, artifact.attr.level);
-  // Equip the first artifact of a type in every preset.
-  const place = typeOf(context.tables, artifact);
-  for (const choices of Object.values(player.equip.choices))
-    choices.artifact = { [place]: artifact.uid, ...choices.artifact };
+  fillPresets(context, artifact);
   return artifact;
 }
 
@@ -192,8 +195,8 @@ function arrive(context: Context, id: number, count: number): { artifacts: Artif
 }
 
 const infoOf = (context: Context): ArtifactInfo => {
-  const { artifacts, maxLevel } = context.player.artifacts;
-  return { artifactMap: byType(context.tables, artifacts), equipMap: wornOf(context.player), maxLevel };
+  const { artifacts } = context.player.artifacts;
+  return { artifactMap: byType(context.tables, artifacts), equipMap: wornOf(context.player) };
 };
 
 // ---- artifacts grow
@@ -282,7 +285,10 @@ function settle(context: Context, chance: () => number): void {
   }
 }
 
-const changed = (artifact: Artifact) => ({ artifact });
+function changed(context: Context, artifact: Artifact): { artifact: Artifact } {
+  fillPresets(context, artifact);
+  return { artifact };
+}
 
 /** Artifacts: the player equips a main one and a secondary one. */
 export const artifacts: Feature = {
@@ -339,7 +345,7 @@ export const artifacts: Feature = {
         chance: isSure ? undefined : (upgradeRow(tables, artifact)?.rate ?? 0) * 100,
         change() {
           rise(context, artifact, artifact.attr.level + 1);
-          return { result: 0, artifact };
+          return { result: 0, ...changed(context, artifact) };
         },
         failed: () => ({ result: 1 }),
       });
@@ -359,7 +365,7 @@ export const artifacts: Feature = {
           artifact.count++;
           artifact.forgeTime ||= context.now + (tables.ArtifactBaseConfig?.forgeHours ?? 0) * HOUR;
           artifact.forgeName ||= context.player.name;
-          return changed(artifact);
+          return changed(context, artifact);
         },
       });
     },
@@ -399,7 +405,7 @@ export const artifacts: Feature = {
         change() {
           artifact.quenchLv++;
           if (!artifact.element) Object.assign(artifact, drawElement(context, artifact, wanted));
-          return changed(artifact);
+          return changed(context, artifact);
         },
       });
     },
@@ -410,13 +416,14 @@ export const artifacts: Feature = {
       if (!artifact.quenchLv) throw new Refusal('尚未淬炼');
       take(context, [...(context.tables.ArtifactBaseConfig?.resetConsume ?? []), ...namingCost(context, wanted)]);
       artifact.refreshCache = drawElement(context, artifact, wanted);
+      fillPresets(context, artifact);
       return { refreshCache: artifact.refreshCache };
     },
     artifactTakeElement(context, fields) {
       const artifact = artifactOf(context, fields.uid);
       if (!artifact.refreshCache) throw new Refusal('没有待选的五行');
       Object.assign(artifact, artifact.refreshCache, { refreshCache: null });
-      return changed(artifact);
+      return changed(context, artifact);
     },
     artifactLock(context, fields) {
       const artifact = artifactOf(context, fields.uid);

@@ -50,6 +50,10 @@ const byType = (equips: readonly Equip[]) => Object.fromEntries(equips.map((piec
 /** Selection of the current preset in the growth systems. */
 export const choicesOf = ({ equip }: Player): Choices => equip.choices[equip.plan];
 
+/** Selections of the presets that the player can use. */
+export const openPresets = ({ equip, unlock }: Player): Choices[] =>
+  PLAN_SYSTEMS.flatMap((system, plan) => (!plan || unlock.unlocked.includes(system) ? [equip.choices[plan]] : []));
+
 function planOf({ unlock }: Player, wanted: unknown): number {
   const plan = whole(wanted, 0, PLAN_SYSTEMS.length - 1);
   if (plan && !unlock.unlocked.includes(PLAN_SYSTEMS[plan])) throw new Refusal('方案尚未解锁');

@@ -1,3 +1,4 @@
+import { slotLevels as unlockLevels } from '../../content/orbs/slots';
 import { System } from '../../src/core/ids';
 import {
   activeBonds,
@@ -15,7 +16,6 @@ import {
   slotLevels,
   spareCopies,
   summon,
-  unlockLevel,
   unownedOrb,
 } from '../../src/growth/artifacts/orbs/rules';
 import type { Context } from '../core/Context';
@@ -52,7 +52,12 @@ const mustBeOpen = (context: Context): void => {
 };
 
 const slotsOf = (player: Player): OrbSlot[] =>
-  player.orbs.levels.map((level, index) => ({ index, orbId: choicesOf(player).orb?.[index] ?? -1, level }));
+  player.orbs.levels.map((level, index) => ({
+    index,
+    orbId: choicesOf(player).orb?.[index] ?? -1,
+    level,
+    unlockLv: unlockLevels[index],
+  }));
 
 const plansOf = ({ equip }: Player): Record<number, Record<number, number>> =>
   Object.fromEntries(Object.entries(equip.choices).map(([plan, { orb = {} }]) => [plan, orb]));
@@ -68,7 +73,7 @@ function orbOf({ player }: Context, wanted: unknown): Orb {
 function placeOf(context: Context, wanted: unknown): number {
   const { player } = context;
   const index = whole(wanted, 0, player.orbs.levels.length - 1);
-  if (player.artifacts.maxLevel < unlockLevel(context.tables, index)) throw new Refusal('珠位尚未开启');
+  if (player.artifacts.maxLevel < unlockLevels[index]) throw new Refusal('珠位尚未开启');
   return index;
 }
 
@@ -97,6 +102,7 @@ const infoOf = ({ player }: Context): OrbInfo => ({
   orbData: player.orbs.orbs,
   slotData: slotsOf(player),
   summonLevel: player.orbs.summonLevel,
+  maxLevel: player.artifacts.maxLevel,
 });
 
 const slotsChanged = ({ player, push }: Context): void =>
@@ -119,7 +125,7 @@ function settle(context: Context, chance: () => number): void {
   const tables = context.tables;
   const kinds = Object.keys(tables.OrbConfig ?? {}).map(Number);
   for (const index of player.orbs.levels.keys()) {
-    if (player.artifacts.maxLevel < unlockLevel(tables, index)) break;
+    if (player.artifacts.maxLevel < unlockLevels[index]) break;
     const id = kinds.splice(Math.floor(chance() * kinds.length), 1)[0];
     player.orbs.orbs.push({ ...unownedOrb(id), star: Math.floor(chance() * 4), atlas: 0 });
     player.orbs.levels[index] = Math.min(slotLevels(tables), 1 + Math.floor(chance() * (player.level - 30)));
@@ -129,10 +135,9 @@ function settle(context: Context, chance: () => number): void {
 
 /** Orbs, placed in slots around the artifacts. */
 export const orbs: Feature = {
-  prepare(player, { tables }) {
-    const places = tables.OrbBaseConfig?.slotUnlock?.length ?? 0;
+  prepare(player) {
     player.orbs ??= { orbs: [], levels: [], summonLevel: 1 };
-    while (player.orbs.levels.length < places) player.orbs.levels.push(1);
+    while (player.orbs.levels.length < unlockLevels.length) player.orbs.levels.push(1);
   },
   entered(context) {
     learn(context);
@@ -186,7 +191,6 @@ export const orbs: Feature = {
       const { [slot]: from, [newSlot]: to, ...others } = choices.orb ?? {};
       if (!from || slot === newSlot) throw new Refusal('珠位中没有宝珠');
       choices.orb = { ...others, [newSlot]: from, ...(to && { [slot]: to }) };
-      slotsChanged(context);
       return { slot, id: to ?? -1, newSlot, newId: from };
     },
     orbLevelUp(context, fields) {

@@ -61,7 +61,7 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
       keyOf: ({ uid }) => uid,
       look: (artifact) => ({
         ...lookOf(artifact),
-        used: isUsed(artifact),
+        ...(isUsed(artifact) && { badge: undefined, used: true }),
         tell: () => void openWindow(ArtifactDetailPanel, artifact),
       }),
       qualityOf: (artifact) => qualityOf(tables(), artifact),

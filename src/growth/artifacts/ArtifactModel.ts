@@ -114,8 +114,9 @@ export class ArtifactModel extends GrowthModel {
     return this.checkArtifactIsEquipped(uid) || !!GameModules.PresetModel?.IsArtifactUsed(uid);
   }
 
+  /** Highest artifact level ever reached. */
   getArtifactMaxLevel(): number {
-    return this.artifactInfo?.maxLevel ?? 0;
+    return Math.max(this.orbs.orbInfo?.maxLevel ?? 0, ...this.all.map(({ attr }) => attr.level));
   }
 
   checkArtifactListIsFull({ count }: Stack): boolean {
@@ -192,7 +193,7 @@ export class ArtifactModel extends GrowthModel {
 
   // ---- changes of the list
 
-  /** Adds or updates an artifact. A new one is equipped in all presets that have none of its type. */
+  /** Adds or updates an artifact. It is equipped in all unlocked presets that have none of its type. */
   private merge(artifact: Artifact): void {
     const info = this.artifactInfo;
     if (!info) return;
@@ -200,12 +201,13 @@ export class ArtifactModel extends GrowthModel {
     info.artifactMap[type] ??= [];
     if (putRecord(info.artifactMap[type], artifact)) {
       this.news.add(artifact.uid);
-      for (const plan of Object.values(GameModules.EquipModel.getSetInfoMap()))
-        if (!plan.artifact?.[type]) plan.artifact = { ...plan.artifact, [type]: artifact.uid };
       GameModules.FashionModel?.UnlockEquip(artifact.id);
       dispatch(MessageDef.ARTIFACT_ADD);
     }
-    info.maxLevel = Math.max(info.maxLevel, artifact.attr.level);
+    const { EquipModel, PresetModel: presets } = GameModules;
+    for (const [plan, set] of Object.entries(EquipModel.getSetInfoMap()))
+      if (!set.artifact?.[type] && presets?.IsPlanUnlock(Number(plan)))
+        set.artifact = { ...set.artifact, [type]: artifact.uid };
     if (info.equipMap[type]) return;
     info.equipMap[type] = artifact.uid;
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
@@ -326,7 +328,7 @@ export class ArtifactModel extends GrowthModel {
   sendArtifactLock(uid: number, lock: number): void {
     this.ask(RequestId.artifactLock, { uid, lock }, {}, (reply) => {
       const artifact = this.getArtifactDataByUId(reply.uid);
-      if (artifact) this.merge({ ...artifact, lock: reply.lock });
+      if (artifact) artifact.lock = reply.lock;
       dispatch(MessageDef.ARTIFACT_LOCK);
     });
   }

@@ -18,6 +18,7 @@ import { ArtifactForgePanel } from './ArtifactForgePanel';
 import { callOut } from './banner';
 import { type ArtifactTileData, countTo } from './cells';
 import { allLines, elementWordsOf, forgedWords, pricesOf } from './describe';
+import { forgerOf } from './forgers';
 import { canForge, canQuench, isBreakthrough, isFullyGrown, upgradeCost, upgradeRow } from './growing';
 import { lastOpened, mineSells, sureKey } from './habits';
 import { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
@@ -175,8 +176,8 @@ export class ArtifactUpgradePanel extends BaseView {
     const show = Util.setIncludeInLayoutVisible;
     const isWorn = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);
     show(this.wearBtn, !isWorn);
-    const maker = registry.get('AuctionItemIcon')?.checkforgeName(artifact.forgeName) ?? artifact.forgeName;
-    this.makerLab.text = maker ? text(FORGED_BY, maker) : '';
+    const maker = forgerOf(artifact.forgeName);
+    this.makerLab.text = maker && artifact.skillLv > 0 ? text(FORGED_BY, maker) : '';
     const isKept = artifact.auctionLimit > GameServer.serverTimeMilli;
     show(this.keptGroup, isKept);
     countTo(this.keptLab, isKept ? artifact.auctionLimit : 0, () => show(this.keptGroup, false));

@@ -1,5 +1,4 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -10,12 +9,14 @@ import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import type { Attributes } from '../../ui/values/attributes';
 import { countTo } from './cells';
 import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, nameOf, pictureOf } from './describe';
+import { forgerOf } from './forgers';
 import { forgesLeft, isForgeOpen } from './growing';
 import { type Artifact, ArtifactType, shownQuality, TYPES } from './rules';
 
 const FORGED_BY = 30035041; // 由{0}锻造
 const FORGES = 30035024; // 还可锻造{0}次
 const EMPTY = 30035032; // 未佩戴
+const STARS = 30035039; // {0}星
 const LONG_NAME = 7;
 const [SMALL, LARGE] = [0.6, 0.7];
 const SWITCH = 200;
@@ -31,8 +32,9 @@ function told(artifact: Artifact): Pick<Detail, 'skill' | 'attrs'> {
   const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
   const [first, ...others] = skills;
   const more = others.map(({ name, desc, off }) => `<br><b>${name}</b>${off ? say('（未相合）') : ''}：${desc}`);
+  const name = first && [first.name, first.stars && text(STARS, first.stars), first.fits && say('契合')];
   return {
-    skill: first && { name: first.name, desc: first.desc + more.join('') },
+    skill: name && { name: name.filter(Boolean).join('  '), desc: first.desc + more.join('') },
     attrs: allLines(artifact)
       .filter(({ lock }) => !lock)
       .map(({ id, val }) => ({ id, val, isLight: true, size: 20 })),
@@ -123,7 +125,7 @@ export class ArtifactNotes extends Component {
     super.childrenCreated();
     const { forgeName, skillLv, skillGroup, count, auctionLimit } = this.artifact;
     const show = Util.setIncludeInLayoutVisible;
-    const maker = registry.get('AuctionItemIcon')?.checkforgeName(forgeName) ?? forgeName;
+    const maker = forgerOf(forgeName);
     const isForged = !!maker && skillLv > 0;
     show(this.makerLab, isForged);
     this.makerLab.text = isForged ? text(FORGED_BY, maker) : '';

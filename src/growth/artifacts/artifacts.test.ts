@@ -38,10 +38,11 @@ const main = () => model().getMainArtifactData()!;
 /** Checks that client and server have the same artifacts and power. */
 function agree(when: string): void {
   const { artifacts } = playing.me.artifacts;
-  const { artifactMap, equipMap, maxLevel } = model().artifactInfo!;
+  const { artifactMap, equipMap } = model().artifactInfo!;
   const byUid = (a: Artifact, b: Artifact) => a.uid - b.uid;
   expect(Object.values(artifactMap).flat().sort(byUid), when).toEqual([...artifacts].sort(byUid));
-  expect([equipMap, maxLevel], when).toEqual([playing.me.equip.choices[0].artifact, playing.me.artifacts.maxLevel]);
+  expect(equipMap, when).toEqual(playing.me.equip.choices[0].artifact);
+  expect(model().getArtifactMaxLevel(), when).toBe(playing.me.artifacts.maxLevel);
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 

@@ -31,7 +31,8 @@ export class ArtifactItemIcon extends GrowthTile<ArtifactTileData | null> {
   protected override look = (data: ArtifactTileData | null): TileLook => {
     if (!data) return {};
     const { worn, used, selected, isNew, red } = data;
-    return { ...lookOf(data), worn, used, selected, isNew, red };
+    const look = lookOf(data);
+    return { ...look, badge: worn || used ? undefined : look.badge, worn, used, selected, isNew, red };
   };
 
   protected override dataChanged(): void {

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { type CostItemData, CostType } from '../../ui/currency';
@@ -12,6 +13,7 @@ import type { SkillWords } from './cells';
 import {
   type Artifact,
   type ArtifactTables,
+  ArtifactType,
   type AttributeLine,
   attributeLines,
   type Element,
@@ -32,7 +34,12 @@ import {
 
 const LEVEL = 30020021; // {0}级
 const STARS = 30035039; // {0}星
+const ELEMENT_NAMES = 30035061;
 const NO_ELEMENT_YET = 30035087; // 淬炼后，法宝会得到一种器灵
+/** Mark of secondary artifacts. */
+const SECOND = 'artifact_second';
+/** Colour of the numbers in descriptions of skills, which they contain as `{0}`. */
+const NUMBERS = 'ac8100';
 const tables = (): ArtifactTables => GameModules.Config;
 
 export const nameOf = (artifact: { id: number }): string => itemName(artifact.id);
@@ -41,19 +48,20 @@ export const pictureOf = (artifact: { id: number }): string => rowOf(tables(), a
 export const elementPicture = (element: number): string =>
   element > 0 ? ResDataPath.GetArtifactElementIcon(element) : '';
 
-/** An artifact in a list. */
+/** An artifact in a list. A secondary one without an element has a mark in the element's place. */
 export const lookOf = (artifact: Artifact): TileLook => ({
   id: artifact.id,
   quality: shownQuality(tables(), artifact),
   level: levelOf(artifact),
-  element: elementPicture(artifact.element),
+  element: elementPicture(artifact.element) || (typeOf(tables(), artifact) === ArtifactType.Second ? SECOND : ''),
+  badge: skillFits(tables(), artifact) ? say('契合') : undefined,
   locked: artifact.lock === 1,
   count: artifact.skillLv ? text(STARS, artifact.skillLv) : '',
 });
 
 const words = (id: number): Pick<SkillWords, 'icon' | 'name' | 'desc'> => {
   const row = GameModules.Config.SkillConfig?.[id];
-  return { icon: row?.icon ?? '', name: text(row?.skillName ?? 0), desc: text(row?.desc ?? 0) };
+  return { icon: row?.icon ?? '', name: text(row?.skillName ?? 0), desc: text(row?.desc ?? 0, NUMBERS) };
 };
 
 /** Describes a group of skills by its first skill, with its effect for few and for many stars. */
@@ -74,6 +82,8 @@ export function forgedWords(artifact: Artifact): SkillWords | undefined {
 /** Effect of an element after a number of quenchings. */
 export function elementWords(element: number, group: number, quenchLv: number): SkillWords {
   const skill = elementSkill(tables(), group, quenchLv);
+  if (!skill && element > 0)
+    return { icon: elementPicture(element), name: text(ELEMENT_NAMES + element), desc: text(NO_ELEMENT_YET) };
   if (!skill) return { icon: 'element_unknown', name: '？？？', desc: text(NO_ELEMENT_YET) };
   const fits = elementFits(tables(), { element, eSkillGroup: group }, quenchLv);
   return { ...words(skill.skillId), fits, off: !fits };

@@ -47,8 +47,6 @@ export interface ArtifactInfo {
   /** By type. */
   artifactMap: Record<number, Artifact[]>;
   equipMap: Worn;
-  /** Highest artifact level ever reached. */
-  maxLevel: number;
 }
 
 export interface ArtifactRow {
@@ -128,6 +126,8 @@ type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface ArtifactTables {
   AuctionBaseConfig?: TradeRow;
+  /** Names of smiths who are no players. */
+  AuctionRobotConfig?: Rows<{ name: number }>;
   ArtifactConfig?: Rows<ArtifactRow>;
   /** Possible initial stars with their weights. */
   SpecialArtifactConfig?: Rows<{ mainType: number; skillStar?: Record<string, number> }>;

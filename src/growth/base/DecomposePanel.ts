@@ -17,6 +17,8 @@ export interface Decompose<Item> {
   qualityOf(item: Item): number;
   /** Buttons that select everything up to a quality, with their own captions. */
   upTo: readonly { quality: number; text: Wording }[];
+  /** Index of the button that is active when the window opens. Without it, nothing is selected. */
+  first?: number;
   /** Skips an item in the quick selection. It can still be selected by hand. */
   isSpared?(item: Item): boolean;
   /** The text id of the reason why an item cannot be selected, for example because a preset uses it. */
@@ -55,7 +57,8 @@ export class DecomposeBox extends Component {
     this.quick = 0;
     this.quickBtn.label = BaseView.parseName(subject.upTo[0]?.text);
     this.helpBtn.visible = !!subject.help;
-    this.refresh();
+    if (subject.first === undefined) this.refresh();
+    else this.chooseUpTo(subject.first);
   }
 
   /** Updates the list. Items that no longer exist are deselected. */

@@ -79,7 +79,9 @@ export abstract class CurioPage extends BaseView {
     const payment = prop.isHave ? model.payFor(prop, costs) : undefined;
     if (payment ? !payment.enough : !items.checkItemsEnough(costs, false)) {
       // First material that is missing even after substitution.
-      const short = costs.find(({ id, count }) => model.held(id) < count);
+      const short = costs.find((cost) =>
+        payment ? !model.payFor(prop, [cost]).enough : model.held(cost.id) < cost.count,
+      );
       if (short) items.checkItemEnough(short.id, short.count);
       return;
     }

@@ -40,6 +40,7 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
     look: ({ pieceId, count }) => ({ id: pieceId, count, element: 'mark_piece_png' }),
     qualityOf: ({ quality }) => quality,
     upTo: UP_TO.map((quality) => ({ quality, text: say('{0}及以下', QualityUtil.getQualityName(quality)) })),
+    first: 2,
     returns: (chosen) => decomposed(GameModules.Config, chosen),
     send: (chosen) => GameModules.CuriosModel.sendDecompose(chosen.map(({ id }) => id)),
     nothing: NOTHING,

@@ -30,6 +30,7 @@ import {
   echoPrivileges,
   levelCost,
   neededPieces,
+  passives,
   payFor,
   possibleAttributes,
   privilegesOf,
@@ -67,7 +68,7 @@ export class CuriosModel extends GrowthModel {
   private readonly owned = new Map<number, Curio>();
   private readonly caches = new Map<number, ShopCache>();
   private privileges: Attributes = {};
-  /** Task counts at the last calculation of the attributes, for detecting changes. */
+  /** Task counts and fish attributes at the last calculation of the attributes, for detecting changes. */
   private counted = '';
   /** By set: highest step already announced to the player. */
   private readonly steps: Record<number, number> = {};
@@ -209,10 +210,11 @@ export class CuriosModel extends GrowthModel {
 
   /** Updates the attributes if a value counted by tasks has changed. */
   taskCheck(): void {
-    const now = [...this.owned.keys()]
-      .map((id) => rowOf(GameModules.Config, id)?.passiveTask)
-      .map((task) => (task ? this.getTaskEffectNum(task) : ''))
-      .join();
+    const rows = [...this.owned.keys()].flatMap((id) => rowOf(GameModules.Config, id) ?? []);
+    const now = JSON.stringify([
+      rows.map(({ passiveTask }) => passiveTask && this.getTaskEffectNum(passiveTask)),
+      rows.flatMap((row) => (row.isPrivilege ? [] : passives(row).map(({ id }) => fishOf(id)))),
+    ]);
     if (now === this.counted) return;
     this.counted = now;
     dispatch(MessageDef.ATTR_CHANGE, this.slot);
@@ -336,7 +338,9 @@ export class CuriosModel extends GrowthModel {
   // ---- the shops of the market
 
   getShopCache(shop: number): ShopCache {
-    return this.caches.get(shop) ?? { shopId: shop, maxQuality: 0 };
+    const { cacheList, ...cache } = this.caches.get(shop) ?? { shopId: shop, maxQuality: 0 };
+    // Servers may send an empty list before a reveal.
+    return cacheList?.length ? { ...cache, cacheList } : cache;
   }
 
   /** Buys the contents of a cabinet; with `isAuto`, all three are put into the shop's bag. */
@@ -348,6 +352,11 @@ export class CuriosModel extends GrowthModel {
       null,
       (reply) => {
         const { xray, cacheRewardCount, cache, reward, result } = reply;
+        // A refusal contains a code in place of the goods.
+        if (!Array.isArray(result)) {
+          failed?.();
+          return;
+        }
         if (this.info) Object.assign(this.info, { xray, cacheRewardCount });
         this.caches.set(reply.shopId, cache);
         const fresh = new Set<number>();

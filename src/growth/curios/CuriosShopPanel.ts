@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { chain, scale } from '../../core/effects/chain';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
@@ -8,7 +9,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { type DisplayObject, storage, Tween } from '../../engine';
+import { type DisplayObject, Ease, storage, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
@@ -42,6 +43,7 @@ const [GOOD, GREAT] = [5, 6];
 const [QUICK_BUY, PACK] = [-3, 14];
 const TALK_EVERY = 4000;
 const CABINETS = 3;
+const [INK, FULL] = [0x2f2a24, 0xc73c38];
 const ICON = { width: 88, height: 88 };
 
 export interface CuriosShopPanel extends CuriosShopPanelSkin {}
@@ -166,6 +168,7 @@ export class CuriosShopPanel extends BaseEuiView {
     shows(this.passBtn, !!cacheList && !this.isTurnAuto);
     shows(this.bagBtn, this.isTurnAuto || held > 0);
     this.bagBtn.label = `${say('临时行囊')} ${held}/${this.limit}`;
+    this.bagBtn.labelDisplay!.textColor = held >= this.limit ? FULL : INK;
     this.autoBtn.label = this.isTurnAuto ? say('停止') : say('连开三柜');
     const { id, count } = this.row!.cost;
     this.costItem.setPropData({ id, count });
@@ -210,7 +213,12 @@ export class CuriosShopPanel extends BaseEuiView {
         this.isBusy = true;
         const seen = (): void => {
           this.free();
-          if (this.m_IsOpen) this.refresh(true);
+          if (!this.m_IsOpen) return;
+          this.refresh(true);
+          chain(this.eyeImg, [
+            [5, scale(1.3), Ease.quadOut],
+            [8, scale(1), Ease.sineInOut],
+          ]);
         };
         model.sendUseEye(this.shopId, seen, this.free);
       });
@@ -222,12 +230,7 @@ export class CuriosShopPanel extends BaseEuiView {
       askInTurn([{ text: text(ASK_PASS), key: 'CuriosGiveUpTip' }], () => {
         if (this.isBusy) return;
         this.isBusy = true;
-        const anew = (): void => {
-          this.free();
-          if (!this.m_IsOpen) return;
-          this.sound(({ anew }) => anew);
-          this.refresh(true);
-        };
+        const anew = (): void => (this.m_IsOpen ? this.renew() : this.free());
         GameModules.CuriosModel.sendpass(this.shopId, anew, this.free);
       });
   }
@@ -310,7 +313,7 @@ export class CuriosShopPanel extends BaseEuiView {
       chosen.shake();
       if (!(await this.wait(300))) return;
     }
-    chosen.open(goods);
+    for (const [i, cabinet] of this.cabinets.entries()) if (isQuick || i === index) cabinet.open(result[i]);
     if (!(await this.wait(isQuick ? 450 : 900))) return;
     const great = goods.flatMap((one, place) => ((curio(one)?.quality ?? 0) >= GREAT ? [place] : []));
     if (great.length) {
@@ -363,6 +366,13 @@ export class CuriosShopPanel extends BaseEuiView {
     this.sound(({ anew }) => anew);
     this.free();
     this.refresh(true);
+    chain(this.bestSpot, [
+      [0, scale(5)],
+      [2, scale(0.8), Ease.quadInOut],
+      [1, scale(0.6), Ease.quadInOut],
+      [2, scale(1.2), Ease.quadInOut],
+      [3, scale(1)],
+    ]);
   }
 
   private fly({ id, count }: Stack, from: DisplayObject, to: DisplayObject): void {

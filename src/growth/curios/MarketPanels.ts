@@ -54,10 +54,14 @@ export class CuriosAutoBagPanel extends BaseEuiView {
   }
 
   private refresh(): void {
-    const goods = GameUtil.minifyItemList(GameModules.CuriosModel.curiosData?.cacheRewards ?? []);
+    const { cacheRewards = [], cacheRewardCount = 0 } = GameModules.CuriosModel.curiosData ?? {};
+    const goods = GameUtil.minifyItemList(cacheRewards);
     const qualityOf = QualityUtil.getItemQualityById;
     this.list.updateData(goods.sort((a, b) => qualityOf(b.id) - qualityOf(a.id) || a.id - b.id));
     this.emptyGroup.visible = !goods.length;
+    this.emptyGroup.descLabel.text = cacheRewardCount
+      ? say('行囊里有{0}件物品', cacheRewardCount)
+      : say('行囊里还没有东西');
   }
 }
 
@@ -65,7 +69,7 @@ export class CuriosAutoBagPanel extends BaseEuiView {
 export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   static override openCheck(): boolean {
     const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
-    const isOpen = GameModules.RechargeModel.getBuyCount(SAND) < limit;
+    const isOpen = !limit || GameModules.RechargeModel.getBuyCount(SAND) < limit;
     if (!isOpen) tip(say('今日的聚宝砂已经售罄'));
     return isOpen;
   }

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
-import { ItemTapEvent as Tap } from '../../engine';
+import { frame, ItemTapEvent as Tap } from '../../engine';
 import { attrLines, type Detail, DetailPanel } from '../../ui/details';
 import { openWindow } from '../../ui/windows';
 import { privilegeText } from './describe';
@@ -53,6 +53,8 @@ export class CuriosResonanceCell extends ItemRenderer<CurioEchoRow> {
   protected override dataChanged(): void {
     this.nameLab.text = text(this.data.name);
     showGroup(this, this.data);
+    const active = stepsOf(this.data).findLastIndex(({ isActivate }) => isActivate);
+    frame.afterRender(() => this.stepList.moveToIndex(Math.max(0, active)), this);
   }
 }
 

@@ -266,8 +266,23 @@ describe('the shop window', () => {
     agree('after two cabinets');
   });
 
+  test('an empty list of contents counts as not revealed', async () => {
+    const { xray, ...news } = structuredClone(GameModules.CuriosModel.curiosData!);
+    const shopCache = [{ shopId: BARROW, maxQuality: 5, cacheList: [] }];
+    playing.context().push('curios', { ...news, shopCache, xray: 0 });
+    const panel = await begin();
+    expect(panel.passBtn.visible).toBe(false);
+    tap(panel.buyBtn);
+    await playing.pass(0.5);
+    expect(GameModules.ViewManager.isShow(WarnWin)).toBe(false);
+    await look(20);
+    playing.context().push('curios', { ...news, xray });
+    await playing.pass(0.5);
+  });
+
   test.each([
     ['a refusal', { curioSummon: 'refused' }],
+    ['a code', { curioSummon: 7 }],
     ['a missing reply', { curioSummon: 'silent' }],
   ] as const)('%s costs nothing, and the player can buy again', async (_what, trouble) => {
     const panel = await begin();

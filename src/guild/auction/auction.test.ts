@@ -5,6 +5,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { type ArrayCollection, parseMarkup } from '../../engine';
+import { forgerOf, isRobot } from '../../growth/artifacts/forgers';
 import { WarnWin } from '../../ui/popups';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../ui/testStage';
@@ -13,7 +14,7 @@ import { AuctionMainWin } from './AuctionMainWin';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import type { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
 import { type AuctionBiddingItem, AuctionListItem, type BidRow } from './cells';
-import { dealWords, forgerOf, isRobot } from './describe';
+import { dealWords } from './describe';
 import type { ShownAuction } from './messages';
 import {
   type Auction,

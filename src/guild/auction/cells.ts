@@ -5,6 +5,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, type Label, parseMarkup, TextEvent, type TouchEvent, Tween } from '../../engine';
+import { forgerOf, isRobot } from '../../growth/artifacts/forgers';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { GameServer } from '../../net/clock/GameServer';
 import { type CostItem, CostType } from '../../ui/currency';
@@ -16,7 +17,7 @@ import { openWindow } from '../../ui/windows';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import { AuctionModel, type KnownAuction } from './AuctionModel';
 import { canPay, isMine, NOTICE, takesBids } from './bidding';
-import { ARTIFACT_LINK, artifactOf, coloured, currencyIdOf, currencyOf, forgerOf, isRobot, namedOf } from './describe';
+import { ARTIFACT_LINK, artifactOf, coloured, currencyIdOf, currencyOf, namedOf } from './describe';
 import { type Auction, type Goods, Status } from './rules';
 
 const LEVEL = 30020021; // {0}级

@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { escapeMarkup } from '../../engine';
+import { forgerOf } from '../../growth/artifacts/forgers';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Auction, type AuctionRecord, type Goods, Outcome } from './rules';
@@ -20,15 +21,6 @@ const SOLD = 30038135; // {0}已经售出，得灵玉{1}
 const KEPT = 30038145; // 行囊已满，宝物暂存于此
 /** The event of links to artifacts. */
 export const ARTIFACT_LINK = 'Artifact';
-
-const ROBOT = /^ArtifactForgeRobotIndex_([0-9]*)$/;
-export const isRobot = (name: string): boolean => ROBOT.test(name);
-
-/** Name of the player who forged an artifact. Names given by the operator are in a table. */
-export function forgerOf(name: string | undefined): string {
-  const robot = ROBOT.exec(name ?? '');
-  return robot ? text(GameModules.Config.AuctionRobotConfig?.[Number(robot[1])]?.name ?? 0) : (name ?? '');
-}
 
 interface Named {
   id: number;

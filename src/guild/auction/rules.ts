@@ -134,7 +134,6 @@ export interface RoyalRow {
 export interface AuctionTables {
   AuctionBaseConfig?: AuctionBaseRow;
   AuctionOpenConfig?: Rows<PeriodRow>;
-  AuctionRobotConfig?: Rows<{ name: number }>;
   AuctionRoyalConfig?: Rows<RoyalRow>;
   ArtifactAttrValueConfig?: Rows<{ score: number }>;
   ArtifactConfig?: Rows<{ quality: number }>;

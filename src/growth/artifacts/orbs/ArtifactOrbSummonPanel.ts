@@ -17,6 +17,7 @@ import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonShowPanel, ArtifactO
 const AT_ONCE = 30035074; // 引星{0}次
 const LAMPS = 30035115; // 盏
 const COMES_BACK = 30035106; // 四阶引星时，有几率返还
+const LAMP = 30035107; // 引星灯
 /** The pack that is offered when lamps are missing. */
 const PACK = 16;
 const tables = (): OrbTables => GameModules.Config;
@@ -92,6 +93,7 @@ export class ArtifactOrbSummonPanel extends Component {
     const back = Object.values(tables().OrbCallConfig ?? {}).find((row) => row?.cost)?.cost;
     Util.setIncludeInLayoutVisible(this.backGroup, !!back);
     this.backLab.textFlow = parseMarkup(`${text(COMES_BACK)} <b>${back?.count ?? 0}</b>${text(LAMPS)}`);
+    this.lampLab.textFlow = parseMarkup(text(LAMP));
     this.backImg.source = back ? ResDataPath.GetImgByID(back.id) : '';
     Util.setIncludeInLayoutVisible(this.decomposeBtn, orbs().isHaveExceedOrb());
     if (!this.isBusy) this.light(orbs().orbInfo?.summonLevel ?? 1);
@@ -185,7 +187,7 @@ export class ArtifactOrbSummonPanel extends Component {
       const start = this.resultGroup.globalToLocal(...this.middleOf(from.iconImg));
       Object.assign(cells[i], { x: start.x, y: start.y, visible: true, ...scale(0.4) });
       Tween.get(cells[i], { override: true })
-        .to({ x, y, ...scale(size) }, flight * FRAME * 1.5, Ease.quadOut)
+        .to({ x, y, ...scale(size) }, flight * FRAME, Ease.quadOut)
         .call(() => {
           if (isFull(i)) {
             cells[i].fullCardAnim();
@@ -193,11 +195,12 @@ export class ArtifactOrbSummonPanel extends Component {
           }
           chain(cells[i], [
             [2, scale(size * 1.2)],
-            [3, scale(size * 0.92)],
-            [2, scale(size)],
-          ]);
-          // Pause longer for a rare orb, which is shown alone.
-          chain(this.resultGroup, [[isFull(i) ? 18 : 2]]).call(() => next(i + 1));
+            [2, scale(size * 1.25)],
+            [3, scale(size * 0.9)],
+            [3, scale(size)],
+            // Pause after a rare orb, which is shown alone.
+            [isFull(i) ? 8 : 0],
+          ]).call(() => next(i + 1));
         });
     };
     next(0);

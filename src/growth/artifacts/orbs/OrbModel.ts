@@ -19,8 +19,8 @@ import {
   orbAttributes,
   orbQuality,
   orbRow,
+  slotLevels,
   spareCopies,
-  unlockLevel,
   unownedOrb,
 } from './rules';
 
@@ -67,11 +67,21 @@ export class OrbModel extends GrowthModel {
       if (at < 0) info.orbData.push(orb);
       else info.orbData[at] = orb;
     }
-    if (slotData) info.slotData = slotData;
+    if (slotData) {
+      info.slotData = slotData;
+      this.keepInPreset();
+    }
     if (summonLevel) info.summonLevel = summonLevel;
     const sets = GameModules.EquipModel.getSetInfoMap();
     for (const [plan, orb] of Object.entries(plans)) if (sets[Number(plan)]) sets[Number(plan)].orb = orb;
     this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+  }
+
+  private keepInPreset(): void {
+    const { PresetModel: presets } = GameModules;
+    const set = presets?.GetSetInfoByPlan(presets.GetCurPlan());
+    const filled = this.slots.filter(({ orbId }) => orbId > 0);
+    if (set) set.orb = Object.fromEntries(filled.map(({ index, orbId }) => [index, orbId]));
   }
 
   /** Called when another preset was selected. `orbs`: slot → orb. */
@@ -101,7 +111,8 @@ export class OrbModel extends GrowthModel {
   }
 
   isOpen(index: number): boolean {
-    return GameModules.ArtifactModel.getArtifactMaxLevel() >= unlockLevel(tables(), index);
+    const slot = this.slots[index];
+    return !!slot && GameModules.ArtifactModel.getArtifactMaxLevel() >= slot.unlockLv;
   }
 
   /** The data of an orb that the player does not own. */
@@ -135,7 +146,7 @@ export class OrbModel extends GrowthModel {
   /** With `showTip`, tells the player what is missing. */
   isSlotCanLevel(index: number, showTip = false): boolean {
     const slot = this.slots[index];
-    const costs = slot && levelCost(tables(), slot.level);
+    const costs = slot && slot.level < slotLevels(tables()) ? levelCost(tables(), slot.level) : undefined;
     return !!costs && this.isOpen(index) && GameModules.ItemModel.checkItemsEnough(costs, showTip);
   }
 
@@ -158,14 +169,24 @@ export class OrbModel extends GrowthModel {
       RequestId.orbSwap,
       { slot, newSlot },
       {},
-      () => dispatch(MessageDef.ARTIFACT_ORB_CHANGE, slot, newSlot),
+      (swapped) => {
+        const { slotData = [] } = this.orbInfo ?? {};
+        for (const [index, orbId] of [
+          [swapped.slot, swapped.id],
+          [swapped.newSlot, swapped.newId],
+        ])
+          if (slotData[index]) slotData[index].orbId = orbId;
+        this.keepInPreset();
+        dispatch(MessageDef.ARTIFACT_ORB_CHANGE, slot, newSlot);
+        this.changed();
+      },
       failed,
     );
   }
 
   sendArtiOrbSet(id: number, slot: number): void {
     if (!this.isOpen(slot)) {
-      tip(NOT_YET, unlockLevel(tables(), slot));
+      tip(NOT_YET, this.slots[slot]?.unlockLv ?? 0);
       return;
     }
     this.askOnce(RequestId.orbSet, { id, slot }, {}, () => {

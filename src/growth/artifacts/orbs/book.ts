@@ -12,7 +12,6 @@ import { openWindow } from '../../../ui/windows';
 import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
 import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, starRows } from './rules';
 
-const TITLE = 30035143; // 宝珠图鉴
 const tables = (): OrbTables => GameModules.Config;
 
 /** Whether a star of the orb is not registered in the collection yet. */
@@ -54,7 +53,7 @@ const orbBook = (): Book<number> => ({
 });
 
 export class ArtifactOrbIllusPanel extends HandBook {
-  static override NAME = TITLE;
+  static override NAME = () => say('宝珠图鉴');
   protected override events = [MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
   protected override book = orbBook;
 

@@ -26,7 +26,7 @@ import {
   positionPicture,
   strengthText,
 } from './describe';
-import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, orbRow, unlockLevel } from './rules';
+import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, orbRow } from './rules';
 
 const OPENS = 30035054; // 任一法宝达到{0}级后开启
 
@@ -50,6 +50,7 @@ export interface ArtifactOrbSlotItem extends ArtifactOrbSlotItemSkin {}
 /** A slot around the artifacts, with its orb. */
 export class ArtifactOrbSlotItem extends Component {
   index = 0;
+  private unlockLv = 0;
   orb: Orb | undefined;
   isOpen = false;
 
@@ -58,14 +59,15 @@ export class ArtifactOrbSlotItem extends Component {
     SetClickEffect(this, this.signGroup);
   }
 
-  show({ index, orbId, level }: OrbSlot): void {
+  show({ index, orbId, level, unlockLv }: OrbSlot): void {
     this.index = index;
+    this.unlockLv = unlockLv;
     this.isOpen = orbs().isOpen(index);
     const orb = orbs().orbOf(orbId);
     this.orb = orb;
     this.currentState = orb ? 'full' : this.isOpen ? 'empty' : 'locked';
     this.redPoint.visible = orbs().slotCalls(index);
-    this.nameLab.text = orb ? nameOf(orb) : this.isOpen ? '' : levelText(unlockLevel(GameModules.Config, index));
+    this.nameLab.text = orb ? nameOf(orb) : this.isOpen ? '' : levelText(unlockLv);
     QualityUtil.setLabelQualityStyle(this.nameLab, orb ? orbQuality(GameModules.Config, orb.id) : 1);
     if (!orb) return;
     this.iconImg.source = pictureOf(orb);
@@ -99,7 +101,7 @@ export class ArtifactOrbSlotItem extends Component {
   }
 
   explainLock(): void {
-    tip(text(OPENS, unlockLevel(GameModules.Config, this.index)));
+    tip(text(OPENS, this.unlockLv));
   }
 }
 

@@ -13,6 +13,8 @@ const TIER = 30030032; // 阶
 const UNKNOWN = 30035151; // 未知属性
 const AWAKE = 30035108; // 觉醒
 const WAKES = 30035150; // 升星时有几率觉醒
+/** Colours of the numbers in skill descriptions, which they contain as `{0}`. */
+const [ACTIVE, INACTIVE] = ['2e7d5b', '8f8776'];
 const tables = (): OrbTables => GameModules.Config;
 
 export const orbs = () => GameModules.ArtifactModel.orbs;
@@ -88,12 +90,13 @@ export interface BondLine {
 export function bondLines(type: number, kin: Kin = { allCount: 0, allStar: 0 }): BondLine[] {
   return bondsOf(tables(), type).map((bond, i) => {
     const { count, star, skill } = bond;
+    const holds = bondHolds(bond, kin);
     const stars = star ? say('　星数 {0}/{1}', Math.min(kin.allStar, star), star) : '';
     return {
       title: tierText(i + 1),
       count: say('宝珠 {0}/{1}', Math.min(kin.allCount, count), count) + stars,
-      desc: text(GameModules.Config.SkillConfig?.[skill]?.desc ?? 0),
-      holds: bondHolds(bond, kin),
+      desc: text(GameModules.Config.SkillConfig?.[skill]?.desc ?? 0, holds ? ACTIVE : INACTIVE),
+      holds,
     };
   });
 }

@@ -10,6 +10,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import type { DisplayObject } from '../../../engine';
 import { playOnce, playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
 import { openWindow, windowOf } from '../../../ui/windows';
@@ -29,7 +30,9 @@ import {
 } from './rules';
 import { FOSTERED } from './seen';
 
-const LEVEL = 30035049; // 珠位等级
+const LEVELS = 30035049; // 珠位等级
+const LEVEL = 30035093; // 珠位等级
+const STRENGTH = 30035094; // 珠力
 const STARS = 30035050; // 宝珠升星
 const HIGHEST = 30035083; // 已至最高等级
 const [DEW, CORE] = [205, 206];
@@ -132,12 +135,18 @@ export abstract class OrbFosterPage extends BaseView {
 const strengthStep = (orb: Orb, now: [level: number, star: number], next?: [level: number, star: number]) => {
   const at = ([level, star]: [number, number]) => strengthOf(tables(), level, orbQuality(tables(), orb.id), star);
   const { id, value } = at(now);
-  return { id, val: value, ...(next && { val2: at(next).value }), canClick: true } satisfies AttrStepData;
+  return {
+    id,
+    val: value,
+    name: text(STRENGTH),
+    ...(next && { val2: at(next).value }),
+    canClick: true,
+  } satisfies AttrStepData;
 };
 
 /** Upgrades of the slot that contains an orb. */
 export class ArtifactOrbFosterLevelView extends OrbFosterPage {
-  static override NAME = LEVEL;
+  static override NAME = LEVELS;
 
   static checkShowRedPoint(): boolean {
     const isDue = GameModules.TemporaryRecordsModel?.checkSameDayRecord(FOSTERED) !== false;
@@ -237,9 +246,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
     this.copyLab.text = say('持有 {0}／需 {1}', orb.subCount, orb.subCount ? Math.min(missing, orb.subCount) : missing);
     const sleeps = linesOf(orb).some(({ state }) => state === 'asleep');
     Util.setIncludeInLayoutVisible(this.chanceLab, sleeps);
-    this.chanceLab.text = isTop
-      ? say('必定觉醒一条属性')
-      : say('升星时有{0}%几率觉醒一条属性', Math.floor(specialAttrRate / 100));
+    this.chanceLab.text = say('有{0}几率觉醒一条属性', percent(specialAttrRate));
     this.upBtn.label = isTop ? say('觉醒') : say('升星');
     this.showEnd(needs === undefined, say('已完全觉醒'));
     UIUtils.ShowRedPoint(this.upBtn, canStep(tables(), orb));

@@ -17,15 +17,19 @@ export interface Orb {
 /** A slot. Its level is independent of the orb in it. */
 export interface OrbSlot {
   index: number;
-  /** −1 for none. */
+  /** −1 or 0 for none. */
   orbId: number;
   level: number;
+  /** Artifact level that unlocks the slot. */
+  unlockLv: number;
 }
 
 export interface OrbInfo {
   orbData: Orb[];
   slotData: OrbSlot[];
   summonLevel: number;
+  /** Highest artifact level ever reached. */
+  maxLevel: number;
 }
 
 /** Result of a summon, and its level. */
@@ -53,7 +57,7 @@ export interface OrbStarRow {
   exp: number;
   /** Collection bonus for this star. */
   fetterAttrs: Attributes;
-  /** Probability in 1/10000 of awakening a special attribute. */
+  /** Probability in 1/10000 that the step from this star awakens a special attribute. */
   specialAttrRate: number;
 }
 
@@ -77,8 +81,6 @@ export interface OrbCallRow {
 
 export interface OrbBaseRow {
   callCost: Rows<Stack>;
-  /** Slots are unlocked by the highest artifact level ever reached. */
-  slotUnlock?: number[];
   posTypeName?: Rows<number>;
   preTypeName: Rows<number>;
   /** Replacement for useless copies, by quality. */
@@ -147,22 +149,16 @@ export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb 
   const after = { ...orb, exp, subCount: orb.subCount - fed };
   if (exp < needs) return after;
   const asleep = sleeping(tables, orb);
-  const isTop = hasAllStars(tables, orb);
-  const wakes = isTop || random() * 10_000 < (starRow(tables, orb)?.specialAttrRate ?? 0);
+  const wakes = random() * 10_000 < (starRow(tables, orb)?.specialAttrRate ?? 0);
   const woken = wakes && asleep.length ? [asleep[Math.floor(random() * asleep.length)]] : [];
-  return { ...after, exp: 0, star: orb.star + Number(!isTop), spAttrs: [...orb.spAttrs, ...woken] };
+  const star = hasAllStars(tables, orb) ? orb.star : orb.star + 1;
+  return { ...after, exp: 0, star, spAttrs: [...orb.spAttrs, ...woken] };
 }
 
 // ---- slots
 
 export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
   Math.max(0, ...Object.keys(OrbLevelCostConfig ?? {}).map(Number));
-
-/** The artifact level that unlocks a slot. Without levels in the tables, all slots are open. */
-export function unlockLevel({ OrbBaseConfig }: OrbTables, index: number): number {
-  if (OrbBaseConfig && !OrbBaseConfig.slotUnlock) return 0;
-  return OrbBaseConfig?.slotUnlock?.[index] ?? Number.POSITIVE_INFINITY;
-}
 
 /** The price is independent of the orb. The tables list it under this quality. */
 const PRICED = 4;

@@ -112,7 +112,10 @@ export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
     this.rewardList.updateData(Object.values(OrbCallConfig));
     const back = Object.values(OrbCallConfig).find((row) => row?.cost);
     const lines = (OrbBaseConfig?.helpLangIds ?? []).map((id) => text(id));
-    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0, 0, Math.floor))); // {0}引星时，有{1}几率返还一盏引星灯。
+    if (back) {
+      const chance = percent(back.costRate ?? 0, 0, Math.floor);
+      lines.push(say('{0}引星时，有{1}几率返还一盏引星灯。', text(STEP + back.id - 1), chance));
+    }
     this.textLab.textFlow = parseMarkup(lines.join('<br>'));
   }
 }

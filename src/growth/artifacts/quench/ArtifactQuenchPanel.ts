@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -7,14 +8,13 @@ import { askCostOnceADay } from '../../../ui/popups';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { openWindow } from '../../../ui/windows';
 import { elementPicture, elementWords, levelOf, lookOf, matchLine, nameOf, pricesOf } from '../describe';
-import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
+import { canQuench, levelMax, nextQuench } from '../growing';
 import { type Artifact, quenchAttributes, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
 const TITLE = 30035056; // 法宝淬炼
 const NOT_AGAIN = 30035146; // 今日不再提示
 const SURE = 30035119; // 所缺的材料将以下列物品代替，确定淬炼吗？
-const LEVEL_CAP = 30035094; // 等级上限
 const QUENCHING = 225;
 const HELP = 110;
 const [ESSENCE, SAND] = [191, 193];
@@ -31,7 +31,7 @@ function stepsOf(artifact: Artifact): AttrStepData[] {
   const gains = Object.entries(quenchAttributes(tables(), type, next, cap));
   const [capNow, capNext] = [cap, levelMax(tables(), { ...artifact, quenchLv: next })].map(String);
   return [
-    { id: 0, val: 0, name: text(LEVEL_CAP), strVal: capNow, strVal2: capNext },
+    { id: 0, val: 0, name: say('等级上限'), strVal: capNow, strVal2: capNext },
     ...gains.map(([id, val2]) => ({ id: Number(id), val: now[id] ?? 0, val2 })),
   ];
 }
@@ -81,8 +81,7 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     const artifact = this.artifact!;
     const { element, eSkillGroup, quenchLv } = artifact;
     const { element: named } = this.support;
-    const group = named ? elementGroups(tables(), typeOf(tables(), artifact), named)[0] : eSkillGroup;
-    const next = { element: element || named, eSkillGroup: group };
+    const next = { element: element || named, eSkillGroup };
     const show = Util.setIncludeInLayoutVisible;
     for (const part of [this.nowGroup, this.nextArrow]) show(part, element > 0);
     if (element) {
@@ -94,7 +93,9 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     show(this.nextImg, next.element > 0);
     this.nextInfo.width = this.nextAttr.width = element ? SIDE : ALONE;
     this.nextInfo.data = elementWords(next.element, next.eSkillGroup, quenchLv + 1);
-    this.nextAttr.data = matchLine(next, quenchLv + 1);
+    // The server draws the skill of a selected element among those that match it.
+    const match = matchLine(next, quenchLv + 1);
+    this.nextAttr.data = !element && named ? { ...match, lock: false } : match;
   }
 
   private quench(): void {

@@ -5,7 +5,6 @@ import { Component, ItemTapEvent } from '../../../engine';
 import { elementPicture } from '../describe';
 import { elementsOf } from '../growing';
 
-const SURELY = 30035093; // 必得{0}行，且与器灵相合
 const ELEMENT_NAMES = 30035061;
 
 export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}
@@ -42,7 +41,7 @@ export class ArtifactQuenchSupport extends Component {
     });
     this.list.updateData(tiles);
     this.hintLab.text = element
-      ? text(SURELY, text(ELEMENT_NAMES + element))
-      : say('可用灵种指定五行；不用则五行各有20%几率');
+      ? say('必得{0}行，且与器灵相合', text(ELEMENT_NAMES + element))
+      : say('可用灵种指定五行；不用则五行各有{0}%几率', Math.floor(100 / tiles.length));
   }
 }

@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import type { DisplayObject } from '../../../engine';
 import { listWindow } from '../../../ui/lists';
 import { Showcase, type ShowcaseData } from '../../../ui/popups';
 import { elementPicture, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
@@ -10,7 +11,7 @@ const ELEMENT_NAMES = 30035061;
 const tables = () => GameModules.Config;
 
 /** Possible elemental skills of a type of artifacts. */
-export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
+export class ArtifactQuenchSkillPreviewPanel extends listWindow<[type?: ArtifactType]>({
   title: () => say('器灵一览'),
   cell: 'ArtifactSkillInfo',
   rows: (type = ArtifactType.Main) =>
@@ -22,7 +23,11 @@ export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>
         name: text(ELEMENT_NAMES + elementType),
         desc: text(desc),
       })),
-});
+}) {
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.commonWin.closeBtn };
+  }
+}
 
 /** Result of a quenching. */
 export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
