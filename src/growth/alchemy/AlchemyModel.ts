@@ -36,7 +36,7 @@ export class AlchemyModel extends BaseSystem {
     dispatch(MessageDef.Alchemy_Level_Update);
   }
 
-  setDayCount(count: number): void {
+  setDayCount(count = 0): void {
     this.dayCount = count;
   }
 

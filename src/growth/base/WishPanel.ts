@@ -2,6 +2,7 @@ import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
+import { askInTurn } from '../../ui/popups/warn/questions';
 import type { NamedTileLook } from '../../ui/tiles';
 
 /** Options for a wish. */
@@ -12,6 +13,8 @@ export interface Wish {
   look(id: number): NamedTileLook;
   /** Description of the selected one, with rich text markup. */
   describe?(id: number): string;
+  /** Question before the wish is sent; empty for none. */
+  question?(id: number): string;
   /** Sends the wish to the server. The window then closes. */
   send(id: number): void;
   /** Text ids of the messages if nothing is selected, and if the wish is unchanged. Without the second one the window just closes. */
@@ -61,7 +64,14 @@ export abstract class WishPanel<Args extends unknown[] = [quality: number]> exte
     const refusal = chosen > 0 ? chosen === subject.current && subject.same : subject.nothing;
     if (refusal) tip(refusal);
     if (refusal || chosen <= 0) return;
-    if (chosen !== subject.current) subject.send(chosen);
-    this.CloseSelf();
+    if (chosen === subject.current) {
+      this.CloseSelf();
+      return;
+    }
+    const question = subject.question?.(chosen);
+    askInTurn([!!question && { text: question }], () => {
+      subject.send(chosen);
+      this.CloseSelf();
+    });
   }
 }

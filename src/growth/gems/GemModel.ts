@@ -159,8 +159,8 @@ export class GemModel extends GrowthModel {
     return this.all.exchangeTimes;
   }
 
-  setExchangeTimes(times: number | undefined): void {
-    if (this.info && times !== undefined) this.info.exchangeTimes = times;
+  setExchangeTimes(times = 0): void {
+    if (this.info) this.info.exchangeTimes = times;
   }
 
   // ---- board

@@ -12,8 +12,10 @@ import {
   grownAttributes,
   type Mount,
   type MountInfo,
+  type MountNews,
   type MountSkill,
   type MountTables,
+  type OfferedMount,
   riddenAttributes,
   skillOf,
   topLevel,
@@ -43,19 +45,19 @@ export class MountModel extends GrowthModel {
   }
 
   /** Replaces all data, at login and after a reconnection. */
-  initData(info: MountInfo): void {
-    // Values of data that a server may omit.
-    const omitted = {
-      gridCount: GameModules.Config.SwordBaseConfig?.gridInitialCount ?? 0,
-      unlocked: info.data.map(({ id }) => id),
-      skinId: EQUIPPED_SKIN,
+  initData(info: MountNews): void {
+    const { gridCount, unlocked = [], skinId = EQUIPPED_SKIN } = this.info ?? {};
+    this.info = {
+      ...info,
+      gridCount: info.gridCount ?? gridCount ?? GameModules.Config.SwordBaseConfig?.gridInitialCount ?? 0,
+      unlocked: info.unlocked ?? [...new Set([...unlocked, ...info.data.map(({ id }) => id)])],
+      skinId: info.skinId ?? skinId,
     };
-    this.info = { ...omitted, ...info };
     this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
-  private onMountInfoUpdate(info: MountInfo): void {
+  private onMountInfoUpdate(info: MountNews): void {
     this.initData(info);
   }
 
@@ -126,11 +128,15 @@ export class MountModel extends GrowthModel {
     return this.info?.adFreeCounter ?? 0;
   }
 
-  /** Reset on a new day. */
-  setFreeRefreshCount(count: number | undefined): void {
-    if (!this.info || count === undefined) return;
+  /** Called on a new day. */
+  setFreeRefreshCount(count = 0): void {
+    if (!this.info) return;
     this.info.adFreeCounter = count;
     dispatch(MOUNT_SUMMON_UPDATE);
+  }
+
+  isSummoned({ uid, isTaken }: OfferedMount): boolean {
+    return !!isTaken || !!this.getMountDataByUid(uid);
   }
 
   getMountSkinId(): number {

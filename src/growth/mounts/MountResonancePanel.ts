@@ -1,11 +1,13 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { ListWindow } from '../../ui/lists';
 import { openWindow } from '../../ui/windows';
 import type { MountCell } from './cells';
+import { shareText } from './describe';
 import { MountHandbookDetailView } from './MountHandbookDetailView';
 
 const TITLE = 30030601; // 坐骑共鸣
@@ -28,8 +30,8 @@ export class MountResonanceItem extends ItemRenderer<number> {
     if (!row) return;
     this.currentState = model.getBondData().includes(this.data) ? 'active' : 'waiting';
     this.titleLab.text = text(row.name);
-    const lines = Object.entries(row.addAttrs).map(([id, val]) => ({ id: Number(id), val, isAdd: true }));
-    this.attrList.updateData(lines);
+    const lines = Object.entries(row.addAttrs).map(([id, val]) => Util.parseAttrName(Number(id)) + shareText(val));
+    this.attrLab.text = lines.join('  ');
     const stateOf = (id: number) => (model.isHaveById(id) ? 'normal' : 'unknow');
     this.memberList.updateData(row.bonds.map((id): MountCell => ({ state: stateOf(id), mountData: { id } })));
   }

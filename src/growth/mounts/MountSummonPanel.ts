@@ -38,6 +38,7 @@ interface Shop {
 }
 
 const tables = () => GameModules.Config;
+const isSummoned = (mount: OfferedMount): boolean => GameModules.MountModel.isSummoned(mount);
 /** The number of free refreshes from curios, which need no advert. */
 const bonus = (): number => GameModules.CuriosModel?.getMountFreeRefreshCount() ?? 0;
 const freeTotal = (): number => (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus();
@@ -93,7 +94,7 @@ export class MountSummonPanel extends BaseView {
 
   private update(): void {
     const { offer } = this;
-    if (!offer[this.chosen]) this.chosen = offer.findIndex(({ isTaken }) => !isTaken);
+    if (!offer[this.chosen]) this.chosen = offer.findIndex((mount) => !isSummoned(mount));
     this.optionList.updateData(offer.map((mount, i) => ({ ...mount, isChosen: i === this.chosen })));
     this.showChosen(offer[this.chosen]);
     this.showWish();
@@ -101,7 +102,7 @@ export class MountSummonPanel extends BaseView {
   }
 
   private showChosen(mount: OfferedMount | undefined): void {
-    const canBeHad = !!mount && !mount.isTaken;
+    const canBeHad = !!mount && !isSummoned(mount);
     this.detailGroup.visible = !!mount;
     UIUtils.setGray(this.btnSummon, !canBeHad);
     this.summonCost.visible = canBeHad;
@@ -157,7 +158,7 @@ export class MountSummonPanel extends BaseView {
   private summon(): void {
     const { MountModel: model, ItemModel: items } = GameModules;
     const mount = this.offer[this.chosen];
-    if (this.isSummoning || !mount || mount.isTaken) return;
+    if (this.isSummoning || !mount || isSummoned(mount)) return;
     if (model.CheckGridIsFull()) {
       tip(FULL);
       return;
@@ -183,7 +184,7 @@ export class MountSummonPanel extends BaseView {
       tip(BUSY);
       return;
     }
-    const left = this.offer.filter(({ isTaken }) => !isTaken);
+    const left = this.offer.filter((mount) => !isSummoned(mount));
     const best = Math.max(0, ...left.map((mount) => qualityOf(tables(), mount)));
     const isWished = left.some(({ id }) => id === GameModules.MountModel.mountInfo?.wishId);
     askInTurn(

@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { askInTurn } from '../../ui/popups/warn/questions';
 import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillWords } from './describe';
 import { MOST_STARS, qualityOf } from './rules';
@@ -25,10 +24,9 @@ export class MountSummonWishView extends WishPanel<[]> {
         const says = text(tables.AssetsConfig?.[id]?.desc ?? 0);
         return skill ? `${says}\n<b>${skill.name}</b> ${skill.desc}` : says;
       },
-      send(id) {
-        const isHere = info.optionalSwords.some((mount) => mount.id === id && !mount.isTaken);
-        askInTurn([isHere && { text: text(IS_HERE) }], () => model.sendSetWish(id));
-      },
+      question: (id) =>
+        info.optionalSwords.some((mount) => mount.id === id && !model.isSummoned(mount)) ? text(IS_HERE) : '',
+      send: (id) => void model.sendSetWish(id),
     };
   }
 }

@@ -45,7 +45,8 @@ export interface MountSummonOptionItem extends MountSummonOptionItemSkin {}
 /** A mount that can be summoned. */
 export class MountSummonOptionItem extends ItemRenderer<OfferedMount & { isChosen: boolean }> {
   protected override dataChanged(): void {
-    const { id, isTaken, isChosen } = this.data;
+    const { id, isChosen } = this.data;
+    const isSummoned = GameModules.MountModel.isSummoned(this.data);
     const quality = qualityOf(GameModules.Config, { id });
     this.frame.source = `mount_card_${quality}`;
     this.qualityImg.source = ResDataPath.GetQualityIconBg(quality);
@@ -53,8 +54,8 @@ export class MountSummonOptionItem extends ItemRenderer<OfferedMount & { isChose
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.mountShow.SetMountData(GameModules.Config.SwordConfig?.[id]?.appearId ?? 0, 0, false);
     this.costItem.data = priceOf(summonCost(GameModules.Config, { id }));
-    this.costItem.visible = !isTaken;
-    this.takenGroup.visible = !!isTaken;
+    this.costItem.visible = !isSummoned;
+    this.takenGroup.visible = isSummoned;
     this.selectImg.visible = isChosen;
   }
 }

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { itemName } from '../../ui/details';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import type { AttrStepData } from '../../ui/values/AttrStepItem';
-import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import { type Mount, PASSIVES, skillOf } from './rules';
 
 /** Texts about mounts. */
@@ -42,8 +42,11 @@ export const passiveLooks = ({ skills = [] }: Partial<Mount>): SkillItemData[] =
     return { id, skillType: SkillDetailType.Mount, quality, showLevel: level };
   });
 
-/** Current and next value of an attribute, with more decimals for small increases. */
+/** Value of a mount's attribute. All of them are shares in 1/10000. */
+export const shareText = (value: number): string => `+${percent(value, 2)}`;
+
+/** Current and next value of an attribute. */
 export function stepOf(id: number, val: number, val2?: number): AttrStepData {
-  const [strVal, next] = [val, val2 ?? 0].map((value) => `+${GameUtil.formatAttrValue(id, value)}`);
+  const [strVal, next] = [val, val2 ?? 0].map(shareText);
   return { id, val, val2, strVal, strVal2: val2 === undefined ? undefined : next };
 }

@@ -9,11 +9,11 @@ import { classOf, openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
 import { MountMainPanel } from './MountMainPanel';
 import { MountSummonPanel } from './MountSummonPanel';
-import { type Mount, type MountInfo, qualityOf } from './rules';
+import { type Mount, type MountNews, qualityOf } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
-    swordInfo: MountInfo;
+    swordInfo: MountNews;
   }
 }
 

@@ -1,5 +1,5 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
-import type { Mount, MountInfo } from './rules';
+import type { Mount, MountInfo, MountNews } from './rules';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
@@ -19,7 +19,7 @@ declare module '../../net/protocol/messages' {
     mountSkin(fields: { id: number }): { skinId: number };
   }
   interface Pushes {
-    mountInfo: MountInfo;
+    mountInfo: MountNews;
     /** Changed and new mounts. */
     mounts: { data: Mount[] };
     mountBonds: { swordBond: number[] };

@@ -239,12 +239,15 @@ test('on the summon page a double tap summons once, and a refusal allows the nex
   const { gm, pass, server, me } = playing;
   server.step(me.id, ({ player }) => void player.mounts.data.splice(1));
   await gm('mount 22231');
-  server.step(me.id, (context) => context.push('mountInfo', { ...model.mountInfo!, data: context.player.mounts.data }));
+  // The places, the skin and the kinds that the player had are missing in some servers' news.
+  const { gridCount, unlocked, skinId, ...news } = model.mountInfo!;
+  server.step(me.id, (context) => context.push('mountInfo', { ...news, data: context.player.mounts.data }));
   await gm(`give ${TOKEN} 1000`);
   const win = windows.open(MountMainWin, MountSummonPanel)!;
   await pass(1);
   const page = win.getSubViewByIndex(1) as MountSummonPanel;
-  const left = () => model.mountInfo!.optionalSwords.filter(({ isTaken }) => !isTaken).length;
+  expect(model.mountInfo).toMatchObject({ gridCount, unlocked, skinId });
+  const left = () => model.mountInfo!.optionalSwords.filter((mount) => !model.isSummoned(mount)).length;
   server.trouble = { mountRefresh: 'refused' };
   model.mountInfo!.optionalSwords = [];
   tap(page.btnRefresh);
@@ -258,6 +261,7 @@ test('on the summon page a double tap summons once, and a refusal allows the nex
   tap(page.btnSummon);
   tap(page.btnSummon);
   await pass(1);
+  for (const mount of model.mountInfo!.optionalSwords) delete mount.isTaken;
   expect([model.getAllMountData().length, left()]).toEqual([before + 1, 2]);
   AppInfo.supportAd = true;
   const free = [1, 3].map((used) => {

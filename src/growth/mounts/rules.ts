@@ -22,6 +22,7 @@ export interface Mount extends OwnRecord {
 
 /** A mount that can be summoned. */
 export interface OfferedMount extends Mount {
+  /** Already summoned. Only needed if the player has given it up since. */
   isTaken?: boolean;
 }
 
@@ -47,6 +48,10 @@ export interface MountInfo {
   /** Visible kind; −1 for the equipped one, 0 for none. */
   skinId: number;
 }
+
+type Kept = 'gridCount' | 'unlocked' | 'skinId';
+/** Mount data as the server sends it. What is missing has not changed. */
+export type MountNews = Omit<MountInfo, Kept> & Partial<Pick<MountInfo, Kept>>;
 
 export interface MountRow {
   id: number;
