@@ -80,7 +80,7 @@ const steps: Record<Guides, Step[]> = {
   ],
   [Guides.Merging]: [
     { says: '两只同品质的灵宠，可以合成一只更好的。', panel: SCREEN, pos: TASK, isOnly: true },
-    { says: '按住一只，拖到同色的另一只身上。', panel: PETS, pos: 4 },
+    { says: '按住一只，拖到同色的另一只身上。', panel: PETS, pos: 6, to: 7 },
   ],
   [Guides.Talents]: [
     { says: '你的命星出现了，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },

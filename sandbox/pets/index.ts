@@ -2,6 +2,7 @@ import { petSkillRule } from '../../content/pets/skills';
 import { Pos } from '../../src/battle/record/positions';
 import { Item, Share } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
+import { extraPetLevels } from '../../src/growth/petSouls/rules';
 import type { PetNews } from '../../src/growth/pets/messages';
 import {
   bestMerged,
@@ -16,6 +17,7 @@ import {
   isFood,
   levelMax,
   mainSkill,
+  mayHaveSoul,
   nextJoin,
   nextQuality,
   type Pet,
@@ -149,12 +151,16 @@ function arrive(context: Context, id: number, count: number): { pets: Pet[] } | 
 
 // ---- growing
 
+/** Maximum level. Stages of the pet souls raise it. */
+const mostLevel = ({ tables, player }: Context, quality: number): number =>
+  levelMax(tables, quality) + (mayHaveSoul(quality) ? extraPetLevels(tables, player.petSouls.souls) : 0);
+
 /** Feeds a pet and raises its level. Returns the unused fruit. */
 function eat(context: Context, pet: Pet, fruit: number): number {
   const tables = context.tables;
   const quality = qualityOf(tables, pet);
   let left = fruit;
-  while (pet.level < levelMax(tables, quality)) {
+  while (pet.level < mostLevel(context, quality)) {
     const cost = growthCost(tables, quality, pet.level);
     if (!cost || cost.count > left) break;
     left -= cost.count;
@@ -322,7 +328,7 @@ export const pets: Feature = {
       const tables = context.tables;
       const pet = petOf(context, fields.uid);
       const quality = qualityOf(tables, pet);
-      const most = Math.min(levelMax(tables, quality), pet.level + whole(fields.levels, 1, 100));
+      const most = Math.min(mostLevel(context, quality), pet.level + whole(fields.levels, 1, 100));
       let to = pet.level;
       const costTo = (level: number) => growthCost(tables, quality, pet.level, level);
       while (to < most && (costTo(to + 1)?.count ?? Number.POSITIVE_INFINITY) <= countOf(context, costTo(to + 1)!.id))

@@ -39,7 +39,7 @@ enum Side {
   Swap = 1,
 }
 
-const own = (): BloodlineData[] => inOrder(GameModules.BloodlineModel.getBloodlineList());
+const own = (): BloodlineData[] => inOrder(GameModules.BloodlineModel.getBloodlineList(), true);
 const keyOf = ({ uid }: BloodlineData): number => uid;
 /** Equipped bloodlines and those used in presets cannot be consumed. */
 const refusal = ({ uid }: BloodlineData): number | undefined =>

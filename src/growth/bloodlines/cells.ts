@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, frame, Group, HorizontalLayout, Image, type ItemTapEvent } from '../../engine';
+import { Component, frame, Group, HorizontalLayout, Image, type ItemTapEvent, parseMarkup } from '../../engine';
 import type { Stack } from '../../ui/rows';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import type { BloodlineData } from './BloodlineModel';
@@ -30,8 +30,17 @@ export interface BloodlineIcon {
   lock?: boolean;
 }
 
+const [ENOUGH, SHORT] = [0xffffff, 0xc73c38];
+
 /** A bloodline in a list or slot. */
 export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { item } = this.data ?? {};
+    const isShort = !!item && GameModules.ItemModel.GetItemCount(item.id) < item.count;
+    this.countLab.textColor = isShort ? SHORT : ENOUGH;
+  }
+
   protected override look(data: BloodlineIcon): TileLook {
     const { id, element, tier, item, isWear, isUsed } = data;
     if (item) return { id: item.id, count: `${GameModules.ItemModel.GetItemCount(item.id)}/${item.count}` };
@@ -51,12 +60,12 @@ export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
 
 const ORDER = { worn: 2 ** 21, used: 2 ** 20, quality: 2 ** 15, tier: 2 ** 10 };
 
-/** Used ones first, then by quality. */
-export const inOrder = (list: readonly BloodlineData[]): BloodlineData[] => {
+/** The equipped one first, optionally followed by those in presets, then by quality. */
+export const inOrder = (list: readonly BloodlineData[], usedFirst = false): BloodlineData[] => {
   const { BloodlineModel: model } = GameModules;
   const place = ({ uid, id, quality, tierLv, isOutbound }: BloodlineData): number =>
     Number(isOutbound) * ORDER.worn +
-    Number(model.isKept(uid)) * ORDER.used +
+    Number(usedFirst && model.isKept(uid)) * ORDER.used +
     quality * ORDER.quality +
     tierLv * ORDER.tier -
     id;
@@ -156,7 +165,7 @@ export class BloodlineDetailSkillItem extends ItemRenderer<BloodlineSkillInfo> {
     const { SkillConfig, BloodlineSkillConfig } = GameModules.Config;
     this.skillItem.data = skillLook(this.data);
     this.nameLab.text = text(SkillConfig?.[skillId]?.skillName ?? 0);
-    this.descLab.text = text(SkillConfig?.[skillId]?.desc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(SkillConfig?.[skillId]?.desc ?? 0));
     this.tagList.updateData(BloodlineSkillConfig?.[skillId]?.tags ?? []);
     const next = !isMax && nextTier ? text(RISES_AT, nextTier) : '';
     this.conditionLab.text = lock && lockCondition ? text(UNLOCKS_AT, lockCondition) : next;

@@ -191,6 +191,7 @@ export class PetSoulModel extends GrowthModel {
 
   getUpgradeConfigAttrs = (): Attributes => rules.starAttributes(tables(), this.getPetSouls());
   getCoercionValue = (): number => rules.coercionOf(tables(), this.getPetSouls());
+  getExtraPetLevels = (): number => rules.extraPetLevels(tables(), this.getPetSouls());
   getCoercionStage = (): number => rules.stageOf(tables(), this.getCoercionValue());
 
   // ---- carrying and sending out

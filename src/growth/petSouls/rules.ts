@@ -266,6 +266,10 @@ export const coercionOf = (tables: PetSoulTables, souls: readonly PetSoul[]): nu
 export const stageOf = (tables: PetSoulTables, points: number): number =>
   Math.max(0, ...records(tables.CoercionConfig).flatMap(({ stage, coercion }) => (coercion <= points ? [stage] : [])));
 
+/** Additional levels for pets with souls, from the reached stage. */
+export const extraPetLevels = (tables: PetSoulTables, souls: readonly PetSoul[]): number =>
+  tables.CoercionConfig?.[stageOf(tables, coercionOf(tables, souls))]?.limitLevelUp ?? 0;
+
 /** Total player attributes from souls. `placeOf` returns the slot of a pet; −1 if it is not equipped. */
 export function roleAttributes(
   tables: AllTables,

@@ -14,7 +14,7 @@ import { playOnce } from '../../ui/spine';
 import { classOf, openWindow, showWayTo } from '../../ui/windows';
 import { effectOf, giftsOf, linesOf, skillText } from './describe';
 import { PetRefreshView } from './PetRefresh';
-import { FRUIT, growthCost, levelMax, levelsOfStep, type Pet, qualityOf, rowOf, spentOn } from './rules';
+import { FRUIT, growthCost, levelsOfStep, type Pet, qualityOf, rowOf, spentOn } from './rules';
 
 const TITLE = 30032319; // 灵宠
 const LOCKED = 30032323; // 灵宠已上锁
@@ -38,7 +38,9 @@ const tables = () => GameModules.Config;
 /** The price of a pet's next level; undefined if there is none. */
 function nextCost(pet: Pet | null): { id: number; count: number } | undefined {
   const quality = pet ? qualityOf(tables(), pet) : 0;
-  return pet && pet.level < levelMax(tables(), quality) ? growthCost(tables(), quality, pet.level) : undefined;
+  return pet && pet.level < GameModules.PetModel.getPetLevelMax(quality)
+    ? growthCost(tables(), quality, pet.level)
+    : undefined;
 }
 
 export interface PetDetailView extends PetDetailViewSkin {}
@@ -155,7 +157,7 @@ export class PetDetailView extends BaseEuiView {
     const { PetModel: model, ItemModel: items } = GameModules;
     const cost = nextCost(pet);
     if (!pet || !cost || !items.checkItemEnough(cost.id, cost.count)) return false;
-    const left = levelMax(tables(), qualityOf(tables(), pet)) - pet.level;
+    const left = GameModules.PetModel.getPetLevelMax(qualityOf(tables(), pet)) - pet.level;
     model.sendUpgrade(pet.uid, Math.min(left, levelsOfStep(tables(), model.nowUpgradeTimes)));
     dispatch(MessageDef.PET_EQUIP_RED_UPDATE);
     void playOnce(this.compSpine);

@@ -14,7 +14,7 @@ import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { LEVEL, linesOf, nameOf, skillOf } from './describe';
-import { levelMax, mainSkill, type PetRow, rowOf } from './rules';
+import { mainSkill, type PetRow, rowOf } from './rules';
 
 const DETAIL = 30032315; // 灵宠详情
 const OF_QUALITY = 30030033; // 级
@@ -129,7 +129,7 @@ export class PetHandbookDetailView extends EntryPanel {
   protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
     const row = rowOf(GameModules.Config, { id });
     if (!row) return undefined;
-    const most = levelMax(GameModules.Config, row.quality);
+    const most = GameModules.PetModel.getPetLevelMax(row.quality);
     // Without a maximum level, shows the level of the last improvement of the skill.
     const highest = Number.isFinite(most) ? most : (mainSkill(GameModules.Config, id, most)?.petLevel ?? 1);
     const level = isHighest ? highest : 1;

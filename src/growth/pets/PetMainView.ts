@@ -37,7 +37,6 @@ import {
   FRUIT,
   fieldPrice,
   isFood,
-  levelMax,
   mergeChances,
   type Pet,
   PLACES,
@@ -151,6 +150,8 @@ export class PetMainView extends BaseEuiView {
     for (const event of [`${MessageDef.SYSTEM_UNLOCK_UPDATE}${AUTO_MERGE}`, MessageDef.GAME_SERVER_UPDATE_DAY])
       this.observe(event, () => this.showAuto());
     for (const egg of EGGS) this.observe(`${MessageDef.ITEM_UPDATE}${egg}`, () => this.showEggs());
+    for (const event of [MessageDef.Shop_Buy_Item, `${MessageDef.ITEM_UPDATE_TYPE}1`])
+      this.observe(event, () => this.showMarket());
     GameModules.RedManager?.bindRedTreeNode(RedTrees.YangchengTree, 'PetHandBook', this.bookBtn);
     this.showAuto();
     this.update();
@@ -191,8 +192,12 @@ export class PetMainView extends BaseEuiView {
 
   private showEggs(): void {
     this.eggs.forEach((button, i) => {
-      button.show(EGGS[i], i + 1, tables().PetEggConfig?.[EGGS[i]]?.consume);
+      button.show(EGGS[i], i + 1, EGGS[i] === EGG ? tables().PetEggConfig?.[EGG]?.consume : undefined);
     });
+  }
+
+  private showMarket(): void {
+    UIUtils.ShowRedPoint(this.exchangeBtn, PetExchangeView.checkPetRedPoint());
   }
 
   /** Redraws the given slots, or all. */
@@ -210,7 +215,7 @@ export class PetMainView extends BaseEuiView {
       if (at < fields.length) cell.data = { isUnlock: true, petData: this.flying.has(at) ? null : petOf(fields[at]) };
       else cell.data = { isUnlock: false, petData: null, unLockCost: at === fields.length ? price : undefined };
     });
-    UIUtils.ShowRedPoint(this.exchangeBtn, PetExchangeView.checkPetRedPoint());
+    this.showMarket();
     showWayTo(this.btnPetSoul, 'PetSoulMainPanel');
     if (!unlocked(System.PetSouls)) Util.setIncludeInLayoutVisible(this.btnPetSoul, false);
     this.showEggs();
@@ -353,7 +358,9 @@ export class PetMainView extends BaseEuiView {
     const { PetModel: model } = GameModules;
     const at = this._equipItems.indexOf(place as PetMainEquipItem);
     if (at >= 0) {
-      if (GameModules.UnlockSystem.isSystemUnlockTip(PLACES[at])) model.sendChangeSlot(pet.uid, slotOf(at), pet.slot);
+      if (!GameModules.UnlockSystem.isSystemUnlockTip(PLACES[at])) return;
+      if (pet.slot >= 0) GameModules.GuideUtil?.endDragGuide();
+      model.sendChangeSlot(pet.uid, slotOf(at), pet.slot);
       return;
     }
     const field = this._composeItems.indexOf(place as PetMainComposeItem);
@@ -367,18 +374,22 @@ export class PetMainView extends BaseEuiView {
   private join(pet: Pet, target: Pet): void {
     const { PetModel: model } = GameModules;
     const between = [pet.uid, target.uid, pet.slot, target.slot] as const;
+    const send = (request: 'sendPetEat' | 'sendCompose'): void => {
+      GameModules.GuideUtil?.endDragGuide();
+      model[request](...between);
+    };
     const food = [pet, target].find((one) => isFood(tables(), one));
     if (food) {
       const eater = food === pet ? target : pet;
-      const isGrown = eater.level >= levelMax(tables(), qualityOf(tables(), eater));
+      const isGrown = eater.level >= GameModules.PetModel.getPetLevelMax(qualityOf(tables(), eater));
       if (food.locked) tip(LOCKED);
-      else askInTurn([isGrown && { text: text(AT_MOST) }], () => model.sendPetEat(...between));
+      else askInTurn([isGrown && { text: text(AT_MOST) }], () => send('sendPetEat'));
       return;
     }
     if (pet.locked || target.locked) tip(LOCKED);
     else if (this.checkCanCompose(pet.uid, target.uid)) {
       const isDear = qualityOf(tables(), pet) >= DEAR;
-      askInTurn([isDear && { text: text(RARE), key: 'HQPetCompose' }], () => model.sendCompose(...between));
+      askInTurn([isDear && { text: text(RARE), key: 'HQPetCompose' }], () => send('sendCompose'));
     }
   }
 
@@ -499,12 +510,19 @@ export class PetMainView extends BaseEuiView {
     const soulless = [...pets]
       .sort((a, b) => (a.slot < 0 ? -a.slot - 100 : a.slot) - (b.slot < 0 ? -b.slot - 100 : b.slot))
       .find((pet) => !isFood(tables(), pet) && !((GameModules.PetSoulModel?.getPetSoulIdByPetUid(pet.uid) ?? 0) > 0));
+    const pair = pets
+      .filter(({ slot }) => slot >= 0)
+      .flatMap((pet, i, all) => {
+        const other = all.slice(i + 1).find((one) => canMerge(tables(), pet, one));
+        return other ? [[pet, other]] : [];
+      })[0];
     return {
       1: this.eggBtn1,
       2: cellOf(twins[0]),
       3: cellOf(twins[1]),
       4: best && best.slot >= 0 ? cellOf(best) : undefined,
       5: cellOf(soulless),
+      ...(pair && { 6: cellOf(pair[0]), 7: cellOf(pair[1]) }),
       10: this.equipItem0,
     };
   }

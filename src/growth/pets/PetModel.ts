@@ -27,6 +27,7 @@ import {
   PLACES,
   qualityOf,
   RARE_EGG,
+  type SentPets,
   slotOf,
   withBonus,
 } from './rules';
@@ -66,15 +67,9 @@ export class PetModel extends GrowthModel {
   }
 
   /** Replaces all data, at login and after a reconnection. */
-  initData(info: PetInfo): void {
-    // Values of data that a server may omit.
-    const omitted = {
-      fieldCount: GameModules.Config.PetBaseConfig?.initialField ?? 0,
-      unlock: info.pets.map(({ id }) => id),
-      rewarded: [],
-      wish: {},
-    };
-    this.info = { ...omitted, ...info };
+  initData(info: SentPets): void {
+    const { fieldCount = GameModules.Config.PetBaseConfig?.initialField ?? 0 } = info;
+    this.info = { ...info, fieldCount, unlock: info.unlock ?? info.pets.map(({ id }) => id) };
     this.forget();
     this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
   }
@@ -133,7 +128,8 @@ export class PetModel extends GrowthModel {
   }
 
   getPetLevelMax(quality: number, _isMost = true): number {
-    return levelMax(GameModules.Config, quality);
+    const extra = this.canBreakLimit(quality) ? (GameModules.PetSoulModel?.getExtraPetLevels() ?? 0) : 0;
+    return levelMax(GameModules.Config, quality) + extra;
   }
 
   canBreakLimit(quality: number): boolean {

@@ -12,7 +12,7 @@ import { openWindow } from '../../ui/windows';
 import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillText } from './describe';
 import { PetComposeGetView } from './PetComposeGetView';
-import { isFood, levelMax, type Pet, qualityOf, rowOf } from './rules';
+import { isFood, type Pet, qualityOf, rowOf } from './rules';
 
 const TITLE = 30032350; // 灵宠置换
 const EXPLAINED = 30032340; // 至尊以上的灵宠，可以置换成同品质的心愿灵宠
@@ -42,7 +42,7 @@ export class PetReplacementWishPanel extends WishPanel {
       all: rows.map((row) => row!.id),
       current: model.getWishId(quality),
       look: (id) => ({ id, quality, name: nameOf({ id }) }),
-      describe: (id) => skillText(id, levelMax(tables(), quality)),
+      describe: (id) => skillText(id, GameModules.PetModel.getPetLevelMax(quality)),
       send: (id) => model.sendPetSetWish(quality, id),
       nothing: NO_WISH,
       same: WISHED,

@@ -9,11 +9,11 @@ import { openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
 import { PetDetailView } from './PetDetailView';
 import { PetHandbookView } from './PetHandbook';
-import { type Pet, type PetInfo, PLACES, rowOf } from './rules';
+import { type Pet, PLACES, rowOf, type SentPets } from './rules';
 
 declare module '../../core/modules/feature' {
   interface PlayerRecord {
-    petInfo: PetInfo;
+    petInfo: SentPets;
   }
 }
 

@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { pets } from '../../../sandbox/pets';
@@ -77,6 +77,7 @@ test('dragging moves, merges, feeds and activates pets; pets that cannot merge s
       .map(({ uid, slot }) => `${uid > 1000 ? 'new' : uid}@${slot}`)
       .join(' ');
   };
+  const guided = vi.spyOn(GameModules.GuideUtil, 'endDragGuide');
   expect(await drag(0, 7), 'moved to an empty field').toBe('902@1 903@2 904@3 905@4 901@7');
   expect(await drag(2, 1), 'swapped with a pet of another quality').toBe('903@1 902@2 904@3 905@4 901@7');
   expect(await drag(2, 4), 'swapped with a locked pet').toBe('903@1 902@2 904@3 905@4 901@7');
@@ -85,6 +86,7 @@ test('dragging moves, merges, feeds and activates pets; pets that cannot merge s
   expect(await drag(3, 1), 'food').toBe('903@1 905@4 new@7');
   expect(recordOf(me.pets.pets, 903)!.level).toBeGreaterThan(1);
   expect(await drag(1, -1), 'moved next to the player').toBe('903@-1 905@4 new@7');
+  expect(guided, 'merged, fed and equipped').toHaveBeenCalledTimes(3);
 });
 
 test('a pet changes into the selected one, and its price is paid once, whatever is tapped in between', async () => {

@@ -28,6 +28,9 @@ export interface PetInfo {
   wish: Record<number, number>;
 }
 
+/** Pet data as some servers send it: without the size of the board and the collection. */
+export type SentPets = Omit<PetInfo, 'fieldCount' | 'unlock'> & Partial<Pick<PetInfo, 'fieldCount' | 'unlock'>>;
+
 export enum PetTag {
   Ordinary = 1,
   /** Can only be fed to others. */
