@@ -45,7 +45,12 @@ test('a code is a refusal where the reply has no codes of its own', () => {
 
 test('a refusal, an empty reply and unknown messages stay as they are', () => {
   expect(completeReply(6, { result: 7 })).toEqual({ result: 7 });
+  expect(completeReply(6, { result: 7, msg: '不行' })).toEqual({ result: 7, msg: '不行' });
   expect(completeReply(6, { result: 0 })).toEqual({ result: 0, pets: {} });
+  expect(completeReply(6, { result: 1, pets: { 7: {} } }), 'a code that is no refusal').toEqual({
+    result: 1,
+    pets: { 7: empty },
+  });
   expect(completeReply(6, undefined)).toBeUndefined();
   expect(completePush(9, { pets: 1 })).toEqual({ pets: 1 });
 });

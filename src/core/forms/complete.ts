@@ -68,9 +68,17 @@ export function refusalIn(id: number, reply: unknown): number | undefined {
   return result && isKnown && !Object.keys(others).length ? result : undefined;
 }
 
-/** A refusal contains only its code. Completed, it would look like data. */
+/** Whether a reply has a code, but none of the members of a successful one. */
+function isRefusal(kind: Kind | undefined, reply: unknown): boolean {
+  const { result, ...others } = (reply ?? {}) as Members;
+  if (typeof result !== 'number' || !result) return false;
+  const form = typeof kind === 'number' ? forms.types[kind] : undefined;
+  return !form || !('o' in form) || !Object.keys(others).some((name) => name in form.o);
+}
+
+/** A refusal stays as it is. Completed, it would look like data. */
 export const completeReply = (id: number, reply: unknown): unknown =>
-  (reply as { result?: number } | undefined)?.result ? reply : complete(forms.replies[id], reply);
+  isRefusal(forms.replies[id], reply) ? reply : complete(forms.replies[id], reply);
 
 /** Gives rows without the column `id` their key. */
 function identify(kind: Kind | undefined, rows: unknown): void {

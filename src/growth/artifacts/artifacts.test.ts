@@ -353,7 +353,7 @@ describe('the artifact window', () => {
 
   test('the result of an attempt is shown briefly, and the name of the forger permanently', async () => {
     const { uid } = await wearGrown('16511 1');
-    Object.assign(model().getArtifactDataByUId(uid)!, { forgeName: 'ArtifactForgeRobotIndex_1' });
+    Object.assign(model().getArtifactDataByUId(uid)!, { forgeName: 'ArtifactForgeRobotIndex_1', skillLv: 2 });
     const panel = await open();
     expect(panel.makerLab.text).toMatch(/由.+锻造/);
     expect(panel.makerLab.text).not.toContain('Robot');
