@@ -141,7 +141,7 @@ export function endFight(context: Context): { won?: number } {
 export function endBrokenFight(context: Context): (() => void) | undefined {
   const { at = 0 } = context.player.dungeon.fight ?? {};
   const result = payFight(context);
-  return result && context.now - at < REMEMBERS ? () => tellEnd(context, { ...result, isLate: true }) : undefined;
+  return result && context.now - at < REMEMBERS ? () => tellEnd(context, result) : undefined;
 }
 
 // ---- kinds of fights

@@ -27,20 +27,26 @@ export class ClimbingTowerModel extends BaseSystem {
   private initData(info: Partial<TowerInfo>): void {
     this.towerInfo = { ...unclimbed(), ...info };
     this.keptPriority = this.towerInfo.autoPriority;
+    this.tellAll();
+  }
+
+  private tellAll(): void {
     for (const event of [CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_AUTO_SKILL_SELECT])
       dispatch(event);
   }
 
   private updateData(change: Partial<TowerInfo>): void {
     this.updateTowerInfo(change);
-    dispatch(CLIMBING_TOWER_INFO_UPDATE);
-    if (change.offers || change.slots) dispatch(CLIMBING_TOWER_SKILL_SELECT);
-    if (change.autoSelect !== undefined || change.autoPriority) dispatch(CLIMBING_TOWER_AUTO_SKILL_SELECT);
+    this.tellAll();
   }
 
-  /** Updates the climb. Ignores data of a previous day, which a fight shown at midnight can still deliver. */
+  /**
+   * Updates the climb. A change with a floor is a complete record, in which empty members may be missing. Ignores data of a previous day,
+   * which a fight shown at midnight can still deliver.
+   */
   updateTowerInfo(change: Partial<TowerInfo> = {}): void {
-    if ((change.day ?? Infinity) >= this.towerInfo.day) this.towerInfo = { ...this.towerInfo, ...change };
+    if ((change.day ?? Infinity) < this.towerInfo.day) return;
+    this.towerInfo = { ...(change.level ? unclimbed() : this.towerInfo), ...change };
   }
 
   // ---- climbing

@@ -36,9 +36,8 @@ declare module '../../net/protocol/messages' {
     towerSkill(fields: { index: number; slot: number }): object;
   }
   interface Pushes {
-    /** Missing members have their values at the start of a climb. */
     climbingTower: Partial<TowerInfo>;
-    /** Missing members are unchanged. */
+    /** A complete record if it contains `level`. Otherwise, missing members are unchanged. */
     climbingTowerChange: Partial<TowerInfo>;
   }
 }

@@ -215,7 +215,13 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
   }
 
   /** Id of the current boss of a floor; 0 for none. */
-  getFloorBoss = (floor: number): number => this.bosses.bosses[floor] ?? 0;
+  getFloorBoss(floor: number): number {
+    const isHere = !!dungeonScene() && floor === this.getCurFloor();
+    const boss = isHere ? this.getCurFloorInfo()?.bossInfo : undefined;
+    if (boss) return boss.hp > 0 ? boss.id : 0;
+    return this.bosses.bosses[floor] ?? 0;
+  }
+
   ifHaveBoss = (): boolean => this.getFloorBoss(this.getCurFloor()) > 0;
   /** The time of the next bosses in seconds. */
   GetBossNextTime = (): number => this.bosses.nextTime;

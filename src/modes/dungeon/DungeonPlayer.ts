@@ -19,9 +19,6 @@ const PK_CHECK = 1000;
 const NOTHING_TO_WASH = 30036890; // 你心中没有杀气
 const trackKey = (): string => `${getUserSerialInfo()}DungeonTrackTask`;
 
-/** Values of data that a server may omit. */
-const OMITTED = (): Partial<DungeonInfo> => ({ records: {}, recovers: {}, stars: { rounds: 0, reels: [] } });
-
 /** The player's own dungeon data: tasks, daily limits, and guilt for killing others. */
 export abstract class DungeonPlayer extends BaseSystem {
   raidInfo: DungeonInfo | undefined;
@@ -41,7 +38,7 @@ export abstract class DungeonPlayer extends BaseSystem {
   }
 
   protected onRaidInfoUpdate(info: DungeonInfo): void {
-    this.raidInfo = { ...OMITTED(), ...info };
+    this.raidInfo = info;
     for (const event of [
       MessageDef.DUNGEON_INFO_UPDATE,
       MessageDef.DUNGEON_PK_UPDATE,

@@ -9,7 +9,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { GameServer } from '../../net/clock/GameServer';
 import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { DungeonFloorModel } from './DungeonFloorModel';
-import { breakOff, challengeBoss, settleBoss, showDungeonFight, showDungeonResult } from './fights';
+import { breakOff, challengeBoss, type ShownResult, settleBoss, showDungeonFight, showDungeonResult } from './fights';
 import { indexOf, placeOf } from './floor';
 import { type BossSettlement, type CatchEntry, Daily, type DungeonResult } from './messages';
 import { CAUGHT, loyaltyNeeded } from './petSouls/rules';
@@ -53,7 +53,9 @@ export class DungeonRaidModel extends DungeonFloorModel {
   dungeon_boss_settle: BossSettlement | undefined;
   private status: { status: number } | undefined;
   /** Result of a fight that arrived before the screen was ready. */
-  private lateResult: DungeonResult | undefined;
+  private lateResult: ShownResult | undefined;
+  /** Whether a fight has begun whose result has not arrived. A lost connection ends it. */
+  private isFighting = false;
   /** The soul that the player is trying to catch. */
   private catching: DungeonCatchRecord | undefined;
 
@@ -87,6 +89,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
     this.isWaitForTrackingTask = this.isWaitForChasing = false;
     this._rebornTime = 0;
     this.dungeon_boss_settle = undefined;
+    this.isFighting = false;
     this.leaveSoul();
   }
 
@@ -129,10 +132,13 @@ export class DungeonRaidModel extends DungeonFloorModel {
   // ---- fights and duels
 
   private sc_dungeon_fight({ fightInfo }: PushOf<typeof PushId.dungeonFight>): void {
+    this.isFighting = true;
     showDungeonFight(this, fightInfo);
   }
 
-  private sc_dungeon_fight_finish(result: DungeonResult): void {
+  private sc_dungeon_fight_finish(reply: DungeonResult): void {
+    const result = { ...reply, isLate: !this.isFighting };
+    this.isFighting = false;
     if (result.isLate && !registry.get('MainPanelHelper')?.isShow()) this.lateResult = result;
     else if (this.raidInfo) showDungeonResult(this, this.raidInfo, result);
   }

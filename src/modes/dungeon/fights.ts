@@ -28,6 +28,9 @@ import {
 import { dungeonScene } from './scene';
 import { Find } from './things';
 
+/** A result. `isLate`: the player lost his connection during the fight and has returned. */
+export type ShownResult = DungeonResult & { isLate: boolean };
+
 /** A reward in a result window. `param` is true for doubled ones. */
 export type Paid = Stack & { param?: boolean };
 
@@ -117,7 +120,7 @@ function aheadEndBattle(): void {
 }
 
 /** Shows the result of a fight and its rewards. */
-export function showDungeonResult(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+export function showDungeonResult(model: DungeonRaidModel, info: DungeonInfo, result: ShownResult): void {
   const { raidType, fightDailyReward, jailFreeTime = -1, fightRewards } = result;
   if (fightDailyReward) info.dailyFightReward = fightDailyReward;
   if (jailFreeTime >= 0) info.jailFreeTime = jailFreeTime;
@@ -144,12 +147,12 @@ const energy = ({ dailyFightReward }: DungeonInfo, isWon: boolean) =>
     : {};
 
 /** Increases a daily counter. After a reconnection the server has already sent the new value. */
-function count(model: DungeonRaidModel, { isLate }: DungeonResult, kind: Daily): void {
+function count(model: DungeonRaidModel, { isLate }: ShownResult, kind: Daily): void {
   if (!isLate) model.addDailyRecords(kind, 1);
 }
 
 /** Rewards doubled by recovered attempts. */
-function doubled(model: DungeonRaidModel, kind: Recover, { isLate, doubleRewards }: DungeonResult): Paid[] {
+function doubled(model: DungeonRaidModel, kind: Recover, { isLate, doubleRewards }: ShownResult): Paid[] {
   if (doubleRewards?.length && !isLate) model.addDailyRecoversRemain(kind, -1);
   return again(doubleRewards);
 }
@@ -161,7 +164,7 @@ function tellInPassing(rewards: readonly Stack[]): void {
   }
 }
 
-function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: ShownResult): void {
   const { isWin, fightRewards, normalResult } = result;
   const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
   const task = normalResult?.task ?? model.getAllTask()[normalResult?.taskIndex ?? -1];
@@ -191,7 +194,7 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Dun
 }
 
 /** Whether a wanted player was defeated. */
-function bounty(model: DungeonRaidModel, result: DungeonResult, wanted: readonly Stack[]): Paid[] {
+function bounty(model: DungeonRaidModel, result: ShownResult, wanted: readonly Stack[]): Paid[] {
   if (wanted.length) count(model, result, Daily.Bounties);
   return [...result.fightRewards, ...wanted, ...doubled(model, Recover.Bounties, result)];
 }
@@ -201,7 +204,7 @@ const bounties = (model: DungeonRaidModel) => ({
   wantedLimit: model.getDailyRecordsLimit(Daily.Bounties),
 });
 
-function showPk(info: DungeonInfo, result: DungeonResult, RightInfo: TilePlayer | undefined, addSin: number): void {
+function showPk(info: DungeonInfo, result: ShownResult, RightInfo: TilePlayer | undefined, addSin: number): void {
   openWindow('DungeonPKSettlementView', {
     win: result.isWin,
     LeftInfo: ownPerson(),
@@ -213,7 +216,7 @@ function showPk(info: DungeonInfo, result: DungeonResult, RightInfo: TilePlayer 
   });
 }
 
-function endPlayerFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+function endPlayerFight(model: DungeonRaidModel, info: DungeonInfo, result: ShownResult): void {
   const { isWin, pvpResult } = result;
   info.pkValue = pvpResult?.pkValue ?? info.pkValue;
   dispatch(DUNGEON_PK_UPDATE);
@@ -232,7 +235,7 @@ function endPlayerFight(model: DungeonRaidModel, info: DungeonInfo, result: Dung
   });
 }
 
-function endDuel({ raidType, isWin, attacker, duelResult }: DungeonResult): void {
+function endDuel({ raidType, isWin, attacker, duelResult }: ShownResult): void {
   openWindow('DungeonPKSettlementView', {
     battleType: raidType,
     win: isWin,
@@ -242,7 +245,7 @@ function endDuel({ raidType, isWin, attacker, duelResult }: DungeonResult): void
   });
 }
 
-function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: DungeonResult): void {
+function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: ShownResult): void {
   const { isWin, robotResult } = result;
   if (!robotResult) return;
   const { robotId, level, pkValue, sinInc, wantedRewards } = robotResult;
@@ -265,7 +268,7 @@ function endRobotFight(model: DungeonRaidModel, info: DungeonInfo, result: Dunge
 
 // ---- floor boss
 
-function endBossFight(model: DungeonRaidModel, result: DungeonResult): void {
+function endBossFight(model: DungeonRaidModel, result: ShownResult): void {
   const { fightRewards, bossResult } = result;
   if (model.getDailyRecords(Daily.BossFights) < model.getDailyRecordsLimit(Daily.BossFights))
     count(model, result, Daily.BossFights);

@@ -167,8 +167,6 @@ export interface DungeonResult {
   isWin: number;
   /** Whether the player was the attacker. */
   attacker: boolean;
-  /** The player lost his connection during the fight and has returned. */
-  isLate?: boolean;
   fightRewards: Stack[];
   /** Additional rewards through recovered attempts. */
   doubleRewards?: Stack[];

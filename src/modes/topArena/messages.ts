@@ -154,7 +154,7 @@ declare module '../../net/protocol/messages' {
     topArenaPass(fields: object): { rewardInfo: RewardInfo; passRecord: Record<number, number> };
   }
   interface Pushes {
-    topArena: { info: SeasonInfo; playerInfo?: SeasonPlayer };
+    topArena: { info: SeasonInfo; playerInfo: SeasonPlayer };
     topArenaRank: { rank: number };
     topArenaChallenges: { challengeInfo?: ChallengeInfo };
     topArenaLog: { loginfo: LadderLog };
