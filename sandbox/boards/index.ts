@@ -34,8 +34,9 @@ function begin(context: Context): boolean {
 }
 
 function tell(context: Context): void {
-  const { player, now } = context;
-  context.push('boards', { ...player.boards, tasks: player.boards.tasks.map((task) => shownTask(task, now)) });
+  const { tasks, ...boards } = context.player.boards;
+  context.push('boards', boards);
+  context.push('errands', { tasks: tasks.map((task) => shownTask(task, context.now)) });
 }
 
 /** Boards: nodes connected by links, and tasks that heroes perform for rewards. */

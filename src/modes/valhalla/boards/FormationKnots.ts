@@ -180,10 +180,7 @@ export abstract class FormationKnots extends FormationLinks {
     return this.askOnce(RequestId.knotWash, { formation, knot: node, itemId: item }, {}, done, ended);
   }
 
-  /**
-   * 1: accept the new result; 0: keep the old one. Operators: check that your server reads `confirm` in the same way. Otherwise players lose the
-   * result that they have chosen.
-   */
+  /** 1: accept the new result; 0: keep the old one. */
   sendFormationKnotWashConfirm(formation: number, node: number, confirm: number, failed?: () => void): boolean {
     return this.askOnce(
       RequestId.knotConfirm,

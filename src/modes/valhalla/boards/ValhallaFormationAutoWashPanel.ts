@@ -122,7 +122,8 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
 
   private chooseShare(): void {
     const share = this.setting.valhalla_formation_wash_base_attr_value;
-    this.choose(this.attrValueCheckBox, this.shares, share.value, percent, (value) => {
+    const written = (value: number): string => percent(value, 0);
+    this.choose(this.attrValueCheckBox, this.shares, share.value, written, (value) => {
       share.value = value;
     });
   }

@@ -2,11 +2,11 @@ import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { PushId, RequestId } from '../../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { errandHeroes, helpOf } from './errands';
 import { FormationKnots } from './FormationKnots';
-import { type BoardsInfo, type BoardTables, NONE, type Task } from './rules';
+import { type BoardTables, NONE, type Task } from './rules';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -32,8 +32,8 @@ export class ValhallaFormationModel extends FormationKnots {
   }
 
   /** Called after each login and when the boards are unlocked. Replaces all older data. */
-  private onValhallaFormationInfo(info: BoardsInfo): void {
-    this.info = info;
+  private onValhallaFormationInfo(info: PushOf<typeof PushId.boards>): void {
+    this.info = { ...info, tasks: info.tasks ?? [] };
     this.updateCheckDispatchFinishTimer();
     this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
     // The unlock request may have been lost with the connection.

@@ -8,8 +8,16 @@ import { awakeNodes, boardLevel, linesOf, nodesInReach } from './graph';
 import { echoesOf, effectsOf } from './knots';
 import { linkList } from './links';
 import { changesBetween, placedByItself } from './placing';
-import { type BoardsInfo, type BoardTables, type Formation, type Knot, Node, type NodeRow } from './rules';
-import { boardAttributes, nextFormation, reachedLevels, skillsOfBoard } from './strength';
+import {
+  type BoardsInfo,
+  type BoardTables,
+  type Formation,
+  type Knot,
+  Node,
+  type NodeRow,
+  type SkillRow,
+} from './rules';
+import { boardAttributes, helpOfSkill, nextFormation, reachedLevels, skillsOfBoard } from './strength';
 import { isWanted } from './washing';
 
 const [UP, DOWN, BOTH, TOP] = [1, 2, 3, 4];
@@ -120,6 +128,13 @@ describe('board rules', () => {
     const resonant = knot(2, { entries: [{ id: 1, param: {} }] });
     // An entry doubles the share on a board of its own element.
     expect([1, 2].map((element) => effectsOf(tables, resonant, element).shares[1])).toEqual([500, 1000]);
+  });
+
+  test('a board skill gives attributes and hero levels; unknown effects do nothing', () => {
+    const effects = { 1: { type: 1, args: [5, 100] }, 2: { type: 2, args: [3, 4] }, 3: { type: 3, args: [5, 7, 9] } };
+    const own = { ...tables, ValhallaFormationTBBuffConfig: effects };
+    const skill = { type: 1, skillId: [1, 2, 3] } as SkillRow;
+    expect(helpOfSkill(own, skill)).toEqual({ attributes: { 5: 100 }, heroes: { 3: 4 } });
   });
 
   test('skills rise with the level of the board, and echoes of active nodes lower their requirements', () => {

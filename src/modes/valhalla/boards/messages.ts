@@ -29,8 +29,8 @@ declare module '../../../net/protocol/messages' {
     errandRefresh(fields: { pos: number; id: number }): { tasks: Task[] };
   }
   interface Pushes {
-    /** Complete data, sent at each login, when the boards are unlocked and on a new day. */
-    boards: BoardsInfo;
+    /** Complete data, sent at each login, when the boards are unlocked and on a new day. The errands can also follow separately. */
+    boards: Omit<BoardsInfo, 'tasks'> & { tasks?: Task[] };
     /** The new counts of links; 0 if there are none left. */
     links: { connects: Stack[] };
     errands: { tasks: Task[] };

@@ -108,8 +108,8 @@ export function helpOfSkill(
   const help = { attributes: {}, heroes: {} };
   for (const id of row?.type === HERE ? row.skillId : []) {
     const { type, args = [] } = tables.ValhallaFormationTBBuffConfig?.[id] ?? {};
-    const sum = type === Help.Heroes ? help.heroes : help.attributes;
-    if (type) addAttributes(sum, { [args[0]]: args[1] });
+    if (type === Help.Heroes) addAttributes(help.heroes, { [args[0]]: args[1] });
+    else if (type === Help.Attribute) addAttributes(help.attributes, { [args[0]]: args[1] });
   }
   return help;
 }

@@ -27,7 +27,7 @@ export const reachesOf = (tables: ValhallaTables, hero: Hero): { id: number; val
   }));
 };
 
-/** Radar chart of a hero's progress by attribute. */
+/** Radar chart of a hero's progress by attribute. Hidden if the tables give him no attributes. */
 export class HeroRadar extends Group {
   private readonly radar = this.addChild(new Radar());
   private shown = '';
@@ -43,6 +43,8 @@ export class HeroRadar extends Group {
     const { Config: tables } = GameModules;
     const rings = ringsOf(tables, hero);
     const reaches = reachesOf(tables, hero);
+    this.visible = reaches.length > 0;
+    if (!this.visible) return;
     const data = reaches.map(({ id, value, most }) => new RadarData(Util.parseAttrName(id), value, most));
     const shape = `${rings} ${reaches.map(({ id }) => id)}`;
     if (moves && shape === this.shown) {

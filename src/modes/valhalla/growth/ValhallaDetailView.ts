@@ -41,6 +41,8 @@ export class ValhallaDetailView extends ValhallaDetailViewNew {
     super.refresh(moves);
     this.resetBtn.visible = this.promoteBtn.visible = false;
     this.maxStarGroup.visible = !this.starUpBtn.visible;
+    // Promotions are possible only in the other window.
+    if (this.maxStarGroup.visible) this.limitLab.text = '';
     this.equipBtn.visible = this.isShowCard;
     this.equipBtn.label = model().GetHeroToSlotIdx(this.uid) === NOBODY ? say('上阵') : say('休息');
   }

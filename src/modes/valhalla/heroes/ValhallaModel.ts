@@ -43,9 +43,6 @@ const asMap = (stacks: readonly Stack[]): Record<number, number> =>
 const asStacks = (map: Readonly<Record<number, number>>): Stack[] =>
   Object.entries(map).map(([id, count]) => ({ id: Number(id), count }));
 
-/** Values of data that a server may omit. */
-const OMITTED = (): Partial<ValhallaInfo> => ({ curPlan: 0, rewardedIds: [], pools: {} });
-
 /** Valhalla: hero cards, their upgrades and line-ups, and the summoning pools. */
 export class ValhallaModel extends ValhallaPlans {
   protected override readonly slot = 13;
@@ -61,7 +58,7 @@ export class ValhallaModel extends ValhallaPlans {
 
   /** Replaces all data, at each login and when the system is unlocked. */
   private updateInfo(info: ValhallaInfo): void {
-    this.info = { ...OMITTED(), ...info };
+    this.info = info;
     this.wantedSkills = undefined;
     this.powers = new WeakMap();
     dispatch(MessageDef.VALHALLA_CHANGE_PLAN);

@@ -22,7 +22,7 @@ import { fighterSkills } from '../growth/HeroFighterBox';
 import { elementIcon, tellOf } from '../heroes/cells';
 import { rowOf } from '../heroes/rules';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
-import { BOAT, DRAWS, LIMITED, ranksFor, Step, Times } from './rules';
+import { DRAWS, LIMITED, ranksFor, Step, Times } from './rules';
 
 const HELP = 55;
 const CHOOSE = 30033638; // 心之所向
@@ -46,7 +46,7 @@ export interface LimitValhallaView extends LimitValhallaViewSkin {}
 /** Main window of the event: the player sends folded boats and receives heroes. */
 export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   ...look,
-  events: [`${MessageDef.ITEM_CHANGE}${BOAT}`, `${MessageDef.ITEM_CHANGE}${Item.Jade}`],
+  events: [`${MessageDef.ITEM_CHANGE}${Item.Jade}`],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -72,6 +72,12 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this._AddClick(this.groupPreview, () => openWindow('LimitValhallaScoreView'));
   }
 
+  protected override OnOpen(...args: unknown[]): void {
+    super.OnOpen(...args);
+    const [boat] = this.activity?.getConfig()?.cost ?? [];
+    if (boat) this.observe(`${MessageDef.ITEM_CHANGE}${boat.id}`, () => this.activity && this.refresh());
+  }
+
   /** If there is no room for more heroes, asks the player to make some. */
   private send(times: Times): void {
     if (!GameModules.ValhallaModel.checkBagIsFull(DRAWS[times])) this.activity?.drawClick(times);
@@ -82,8 +88,8 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   }
 
   protected draw(data: ActivityLimitValhallaData): void {
-    const boats = data.getConfig()?.cost;
-    this.currencyList.updateData([...(boats ? [BOAT] : []), Item.Jade].map((itemId) => ({ itemId })));
+    const [boat] = data.getConfig()?.cost ?? [];
+    this.currencyList.updateData([...(boat ? [boat.id] : []), Item.Jade].map((itemId) => ({ itemId })));
     showBoats(this.costItemOnce, data, Times.Once);
     showBoats(this.costItemTen, data, Times.Many);
     this.btnChance.visible = !!data.getConfig()?.ranks;
