@@ -3,6 +3,7 @@ import { Replies } from '../sandbox/core/Replies';
 import { openMainScreen } from '../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { bear } from '../sandbox/rebornSim/life';
+import type { BattleSettlementView } from './battle/fight/windows/BattleSettlementView';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { DoubleTowerBattleLayer } from './modes/doubleTower/battle/layer/DoubleTowerBattleLayer';
@@ -140,6 +141,24 @@ describe('a lost result is shown', () => {
     await live();
     await loseAnswer(() => GameModules.RebornSimModel.sendRoundEnd());
     expect(isOpen('RebornSimSettlementView')).toBe(true);
+  });
+
+  test.each([
+    ['its answer is lost', loseAnswer],
+    [
+      'the connection is lost while it is shown',
+      async (act: () => void) => {
+        act();
+        await playing.pass(2);
+        expect(isOpen('BattleWin')).toBe(true);
+        await breakLine();
+      },
+    ],
+  ])('of a fight in the story, if %s', async (_when, interrupt) => {
+    const { id } = playing.me.chapters;
+    await interrupt(() => GameModules.RaidInfoModel.sendChapterBattle());
+    const result = views().getView(windowOf('BattleSettlementView')!) as BattleSettlementView;
+    expect([playing.me.chapters.id, !!result?.rewardList.numElements]).toEqual([id + 1, true]);
   });
 });
 

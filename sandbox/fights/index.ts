@@ -17,11 +17,18 @@ declare module '../core/records' {
   interface Player {
     /** Next stage, last chapter with a claimed reward, and a won stage with an unclaimed reward. */
     chapters: { id: number; rewardChapter: number; won: number };
+    /** Fight type → reward given at the login, because the player left before claiming it. He can still ask to see it. */
+    lateClaims: Record<number, Claimed>;
   }
 }
 
+interface Claimed {
+  id: number;
+  rewardInfo: Reward;
+}
+
 /** Gives the reward of a won fight and returns the player's progress. */
-type Claim = (context: Context) => { id: number; rewardInfo: Reward };
+type Claim = (context: Context) => Claimed;
 
 /** Calculates a fight of some type and returns the reply. */
 type FightMaker = (context: Context, fields: Fields) => { fightResult?: FightRecord; [more: string]: unknown };
@@ -78,7 +85,12 @@ const duel: FightMaker = (context, { enemyid }) => {
   return { fightResult: keepFight(context, record, context.player, other) };
 };
 
-/** Gives the reward of the last won stage. If the player left before claiming it, he gets it at his next login. */
+/** Gives the reward of a won fight that the player left before claiming it. */
+export function claimLate(context: Context, type: number, claim: Claim): void {
+  context.player.lateClaims[type] = claim(context);
+}
+
+/** Gives the reward of the last won stage. */
 const claim: Claim = (context) => {
   const { chapters } = context.player;
   const level = context.row<LevelRow>('LevelConfig', chapters.won);
@@ -99,9 +111,10 @@ function rule<Kind extends 'fights' | 'claims'>({ server }: Context, kind: Kind,
 export const fights: Feature = {
   prepare(player) {
     player.chapters ??= { id: 1, rewardChapter: 0, won: 0 };
+    player.lateClaims ??= {};
   },
   record(context) {
-    if (context.player.chapters.won) claim(context);
+    if (context.player.chapters.won) claimLate(context, CHAPTER, claim);
     const { id, rewardChapter } = context.player.chapters;
     return { raidInfo: { chapterInfo: { id, rewardChapter } } };
   },
@@ -109,9 +122,16 @@ export const fights: Feature = {
   fights: { [CHAPTER]: chapterFight, [DUEL]: duel },
   claims: { [CHAPTER]: claim },
   requests: {
-    startFight: (context, fields) => rule(context, 'fights', fields.type)(context, fields),
+    startFight(context, fields) {
+      const reply = rule(context, 'fights', fields.type)(context, fields);
+      delete context.player.lateClaims[fields.type as number];
+      return reply;
+    },
     claimFightReward(context, { type }) {
-      return rule(context, 'claims', type)(context);
+      const claim = rule(context, 'claims', type);
+      const { [type as number]: late, ...others } = context.player.lateClaims;
+      context.player.lateClaims = others;
+      return late ?? claim(context);
     },
     /** Gives the rewards of a completed chapter and of unclaimed earlier ones. */
     chapterReward(context, fields) {

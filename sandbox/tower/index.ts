@@ -3,7 +3,7 @@ import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { sideIn } from '../equip/plans';
-import { fightBetween } from '../fights';
+import { claimLate, fightBetween } from '../fights';
 import { monsterSide } from '../fights/contenders';
 import { give, type Reward, type Stack, take } from '../items/counts';
 
@@ -44,7 +44,7 @@ export const tower: Feature = {
   record(context) {
     const { tower } = context.player;
     // An update may have removed the floor.
-    if (floorRow(context, tower.won)) claim(context);
+    if (floorRow(context, tower.won)) claimLate(context, DEMON_BOSS, claim);
     return { raidInfo: { demonBossInfo: { stage: tower.stage, cleanOutTime: tower.cleanOutTime } } };
   },
   newDay({ player }) {

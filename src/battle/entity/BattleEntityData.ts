@@ -34,6 +34,8 @@ export interface BattleEntityData {
   dbid?: string;
   /** Kung-fu of a person, number of a monster. */
   id: number;
+  /** Variant of a person's kung-fu. */
+  subJob?: number;
   x: number;
   y: number;
   /** 1 left, 2 right. */

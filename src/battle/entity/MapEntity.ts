@@ -31,6 +31,8 @@ export enum Act {
 /** Vertical position of the name, for normal characters and for small monsters. */
 const NAME_HEIGHT = -160;
 const CREEP_NAME_HEIGHT = -114;
+/** Bone above the head, and distance in px from there to the name of a monster. */
+const [TOP, NAME_APART] = ['p_o', 18];
 /** Figures have a high resolution for windows. On maps they are scaled down. */
 const FIGURE_SCALE = 0.5;
 /** Duration in ms assumed for a missing animation. */
@@ -101,6 +103,7 @@ export class MapEntity extends Group {
     this.HideLevel();
     this.scaleX = this.scaleY = data.scale ?? 1;
     this.namePart.scaleX = this.namePart.scaleY = (data.nameScale ?? 1) / this.scaleX;
+    this.hpBar.scaleX = this.hpBar.scaleY = 1 / this.scaleX;
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
     this.m_Model = bodyOf(data);
@@ -109,6 +112,12 @@ export class MapEntity extends Group {
     this.animationSpeed = data.modeSpeed ?? 1;
     this.traces = entityKinds[data.type]?.isRunner ? new RunTraces(this, this.body) : undefined;
     this.UpdateAction(data.standClip ?? STAND, true);
+    if (this.isMonster) this.setLoadEndFun(() => this.UpateName());
+  }
+
+  /** Monsters differ in size. */
+  private get isMonster(): boolean {
+    return !entityKinds[this.m_Info.type];
   }
 
   /** Whether a speech bubble is visible. */
@@ -229,7 +238,6 @@ export class MapEntity extends Group {
       stageName = '',
       title = 0,
       titleScle,
-      type,
       namePartOffectPos,
     } = this.m_Info;
     const { x = 0, y = 0 } = namePartOffectPos ?? {};
@@ -239,8 +247,14 @@ export class MapEntity extends Group {
     namePart.SetNextText(stageName);
     namePart.SetPKNameColor(nameColor);
     namePart.SetTitle(title, titleScle);
-    this.setNameTxtPos({ x, y: y + (type === EntityType.Creeps ? CREEP_NAME_HEIGHT : NAME_HEIGHT) });
+    this.setNameTxtPos({ x, y: y + this.nameHeight });
     this.UpdateBloodPos({ x: 0, y: namePart.y + 4 });
+  }
+
+  private get nameHeight(): number {
+    if (this.m_Info.type === EntityType.Creeps) return CREEP_NAME_HEIGHT;
+    if (!this.isMonster) return NAME_HEIGHT;
+    return this.bone(TOP) ? this.partPlace(TOP).y - NAME_APART / this.scaleY : NAME_HEIGHT / this.scaleY;
   }
 
   setNameTxtPos({ x, y }: XY): void {
@@ -394,7 +408,7 @@ export class MapEntity extends Group {
 
   /** The middle of the upper edge of its bar. */
   UpdateBloodPos({ x, y }: XY): void {
-    Object.assign(this.hpBar, { x: x - this.hpBar.width / 2, y });
+    Object.assign(this.hpBar, { x: x - (this.hpBar.width * this.hpBar.scaleX) / 2, y });
   }
 
   /** Sets the health bar. It is hidden at 0. */

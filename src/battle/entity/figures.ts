@@ -9,12 +9,15 @@ declare module '../../core/config/rows' {
     'battle/entity/figures': {
       /** Appearance id, or the figure's file. */
       MonsterConfig: Rows<{ monsterShow?: string }>;
-      AppearanceConfig: Rows<{ appearance?: string; scale?: number }>;
+      AppearanceConfig: Rows<{ appearance?: string; scale?: number; picture?: string }>;
     };
   }
 }
 
-const monsterLook = (id: number): { name: string; appearance?: string; scale?: number } | undefined => {
+/** Look of a monster: its figure, and a picture of its head for windows. */
+export const monsterLook = (
+  id: number,
+): { name: string; appearance?: string; scale?: number; picture?: string } | undefined => {
   const { MonsterConfig, AppearanceConfig } = GameModules.Config;
   const name = MonsterConfig?.[id]?.monsterShow;
   return name ? { ...AppearanceConfig?.[name], name } : undefined;
@@ -45,7 +48,7 @@ export interface EntityRequest {
 
 /** Initial data of a character on a map. The caller adds position, name and speed. */
 export function GetEntityData({ handler, type, id, showInfo }: EntityRequest): BattleEntityData {
-  const { clips, mapScale = 1 } = entityKinds[type] ?? {};
+  const kind = entityKinds[type];
   return {
     handle: handler,
     type,
@@ -53,8 +56,8 @@ export function GetEntityData({ handler, type, id, showInfo }: EntityRequest): B
     x: 0,
     y: 0,
     side: 1,
-    scale: mapScale,
-    ...clips,
+    scale: kind ? (kind.mapScale ?? 1) : scaleOf(type, id),
+    ...kind?.clips,
     figure: showInfo ? '' : figureOf(type, id),
     roleShowData: showInfo && GameModules.FashionModel.CreteShowDataByInfo(showInfo),
   };

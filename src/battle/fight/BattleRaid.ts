@@ -8,6 +8,7 @@ import { guard } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { EntityType } from '../entity/BattleEntityData';
 import { GameMap } from '../map/GameMap';
+import { endTogether } from '../raid/sceneWindows';
 import { chosenSpeed } from '../raid/speeds';
 import { BattleLayerName, type BattleView } from '../show/BattleView';
 import type { BloodView } from '../show/BloodView';
@@ -71,6 +72,7 @@ export class BattleRaid extends RecordedFight {
   /** Remaining real time in ms in slow motion. */
   private lingers = 0;
   private finish: (() => void) | undefined;
+  private interrupted: (() => void) | undefined;
 
   SetBattleData(fighters: readonly FighterData[]): void {
     this.mEntityDatas = fighters;
@@ -80,9 +82,13 @@ export class BattleRaid extends RecordedFight {
     this.m_TurnData = turns;
   }
 
-  /** Sets a callback that runs once after the last round or when the player skips the fight. */
-  SetFinishAction(finish: () => void): void {
+  /**
+   * Sets a callback that runs once after the last round or when the player skips the fight. If the scene ends earlier, because of another
+   * fight or a lost connection, `interrupted` runs instead.
+   */
+  SetFinishAction(finish: () => void, interrupted?: () => void): void {
     this.finish = finish;
+    this.interrupted = interrupted;
   }
 
   // ---- differences between kinds of fights
@@ -157,6 +163,7 @@ export class BattleRaid extends RecordedFight {
   /** Lets the fighters enter the scene that the window has created. */
   show(view: BattleView, window?: BattleWin): void {
     this.battleWin = window;
+    if (window) endTogether(this, window);
     this.view = view;
     GameMap.setBattleWin(view);
     this.measure();
@@ -203,9 +210,15 @@ export class BattleRaid extends RecordedFight {
     fighter.LookPos(data.posIndex > 0 ? x + 1 : x - 1);
     fighter.mAI.begin(data.values);
     fighter.visible = data.type !== EntityType.Bloodline || Math.abs(data.posIndex) === 1;
-    this.view?.AddDisplayObject(fighter, this.layerOf(data.type));
+    this.place(fighter);
     (data.posIndex > 0 ? this.myMapList : this.enemyMapList).push(fighter);
     return fighter;
+  }
+
+  /** Puts a fighter on his position, also one who was thrown off the field. */
+  place(fighter: Fighter): void {
+    fighter.setPosition(fighter.home);
+    this.view?.AddDisplayObject(fighter, this.layerOf(fighter.m_Info.type));
   }
 
   /** Draws an attacking fighter in front of the others. */
@@ -294,7 +307,8 @@ export class BattleRaid extends RecordedFight {
 
   override OnExit(): void {
     MessageCenter.ins().removeAll(this);
-    this.finish = undefined;
+    if (this.finish) this.interrupted?.();
+    this.finish = this.interrupted = undefined;
     this.m_TurnData = this.mEntityDatas = [];
     this.myMapList.length = this.enemyMapList.length = 0;
     this.RemoveAllEntity();

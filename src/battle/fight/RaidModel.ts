@@ -35,20 +35,33 @@ export class RaidModel extends BaseSystem {
 
   /**
    * Shows a fight without changing the record. `finish` is called once, when the fight has ended or was skipped. It must leave the scene in
-   * the end with `onExitBattle` of the map.
+   * the end with `onExitBattle` of the map. `interrupted` is called instead if the scene ends before the fight.
    */
-  doBattleAction(record: FightRecord, finish: (win: boolean) => void): BattleRaid {
+  doBattleAction(
+    record: FightRecord,
+    finish: (win: boolean) => void,
+    interrupted?: (win: boolean) => void,
+  ): BattleRaid {
     const shown = cleaned(record);
     mirrorForPlayer(shown, GameModules.ActorModel.actorID);
     const raid = GameModules.RaidMgr.EnterBattleRaid(getEntityData(shown.entitys), shown.type);
-    this.prepare(raid, shown, finish);
+    this.prepare(raid, shown, finish, interrupted);
     return raid;
   }
 
-  private prepare(raid: BattleRaid, record: FightRecord, finish: (win: boolean) => void): void {
+  private prepare(
+    raid: BattleRaid,
+    record: FightRecord,
+    finish: (win: boolean) => void,
+    interrupted?: (win: boolean) => void,
+  ): void {
     raid.parseBattleData(record);
     raid.TurnAll(BattleTurnDataParse.Parse(record));
-    raid.SetFinishAction(() => finish(record.win === 1));
+    const win = record.win === 1;
+    raid.SetFinishAction(
+      () => finish(win),
+      () => interrupted?.(win),
+    );
   }
 
   /** Initial data of a character on a map. */

@@ -16,6 +16,7 @@ import { BloodView } from '../show/BloodView';
 import type { BUseSkillAction } from './actions/BUseSkillAction';
 import type { BattleRaid } from './BattleRaid';
 import { Fighter } from './Fighter';
+import { FightType, kindOfFight } from './fightKinds';
 import { BattleWin } from './windows/BattleWin';
 
 let stage: ReturnType<typeof startUi>;
@@ -82,6 +83,31 @@ test('a fight ends once, with the recorded health', () => {
   expect([GameModules.RaidMgr.mBattleRaid, GameModules.ViewManager.isShow(BattleWin)]).toEqual([undefined, false]);
 });
 
+test('a fight that replaces another one closes its window, whatever their kinds', () => {
+  const types = Object.values(FightType).filter((type) => typeof type === 'number');
+  const stageOf = (type: FightType): string => [kindOfFight(type).raid, kindOfFight(type).window].join();
+  const kinds = [...new Map(types.map((type) => [stageOf(type), type])).values()].filter(
+    (type) => type !== FightType.Demo,
+  );
+  const start = (type: FightType) => {
+    GameModules.RaidModel.doBattleAction({ ...recordOf([{ typ: EventType.Round, i: 1, es: [] }]), type }, () => {});
+    frame.advance(80, 40);
+  };
+  const left = kinds.flatMap((first) =>
+    kinds.flatMap((second) => {
+      start(first);
+      const window = GameModules.RaidMgr.mBattleRaid!.battleWin!;
+      start(second);
+      const isShown = !!GameModules.RaidMgr.mBattleRaid?.battleWin?.parent;
+      GameMap.onExitBattle();
+      const stays = window.parent || GameModules.ViewManager.currOpenNumByLayer();
+      return isShown && !stays ? [] : [`${first} → ${second}`];
+    }),
+  );
+  expect(kinds.length).toBeGreaterThan(5);
+  expect(left).toEqual([]);
+});
+
 test('a dodged attack causes no damage', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
@@ -137,6 +163,20 @@ test('a fighter shouts once in each critical cast', () => {
   watch(recordOf([{ typ: EventType.Round, i: 1, es: [[cast], [cast]] }]));
   expect(play.mock.calls.filter(([name]) => name === 'shout_mp3')).toHaveLength(2);
   vi.restoreAllMocks();
+});
+
+test('a fighter who was thrown off the field stands on it again when he is revived', () => {
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  const [thrown, other] = [raid.fighter(1)!, raid.fighter(-1)!];
+  thrown.flyAnim(true, () => {});
+  frame.advance(2000, 40);
+  thrown.mAI.Relive(100);
+  expect([thrown.parent === other.parent, thrown.visible, thrown.x, thrown.y]).toEqual([
+    true,
+    true,
+    thrown.home.x,
+    thrown.home.y,
+  ]);
 });
 
 test('split damage numbers keep their larger size', () => {

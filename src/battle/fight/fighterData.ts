@@ -95,7 +95,14 @@ function withParts(record: EntityRecord): FighterData[] {
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
     const isTurned = data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID;
     if (isTurned || wearsTurnedHelmet(data.roleShowData)) data.standClip = STANDS_TURNED;
-    Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
+    Object.assign(data, {
+      selfKungfuId: kungfuId,
+      subJob,
+      fate,
+      petId,
+      petSoulShowId,
+      isHaveForeverCard: foreverCard === 1,
+    });
   }
   const units: FighterData[] = [];
   for (const [key, part] of Object.entries(parts)) {

@@ -19,10 +19,10 @@ let playing: SoundChannel | null = null;
 let shoutedAt = 0;
 
 /** Sound of a character's shout. Some outfits have their own. */
-function shoutOf({ m_Info: { id, roleShowData: look = {} } }: MapEntity): string {
+function shoutOf({ m_Info: { id, subJob = 0, roleShowData: look = {} } }: MapEntity): string {
   const { AppearanceConfig: clothes, RoleGenderConfig: voices } = GameModules.Config;
   const { critAtkSound, roleCritGender } = clothes?.[look[ShowDataKey.tui] ?? 0] ?? {};
-  return critAtkSound || voices?.[id]?.[roleCritGender || (look[ShowDataKey.gender] ?? 0)]?.critSoundEff || '';
+  return critAtkSound || voices?.[id]?.[roleCritGender || subJob]?.critSoundEff || '';
 }
 
 /** Plays the attacker's shout for a critical hit on the map, at most once in 30 s. */

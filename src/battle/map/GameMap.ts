@@ -274,8 +274,6 @@ export class GameMap {
   /** Ends the fight and closes its windows. */
   static onExitBattle(): void {
     const { RaidMgr, ViewManager } = GameModules;
-    const window = RaidMgr.mBattleRaid?.battleWin;
-    if (window) ViewManager.close(window);
     RaidMgr.ClearBattleRaid();
     if (isOpen('BattleSkillDetail')) ViewManager.close(windowOf('BattleSkillDetail')!);
   }

@@ -45,11 +45,12 @@ export function roleData(
   { id, x, y, speedUp = 0, bloodPer = -1, pkValue, status, showInfo }: MapPlayer,
   type: EntityType,
 ): BattleEntityData {
-  const { kungfuId, level, name, stage, power, serverName, fashionMap } = showInfo;
+  const { kungfuId, subJob, level, name, stage, power, serverName, fashionMap } = showInfo;
   const isOwn = id === GameModules.ActorModel.actorID;
   return {
     ...GetEntityData({ handler: id, type, id: kungfuId, showInfo }),
     dbid: id,
+    subJob,
     x,
     y,
     pkValue,

@@ -150,6 +150,7 @@ export class RaidAIUnit extends FighterBuffs {
     fighter.elf.clear();
     this.values[Attr.Hp] = hp;
     Object.assign(fighter, { visible: true, alpha: 1 });
+    this.raid?.place(fighter);
     this.UpdateBlood();
     fighter.playEffect(REVIVAL);
     this.raid?.blood?.showReviveHp(fighter, hp);

@@ -134,7 +134,7 @@ export class BattleSettlementView extends BaseEuiView {
     GameModules.SoundManager?.PlayEffect(isWin ? 'effect_dt_victory' : 'effect_dt_defeat');
     this.titleLabel.text = text(isWin ? REWARDS : CONSOLATION);
     this.titleLabel.textColor = isWin ? GOOD : CALM;
-    Util.setIncludeInLayoutVisible(this.titleLabel, this.isOwn);
+    Util.setIncludeInLayoutVisible(this.titleLabel, this.isOwn && (!isWin || rewards.length > 0));
     const isPractice = type === FightType.Practice;
     Util.setIncludeInLayoutVisible(this.groupReward, rewards.length > 0 && !isPractice);
     const ways = isWin || isPractice || !this.isOwn ? [] : this.waysToGrow();

@@ -193,8 +193,6 @@ export class BattleWin extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    const { raid } = this;
     this.raid = undefined;
-    if (raid && GameModules.RaidMgr.mBattleRaid === raid) GameModules.RaidMgr.ClearBattleRaid();
   }
 }

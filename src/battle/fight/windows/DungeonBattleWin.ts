@@ -9,6 +9,7 @@ import { Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
+import { monsterLook } from '../../entity/figures';
 import type { BattleRaid } from '../BattleRaid';
 import type { Fighter } from '../Fighter';
 import type { PlayerIcon } from '../RecordedFight';
@@ -87,6 +88,7 @@ export class DungeonBattleWin extends BattleWin {
   updateBossInfo(boss: Fighter): void {
     const { hp, most } = boss.mAI;
     this.dungeonBossGr.visible = true;
+    this.dungeonBossHead.source = monsterLook(boss.m_Info.id)?.picture ?? null;
     this.dungeonBossName.text = boss.m_Info.entityName ?? '';
     this.dungeonBossHp.labelFunction = (value, most) => percent(Math.floor((value / most) * 10_000));
     this.dungeonBossHp.maximum = most;
