@@ -8,7 +8,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'battle/entity/figures': {
       /** Appearance id, or the figure's file. */
-      MonsterConfig: Rows<{ monsterShow?: string }>;
+      MonsterConfig: Rows<{ monsterShow: string }>;
       AppearanceConfig: Rows<{ appearance?: string; scale?: number; picture?: string }>;
     };
   }

@@ -13,28 +13,33 @@ import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
   /** Next stage, and last chapter whose reward was claimed. */
-  chapterInfo?: { id: number; rewardChapter?: number };
+  chapterInfo: { id: number; rewardChapter: number };
   /** Fights of today against the boss of the sword paradise. */
-  swordCount?: number;
-  demonBossInfo?: { stage: number; cleanOutTime?: number };
+  swordCount: number;
+  /** Highest completed floor of the tower, and number of sweeps today. */
+  demonBossInfo: { stage: number; cleanOutTime: number };
 }
 
 const CHAPTERS_DONE = 1;
 
 /** The player's progress in the chapters, and the start of fights. */
 export class RaidInfoModel extends BaseSystem {
-  private info: RaidInfo = {};
+  private info: RaidInfo = {
+    chapterInfo: { id: 0, rewardChapter: 0 },
+    swordCount: 0,
+    demonBossInfo: { stage: 0, cleanOutTime: 0 },
+  };
 
   initData(info: RaidInfo): void {
     this.info = info;
   }
 
-  getChapterInfo(): { id: number; rewardChapter?: number } {
-    return this.info.chapterInfo ?? { id: 0 };
+  getChapterInfo(): RaidInfo['chapterInfo'] {
+    return this.info.chapterInfo;
   }
 
   setChapter(id = this.getChapterInfo().id): void {
-    this.info.chapterInfo = { ...this.getChapterInfo(), id };
+    this.info.chapterInfo.id = id;
   }
 
   getDemonBossInfo(): RaidInfo['demonBossInfo'] {
@@ -42,11 +47,11 @@ export class RaidInfoModel extends BaseSystem {
   }
 
   setDemonBossCleanOutTime(count: number): void {
-    if (this.info.demonBossInfo) this.info.demonBossInfo.cleanOutTime = count;
+    this.info.demonBossInfo.cleanOutTime = count;
   }
 
   getSwordCount(): number {
-    return this.info.swordCount ?? 0;
+    return this.info.swordCount;
   }
 
   setSwordCount(count: number): void {
@@ -103,7 +108,7 @@ export class RaidInfoModel extends BaseSystem {
         this.setChapter(id);
         MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
         GameModules.UnlockSystem.sendConditionSystems(CHAPTERS_DONE);
-      } else if (this.info.demonBossInfo) {
+      } else {
         this.info.demonBossInfo.stage = id;
         MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
       }
@@ -124,7 +129,7 @@ export class RaidInfoModel extends BaseSystem {
   /** The reward for all levels of a chapter. */
   sendClaimChapterReward(chapter: number): void {
     this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }) => {
-      this.info.chapterInfo = { ...this.getChapterInfo(), rewardChapter: chapter };
+      this.info.chapterInfo.rewardChapter = chapter;
       MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
       GetRewardView.Open(rewardInfo);
     });

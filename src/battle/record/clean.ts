@@ -1,4 +1,4 @@
-import type { Changes, EntityRecord, EventRecord, FightRecord } from './types';
+import { type Changes, type EntityRecord, type EventRecord, EventType, type FightRecord } from './types';
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 const listOf = <T>(value: readonly T[] | undefined): readonly T[] => (Array.isArray(value) ? value : []);
@@ -7,7 +7,7 @@ const numberOf = (value: unknown): number => (Number.isFinite(value) ? (value as
 const changesOf = (changes: Changes | undefined): Changes =>
   isRecord(changes) ? Object.fromEntries(Object.entries(changes).filter(([, value]) => Number.isFinite(value))) : {};
 
-const eventOf = ({ typ, i, c, t, as, vs, es }: EventRecord): EventRecord => ({
+const eventOf = ({ typ = EventType.Round, i, c, t, as, vs, es }: EventRecord): EventRecord => ({
   typ,
   i: numberOf(i),
   c: numberOf(c),

@@ -67,7 +67,8 @@ test('a fighter with the helmet of the turned outfit stands turned, also in othe
 
 test('unknown events are skipped with one warning each, and the last event ends the fight', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const event = (typ: number, es?: EventRecord[][]): EventRecord => ({ typ, es });
+  // Some servers leave out zeros, such as the type of a round.
+  const event = (typ: number, es?: EventRecord[][]) => ({ ...(typ && { typ }), es }) as EventRecord;
   const { events } = cleaned({
     ...record(),
     events: [event(0), event(0, [[event(3), event(11), event(6)], []]), event(0, [[event(1)], [event(1), event(9)]])],

@@ -33,7 +33,7 @@ export const nextLevel = (): number => GameModules.RaidInfoModel.getChapterInfo(
 
 export const isPassed = ({ levelList }: ChapterRow): boolean => nextLevel() > levelList[levelList.length - 1];
 export const isClaimed = ({ id }: ChapterRow): boolean =>
-  (GameModules.RaidInfoModel.getChapterInfo().rewardChapter ?? 0) >= id;
+  GameModules.RaidInfoModel.getChapterInfo().rewardChapter >= id;
 
 /** Whether a chapter's reward waits. */
 export const rewardWaits = (): boolean =>

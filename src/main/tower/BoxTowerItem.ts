@@ -1,3 +1,4 @@
+import { monsterLook } from '../../battle/entity/figures';
 import { FightType } from '../../battle/fight/fightKinds';
 import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -10,24 +11,12 @@ import { windowOf } from '../../ui/windows';
 import type { Floor } from './BoxTowerView';
 import { getMaxTimes, sweepCost } from './floors';
 
-declare module '../../core/config/rows' {
-  interface TableColumns {
-    'main/tower/BoxTowerItem': {
-      MonsterConfig?: Record<number, MonsterRow>;
-    };
-  }
-}
-
 const SYSTEM = System.BoxTower;
 const SWEEP = 30020052; // 扫荡
 const FREE_SWEEP = 30020134; // 免费扫荡
 const SWEEPS_LEFT = 30031600; // 今日 {0}/{1}
 const NO_SWEEP = 30020058; // 今天的次数已经用完
 const NEEDED = 30031603; // 方可挑战
-
-interface MonsterRow {
-  monsterShow: string;
-}
 
 export interface BoxTowerItem extends BoxTowerItemSkin {}
 /** A floor of the tower: locked, won, to be swept, or next to be fought for. */
@@ -50,11 +39,10 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     const { roleStageId: floor, monsterId, rewards, cleanoutRewards } = stageData;
     const reached = GameModules.RoleModel.roleInfo?.stage || 1;
     const realm = GameModules.RoleModel.getNameByStage(floor);
-    const monster = GameModules.Config.MonsterConfig?.[monsterId];
     const isOpen = reached >= floor && floor <= nowStage + 1;
     this.currentState = !isOpen ? 'lock' : floor < nowStage ? 'finish' : floor === nowStage ? 'auto' : 'normal';
     this.titleLabel.text = realm;
-    this.headIcon.source = GameModules.Config.AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
+    this.headIcon.source = monsterLook(monsterId)?.picture ?? '';
     this.lockLabel.text = realm + text(NEEDED);
     this.list.updateData(isOpen && floor <= nowStage ? cleanoutRewards : rewards, true);
     if (this.currentState === 'auto') this.showSweep();

@@ -42,7 +42,7 @@ export class BoxTowerView extends BaseEuiView {
   }
 
   private refresh(): void {
-    const { stage: nowStage = 0, cleanOutTime = 0 } = GameModules.RaidInfoModel.getDemonBossInfo() ?? {};
+    const { stage: nowStage, cleanOutTime } = GameModules.RaidInfoModel.getDemonBossInfo();
     const { DemonBossConfig, DemonBossBaseConfig } = GameModules.Config;
     const [least, ahead] = DemonBossBaseConfig?.show ?? [0, 0];
     const { back: backOldMutl, found: rewardFindBackMutl } = multipliersOf(Deed.BoxTower);

@@ -8,15 +8,12 @@ import { openWindow } from '../../ui/windows';
 
 const FREE = 0;
 
-const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
-
 /** Whether a sweep is free, or the next boss is available and was not fought yet. */
 function demonBossWaits(): boolean {
-  const info = demonBoss();
-  if (!info) return false;
+  const { stage: done, cleanOutTime } = GameModules.RaidInfoModel.getDemonBossInfo();
   const bosses = table('DemonBossConfig');
-  if (bosses[info.stage]?.cleanoutCost?.[info.cleanOutTime ?? 0] === FREE) return true;
-  const next = bosses[info.stage + 1];
+  if (bosses[done]?.cleanoutCost[cleanOutTime] === FREE) return true;
+  const next = bosses[done + 1];
   const stage = GameModules.RoleModel.roleInfo?.stage || 1;
   return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(System.BoxTower, 'fight');
 }
@@ -24,7 +21,7 @@ function demonBossWaits(): boolean {
 const getBoxTowerLeftCount = (): number => {
   const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
   const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.TowerSweeps, base) ?? base;
-  return most - (demonBoss()?.cleanOutTime ?? 0);
+  return most - GameModules.RaidInfoModel.getDemonBossInfo().cleanOutTime;
 };
 
 export const BoxTowerIconRule = system(

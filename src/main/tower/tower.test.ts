@@ -3,6 +3,7 @@ import { Server } from '../../../sandbox/core/Server';
 import { features as server } from '../../../sandbox/features';
 import { TestPlayer } from '../../../sandbox/TestPlayer';
 import { builtTables } from '../../../tools/build/tables';
+import type { RaidInfo } from '../../battle/fight/RaidInfoModel';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
@@ -48,7 +49,7 @@ test("the tower shows the player's position and the available actions", () => {
   startUi(features, tables);
   vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
   const states = (stage: number, reached: number, cleanOutTime = 0) => {
-    GameModules.RaidInfoModel.initData({ demonBossInfo: { stage, cleanOutTime } });
+    GameModules.RaidInfoModel.initData({ demonBossInfo: { stage, cleanOutTime } } as RaidInfo);
     GameModules.RoleModel.roleInfo = { stage: reached } as never;
     GameModules.ViewManager.close(BoxTowerView);
     frame.advance(500);

@@ -63,8 +63,9 @@ export class MainTaskLayer extends Component {
     const done = status === TaskStatus.Done;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
     this.newMainPanelUpdateUI(text(textId), `（${short(reached)}/${short(target)}）`, done);
-    this.rewardIcon.source = ResDataPath.GetImgByID(reward[0].id);
-    this.rewardCntLab.text = CommonUtils.overLength(reward[0].count);
+    const [gift] = reward;
+    this.rewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : null;
+    this.rewardCntLab.text = gift ? CommonUtils.overLength(gift.count) : '';
     this.setRewardState(done);
   }
 

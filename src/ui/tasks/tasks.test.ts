@@ -9,11 +9,22 @@ import { TaskStatus } from './rules';
 import { TaskList } from './TaskList';
 import { TaskRow } from './TaskRow';
 
-const [OPEN, GATHER] = [7, 8];
+const [OPEN, GATHER, AUTOMATIC] = [7, 8, 9];
 const row = { textId: 0, activeId: 1, taskValue1: 10, reward: [{ id: 4, count: 10 }] };
 const stage = startUi(features, {
-  LanguageConfig: { [OPEN]: { id: OPEN, cn: '开箱{0}' }, [GATHER]: { id: GATHER, cn: '采集' } },
-  TaskConfig: { 1: row, 2: row, 3: row, 4: { ...row, activeId: 202 }, 5: { ...row, activeId: 15 } },
+  LanguageConfig: {
+    [OPEN]: { id: OPEN, cn: '开箱{0}' },
+    [GATHER]: { id: GATHER, cn: '采集' },
+    [AUTOMATIC]: { id: AUTOMATIC, cn: '打开15个宝箱，可以自动开箱' },
+  },
+  TaskConfig: {
+    1: row,
+    2: row,
+    3: row,
+    4: { ...row, activeId: 202 },
+    5: { ...row, activeId: 15 },
+    6: { ...row, textId: AUTOMATIC, reward: [] },
+  },
 });
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
 vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -67,4 +78,14 @@ test.each([
   if (!looks) return;
   const [, progress] = layer.descLab.textFlow;
   expect([progress.text.trim(), progress.style?.textColor, layer.rewardSp.visible]).toEqual(looks);
+});
+
+test('a task of two lines has its progress in the second one, also before the first layout', () => {
+  const task = { id: 6, status: TaskStatus.Running, progress: 5 };
+  Object.assign(GameModules, {
+    TaskModel: { getCurShowTask: () => task, rowOf: (id: number) => GameModules.Config.TaskConfig?.[id] },
+  });
+  const layer = stage.addChild(new MainTaskLayer());
+  layer.init();
+  expect(layer.descLab.textFlow[1].text).toBe('（5/10）');
 });
