@@ -11,7 +11,7 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TapEffectLayer } from '../../core/view/LayerManager';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
-import { Group, resources, system } from '../../engine';
+import { frame, Group, resources, system } from '../../engine';
 import * as features from '../../features';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -27,6 +27,13 @@ let playing: Playing;
 const model = () => GameModules.BoxLayerModel;
 const isOpen = () =>
   [features.EquipReplaceView, features.EquipMatrixView].some((type) => GameModules.ViewManager.isShow(type));
+
+/** Opens the window of the bosses and taps its button, late enough not to count as the second half of an earlier double tap. */
+function summon(): void {
+  const panel = GameModules.ViewManager.open(features.SummonMapBossPanel)!;
+  frame.advance(300);
+  tap(panel.btnSummon);
+}
 
 beforeAll(async () => {
   playing = await startPlaying();
@@ -256,7 +263,7 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
   const settings = features.OpenBoxAutoSettingModel;
   settings.isOpen = true;
   const { summonFreeCount = 0, summonCount = 0 } = model().getBoxInfo();
-  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  summon();
   await playing.pass(1);
   expect([settings.isOpen, GameModules.ViewManager.isShow(features.SummonMapBossPanel)]).toEqual([false, false]);
   for (let i = 0; i < 10 && !settings.isOpen; i++) {
@@ -267,7 +274,7 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
   expect(summonFreeCount + summonCount).not.toBe(after.summonFreeCount + after.summonCount);
   expect(settings.isOpen).toBe(true);
   playing.server.trouble = { summonBoss: 'refused' };
-  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  summon();
   expect(settings.isOpen).toBe(false);
   await playing.pass(1);
   playing.server.trouble = {};
@@ -279,7 +286,7 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
 test('automatic opening does not go on after a boss if the player has tapped the map meanwhile', async () => {
   const settings = features.OpenBoxAutoSettingModel;
   settings.isOpen = true;
-  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  summon();
   await playing.pass(1);
   expect([settings.isOpen, model().bosses.length]).toEqual([false, 1]);
   const { x, y } = GameModules.RaidMgr.mMapRaid!.getMainRole()!;
@@ -301,7 +308,7 @@ test('equipment that waits for a decision is shown before a boss or automatic op
     equips.addEquip({ ...piece, uid: 800 + type }, equips.getPresetIdx());
     equips.addEquipToOpenList(piece);
   }
-  tap(views.open(features.SummonMapBossPanel)!.btnSummon);
+  summon();
   await playing.pass(1);
   expect([isOpen(), views.isShow(features.SummonMapBossPanel)]).toEqual([true, false]);
 });
