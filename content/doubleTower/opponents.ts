@@ -81,7 +81,6 @@ const mind: PlayerAiBase = {
   coreHaloUpgradeValue: [5, 10, 10, 10, 10],
   coreHaloActivationValue: [5, 15, 20, 20, 20, 20],
   extendDecisionValue: 0,
-  situation: { coinVlaue: 110, cureValue: 95, extendValue: 100 },
 };
 
 export const opponentTables = {

@@ -24,8 +24,6 @@ const base: DoubleTowerBase = {
   CarBasicHP: 50_000,
   CarLevelLimit: 6,
   LevelUpCost: [20, 40, 65, 90, 120],
-  seats: [1, 2, 3, 4, 5, 6],
-  refreshCost: [10, 5, 60],
   firstBattleRefresh: firstHands,
   battleWinRewards: stacks({ [Item.Jade]: 10, [Item.FaintSoulCrystal]: 5 }),
   dailyWinCountMax: 10,

@@ -55,7 +55,8 @@ const waves: WaveRow[] = batches.flatMap((squads, batch) =>
     npcList: [npc],
     routeList,
     npcNum,
-    time: seconds * 60,
+    // The next squad follows the last soldier directly.
+    time: (seconds * 60 * (npcNum - 1)) / npcNum,
   })),
 );
 

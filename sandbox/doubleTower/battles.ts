@@ -120,7 +120,7 @@ export function match(context: Context, { index, count, uid }: Fields): { info: 
   const costs = [{ id: Item.DoubleTowerTicket, count: times }];
   if (times > 1) costs.push({ id: Item.Multiplier, count: times - 1 });
   take(context, costs);
-  own.match = { info, count: times, startedAt: now, answers: entry?.id };
+  own.match = { info, count: times, startedAt: now, answers: entry?.logtime };
   own.hasPlayed = true;
   return { info };
 }
@@ -132,7 +132,7 @@ export function note(context: Context, dbid: string, score: number): RankLog {
   const { name = '', avatar, avatarUrl, level, kungfuId } = (other && entryOf(context, dbid)) ?? {};
   const logtime = Math.floor(context.now / 1000);
   const who = { dbid, name, avatar, avatarurl: avatarUrl, level, kungfuId };
-  const entry: RankLog = { id: ++own.newestLog, ...who, score, logtime, revenge: 0 };
+  const entry: RankLog = { ...who, score, logtime, revenge: 0 };
   own.log = [...own.log, entry].slice(-LOG);
   return entry;
 }
@@ -154,7 +154,8 @@ function settle(context: Context, hasWon: boolean): RankedEnd {
   honourResult(context, System.DoubleTower, rankNow(context));
   if (hasWon) reward(context, count);
   const reply = { result: 0 as const, point: pointOf(context), rank: orderOf(context) };
-  if (answers !== undefined) own.log = own.log.map((one) => (one.id === answers ? { ...one, revenge: 1 } : one));
+  const isAnswered = (one: RankLog): boolean => one.dbid === info.dbid && one.logtime === answers;
+  own.log = own.log.map((one) => (isAnswered(one) ? { ...one, revenge: 1 } : one));
   // Robots have no names on the server, so their battles are not logged.
   return info.outbound ? { ...reply, log: note(context, info.dbid, change) } : reply;
 }

@@ -1,4 +1,3 @@
-import { records } from '../../src/core/config/rows';
 import { Item, Share } from '../../src/core/ids';
 import { rankAndStar } from '../../src/modes/doubleTower/ladder/rules';
 import { type DoubleTowerInfo, Season, type TowerRank } from '../../src/modes/doubleTower/messages';
@@ -98,7 +97,7 @@ function attack(context: Context): void {
 export const doubleTower: Feature = {
   prepare(player) {
     player.doubleTower ??= {
-      ...{ lineups: {}, chosen: 1, defence: 1, wins: 0, winAds: 0, maxPoint: 0, taken: [], log: [], newestLog: 0 },
+      ...{ lineups: {}, chosen: 1, defence: 1, wins: 0, winAds: 0, maxPoint: 0, taken: [], log: [] },
       ...{ battleAt: null, match: null, prize: 0, hasPlayed: false },
     };
   },
@@ -181,7 +180,7 @@ export const doubleTower: Feature = {
       fillLineups(context);
       give(context, [{ id: Item.DoubleTowerTicket, count: 10 }]);
       if (point) {
-        const most = records(context.tables.DoubleTowerRankConfig).at(-1)?.point ?? 0;
+        const most = context.tables.DoubleTowerRankBaseConfig?.kingsMinScore ?? 0;
         const wanted = whole(Number(point), 0, most + 100);
         scores(context).add(context.player.id, wanted - pointOf(context));
         context.player.doubleTower.maxPoint = Math.max(context.player.doubleTower.maxPoint, wanted);

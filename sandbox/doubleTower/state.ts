@@ -12,7 +12,7 @@ export interface OpenMatch {
   /** Multiplier of the ticket cost and the reward. */
   count: number;
   startedAt: number;
-  /** Id of the log entry for which the player takes revenge. */
+  /** Time of the lost battle for which the player takes revenge. */
   answers?: number;
 }
 
@@ -27,7 +27,6 @@ export interface OwnDoubleTower {
   /** Ranks whose first-time reward was claimed. */
   taken: number[];
   log: RankLog[];
-  newestLog: number;
   /** Start in ms of a normal battle that has no result yet. */
   battleAt: number | null;
   match: OpenMatch | null;

@@ -64,7 +64,6 @@ export const tables = joined(
         id: at + 1,
         name: words(name),
         icon: `dt_rank_${at + 1}`,
-        point: firstPoint(at + 1),
         stars,
         aiRandom,
       })),

@@ -1,3 +1,4 @@
+import { records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 // Rules shared by several ladders. Also used by the local server.
@@ -72,6 +73,14 @@ export const isPaused = (now: number, begins: readonly number[], seconds: number
 export function nextTurn(now: number, begins: readonly number[], seconds: number): number {
   const since = sincePause(now, begins);
   return now + 1000 * (since <= seconds ? seconds - since : WEEK - since);
+}
+
+/** Type of portraits in `FashionConfig`. */
+const PORTRAIT = 102;
+/** Portrait for a generated opponent. The same number always gives the same one. */
+export function portraitFor({ FashionConfig }: Tables, number: number): number {
+  const portraits = records(FashionConfig).filter(({ type }) => type === PORTRAIT);
+  return portraits[number % portraits.length]?.id ?? 0;
 }
 
 /** Whether a robot is so much weaker that the fight is not shown. `ratio` is in 1/10000. */

@@ -18,6 +18,7 @@ import type { Stack } from '../../ui/rows';
 import type { MultipleTicketData } from '../../ui/trade/tickets/MultipleTicketData';
 import { MultipleTicketDataMgr, MultipleTicketType } from '../../ui/trade/tickets/MultipleTicketDataMgr';
 import { openWindow } from '../../ui/windows';
+import { portraitFor } from '../base/rules';
 import { NORMAL_BATTLE, otherCamp, RANKED_BATTLE, WON } from './constants';
 import { DoubleTowerLineups } from './DoubleTowerLineups';
 import { levelWith } from './heroes';
@@ -34,8 +35,6 @@ import {
 
 const BATTLE = 'DoubleTowerBattleLayer';
 const SCENES = ['doubleTower_bg', 'doubleTower_bg2'];
-/** Default portraits for opponents without one: first id, and number. */
-const [FIRST_HEAD, HEADS] = [11301, 8];
 /** Id of the advert that doubles a reward. */
 const DOUBLING = 9;
 const [HEAD, FRAME] = [102, 103];
@@ -208,7 +207,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   }
 
   private createAIAvatar(): number {
-    return MathUtils.limitInteger(FIRST_HEAD, FIRST_HEAD + HEADS - 1);
+    return portraitFor(tables(), MathUtils.limitInteger(0, 1000));
   }
 
   updateRandomBgSource(): void {

@@ -33,8 +33,7 @@ export interface MatchedEnemy {
 
 /** An entry in the log of ranked battles. */
 export interface RankLog {
-  /** Number of the entry. */
-  id: number;
+  /** The opponent. Without his id, the player cannot take revenge. */
   dbid: string;
   name: string;
   avatar?: number;

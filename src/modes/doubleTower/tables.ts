@@ -22,10 +22,6 @@ export interface DoubleTowerBase {
   CarLevelLimit: number;
   /** Price of each level of the chariot, starting with the upgrade to level 2. */
   LevelUpCost: number[];
-  /** Number of seats by level of the chariot. By default equal to the level. */
-  seats?: number[];
-  /** Price of the first refresh, increase with each one, and maximum. */
-  refreshCost?: [first: number, increase: number, most: number];
   /** Cards in the first battle, which has a tutorial. */
   firstBattleRefresh: number[][];
   battleWinRewards: Stack[];
@@ -75,7 +71,6 @@ export interface DoubleTowerHeroRow {
   skillDesc: number;
   passiveDesc: number;
   passiveDesc2: number;
-  heroDesc: number;
 }
 
 export interface HeroBaseRow {
@@ -141,6 +136,7 @@ export interface SkillTargetRow {
   /** Effect types of buffs that the target must have. `buffStateSelection` 1: all of them, 2: at least one. */
   buffState?: number[];
   buffStateSelection?: number;
+  /** Maximum number of targets. By default, or if it is not above 0, all. */
   numLimit?: number;
   includeTarget?: number;
 }
@@ -297,7 +293,6 @@ export interface PlayerAiBase {
   coreHaloUpgradeValue: number[];
   coreHaloActivationValue: number[];
   extendDecisionValue: number;
-  situation: { coinVlaue: number; cureValue: number; extendValue: number };
 }
 
 /** An action of the scripted opponent. */
@@ -311,8 +306,7 @@ export interface BehaviourRow {
 export interface RankRow {
   id: number;
   name: number;
-  /** Minimum number of points. */
-  point: number;
+  /** Number of stars, and thus of points, before the next rank. */
   stars: number;
   /** Percentage of cards that a computer opponent of this rank selects randomly. */
   aiRandom: number;

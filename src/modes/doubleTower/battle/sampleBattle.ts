@@ -24,7 +24,6 @@ export const heroRow = (id: number, more: Partial<DoubleTowerHeroRow> = {}): Dou
   skillDesc: 0,
   passiveDesc: 0,
   passiveDesc2: 0,
-  heroDesc: 0,
   ...more,
 });
 

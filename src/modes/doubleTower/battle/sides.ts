@@ -18,6 +18,7 @@ export class Side {
   constructor(readonly setup: SideSetup) {}
 }
 
+/** Price of the first refresh, increase with each one, and maximum. */
 const REFRESH_COST = [10, 5, 60] as const;
 
 /** Data of both sides, and the battle's random numbers. */
@@ -101,11 +102,11 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
     this.battle.events.post('DOUBLETOWER_UPDATETOWERLEVEL', camp);
   }
 
-  /** Number of seats at the current level. */
+  /** Number of seats: as many as the level of the chariot. */
   GetHeroMaxCount(camp: Camp): number {
     const { level } = this.sides[camp];
     const base = this.battle.tables.DoubleTowerBaseConfig;
-    return Math.min(base?.seats?.[level - 1] ?? level, base?.CarLevelLimit ?? level);
+    return Math.min(level, base?.CarLevelLimit ?? level);
   }
 
   get GetHeroPool(): readonly number[] {
@@ -114,7 +115,7 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
 
   /** Price of the next refresh. */
   GetHeroRefreshCostNum(camp: Camp = 1): number {
-    const [first, increase, most] = this.battle.tables.DoubleTowerBaseConfig?.refreshCost ?? REFRESH_COST;
+    const [first, increase, most] = REFRESH_COST;
     return Math.min(first + increase * this.sides[camp].refreshes, most);
   }
 

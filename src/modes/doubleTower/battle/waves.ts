@@ -45,7 +45,6 @@ export class Waves {
     }
     this.countdown -= frames;
     if (this.sent < row.npcNum) return;
-    this.countdown = 0;
     this.index++;
     this.sent = 0;
   }

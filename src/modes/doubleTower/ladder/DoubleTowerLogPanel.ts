@@ -23,7 +23,7 @@ export class DoubleTowerLogCell extends ItemRenderer<RankLog> {
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { score, avatar, avatarurl, level: lv, kungfuId: job, name: nameStr, logtime, revenge } = this.data;
+    const { score, avatar, avatarurl, level: lv, kungfuId: job, name: nameStr, logtime, revenge, dbid } = this.data;
     const isLost = score < 0;
     this.bgImg.source = isLost ? LOST_GROUND : WON_GROUND;
     this.resultLab.text = text(isLost ? LOST : WON);
@@ -33,7 +33,7 @@ export class DoubleTowerLogCell extends ItemRenderer<RankLog> {
     const passed = Math.max(0, GameServer.serverTimeMilli - logtime * 1000);
     this.timeLab.text = `(${DateUtils.format_7(passed)}${text(AGO)})`;
     this.imgDefeat.visible = isLost && revenge === 1;
-    this.btnChallenge.visible = isLost && revenge === 0;
+    this.btnChallenge.visible = isLost && revenge === 0 && !!dbid;
   }
 }
 

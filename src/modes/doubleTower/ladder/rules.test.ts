@@ -5,9 +5,9 @@ import { rankAndStar, rankSteps } from './rules';
 /** Two ranks with three stars each, and the highest rank. */
 const tables = {
   DoubleTowerRankConfig: {
-    4: { id: 4, point: 0, stars: 3 },
-    5: { id: 5, point: 3, stars: 3 },
-    6: { id: 6, point: 6, stars: 5 },
+    4: { id: 4, stars: 3 },
+    5: { id: 5, stars: 3 },
+    6: { id: 6, stars: 5 },
   },
 } as unknown as Tables;
 

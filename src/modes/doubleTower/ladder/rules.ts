@@ -23,12 +23,16 @@ export interface RankAndStar {
   maxStar: number;
 }
 
-/** Returns the rank for a number of points, and the stars within it. */
+/** Returns the rank for a number of points, and the stars within it. Each point is a star, and a rank begins after all stars of the last one. */
 export function rankAndStar({ DoubleTowerRankConfig }: Tables, point: number): RankAndStar {
   const rows = records(DoubleTowerRankConfig);
-  const row = rows.findLast((one) => one.point <= Math.max(0, point)) ?? rows[0];
-  if (row?.point === undefined || row.stars === undefined) return { rank: 1, star: 0, maxStar: 1 };
-  return { rank: row.id, star: Math.min(row.stars, Math.max(0, point) - row.point), maxStar: row.stars };
+  let star = Math.max(0, point);
+  for (const { id, stars } of rows) {
+    if (!stars) break;
+    if (star < stars || id === rows.at(-1)?.id) return { rank: id, star: Math.min(star, stars), maxStar: stars };
+    star -= stars;
+  }
+  return { rank: 1, star: 0, maxStar: 1 };
 }
 
 export const maxRank = ({ DoubleTowerRankConfig }: Tables): number =>

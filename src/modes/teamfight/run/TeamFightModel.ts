@@ -11,6 +11,7 @@ import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages'
 import { GetRewardView } from '../../../ui/popups';
 import { MultipleTicketDataMgr, MultipleTicketType } from '../../../ui/trade/tickets/MultipleTicketDataMgr';
 import { isOpen, openWindow, windowOf } from '../../../ui/windows';
+import { portraitFor } from '../../base/rules';
 import { FightResult, type PlacedHero } from '../fight/records';
 import { afterPause, entrance, openEnd, walkOn } from './afterFight';
 import type { FightEnd, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
@@ -64,8 +65,6 @@ const WINDOWS = [
 const BATTLE = 'TeamFightBattlePanel';
 /** Length of player ids. Shorter ones belong to generated opponents. */
 const PLAYER_ID = 24;
-/** Default avatars. */
-const [FIRST_HEAD, HEADS] = [11301, 8];
 /** Time in ms before a ranking is requested again. */
 const FRESH = 60_000;
 
@@ -333,7 +332,7 @@ export class TeamFightModel extends BaseSystem {
   /** Generates an opponent's name and avatar. The same number always gives the same ones. */
   randomHeadInfo(number: number): { name: string; avatar: number } {
     const [first, last] = this.aiNameRandomRange;
-    return { name: text(first + (number % (last - first + 1))), avatar: FIRST_HEAD + (number % HEADS) };
+    return { name: text(first + (number % (last - first + 1))), avatar: portraitFor(GameModules.Config, number) };
   }
 
   private named<Somebody extends { dbid: string }>(somebody: Somebody): Somebody {

@@ -11,6 +11,8 @@ const [COINS, CORE, HALO, HELPED, HELPED_WHEN_NEW, COUNTERS] = [1, 2, 3, 5, 6, 7
 const HEALER = 4;
 /** States of a card. */
 const [OTHER, NEW, CAN_RISE] = [0, 10, 11];
+/** Factors in percent: value of heroes who earn coins, value of healers, and readiness to save coins. */
+const SITUATION = { coinVlaue: 110, cureValue: 95, extendValue: 100 };
 /** Frames between two decisions. */
 const PAUSE = 60;
 
@@ -44,8 +46,8 @@ export class DoubleTowerPvpAIManager implements Driver {
   private get base(): PlayerAiBase | undefined {
     return this.battle.tables.DoubleTowerPalyerAIBaseConfig;
   }
-  private getAISituationConfig(): PlayerAiBase['situation'] | undefined {
-    return this.base?.situation;
+  private getAISituationConfig(): typeof SITUATION {
+    return SITUATION;
   }
 
   /** The first cards are free, as for players. */
@@ -157,7 +159,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     const row = this.rowOf(hero);
     const situation = this.getAISituationConfig();
     const { base } = this;
-    if (!row || !situation || !base) return 0;
+    if (!row || !base) return 0;
     const occupation = this.occupationOf(hero);
     const is = (tag: number): boolean => row.type.includes(tag);
     let score = row.value;
@@ -243,7 +245,7 @@ export class DoubleTowerPvpAIManager implements Driver {
   checkWaitBuild(best: number): boolean {
     const situation = this.getAISituationConfig();
     const { base } = this;
-    if (!situation || !base || upgradeCost(this.battle, this.camp) === undefined) return false;
+    if (!base || upgradeCost(this.battle, this.camp) === undefined) return false;
     const output = this._battleHeroList.reduce(
       (sum, { heroId, star }) =>
         sum + (this.rowOf(heroId)?.type.includes(COINS) ? (base.coinOutputValue[star - 1] ?? 0) : 0),

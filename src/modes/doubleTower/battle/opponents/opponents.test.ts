@@ -40,7 +40,6 @@ const mind = {
   coreHaloUpgradeValue: [5, 5],
   coreHaloActivationValue: [5, 15],
   extendDecisionValue: 1.2,
-  situation: { coinVlaue: 100, cureValue: 50, extendValue: 100 },
 };
 
 test('the automatic opponent rates cards by the heroes already seated', () => {
@@ -59,7 +58,7 @@ test('the automatic opponent rates cards by the heroes already seated', () => {
   take(battle, 2, 2);
   const opponent = new DoubleTowerPvpAIManager(battle);
   vi.spyOn(opponent, 'getBuildValue').mockReturnValue(0);
-  expect([3, 4, 1].map((id) => opponent.calOperatWeight(id))).toEqual([160, 50, 190]);
+  expect([3, 4, 1].map((id) => opponent.calOperatWeight(id))).toEqual([160, 95, 190]);
 });
 
 test('the automatic opponent keeps a reserve of coins and saves for chariot upgrades', () => {

@@ -31,7 +31,7 @@ export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
     if (row.occupation) ids = this.occupationFilter(ids, row.occupation);
     if (row.rangeType === 1 && pos) ids = this.GetCampAllEntityIdsInRange(ids, row.rangeSize ?? 0, pos);
     if (row.buffState && row.buffStateSelection) ids = this.buffStateFilter(ids, row.buffState, row.buffStateSelection);
-    if (!row.numLimit) return ids;
+    if (!row.numLimit || row.numLimit < 0) return ids;
     const count = row.numLimit + exSkillTargetNum;
     if (ids.length <= count) return ids;
     const drawn = draw(this.battle, ids, count);

@@ -198,7 +198,10 @@ export class DoubleTowerSkillCtrl {
   }
 
   CreateFullBullet(skill: SkillRow, speed: number, caster = this.owner.GetSnapshotData()): void {
-    this.battle.bullets.CreateFullBullet(this.fullScreen(skill, speed, caster, this.owner.GetPos()));
+    const { flyingObjectEffect } = skill;
+    const bullet = this.fullScreen(skill, speed, caster, this.owner.GetPos());
+    // Only this kind may have no picture. It then hits immediately.
+    this.battle.bullets.CreateFullBullet({ ...bullet, bulletResData: flyingObjectEffect });
   }
   CreateStraightFullBullet(skill: SkillRow, speed: number, caster = this.owner.GetSnapshotData()): void {
     this.battle.bullets.CreateStraightFullBullet(this.fullScreen(skill, speed, caster, undefined));
@@ -213,7 +216,6 @@ export class DoubleTowerSkillCtrl {
     return {
       ...this.record(skill, speed),
       pos,
-      bulletResData: skill.flyingObjectEffect,
       targetIds: [],
       hitEffData: skill.hitEffect,
       hitCallback: () => {

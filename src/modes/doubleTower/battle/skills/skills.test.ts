@@ -159,6 +159,7 @@ describe('targets', () => {
       3: { targetType: [5, 3], enemy: 2 },
       4: { targetType: [5], enemy: 2, numLimit: 1, includeTarget: 1 },
       5: { targetType: [3, 5], enemy: 3, rangeType: 1, rangeSize: 4 },
+      6: { targetType: [5], enemy: 3, numLimit: -1 },
     },
   });
   const [mine, enemy] = chariots(battle);
@@ -174,6 +175,7 @@ describe('targets', () => {
     expect(find(3)).toEqual([...own, mine.Id]);
     expect(find(4, { searchId: own[2] })).toEqual([own[2]]);
     expect(find(5, { pos: enemy.GetPos() })).toEqual([enemy.Id]);
+    expect(find(6), 'no limit').toEqual(others);
     expect(find(99)).toEqual([]);
   });
 });

@@ -348,7 +348,9 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
 
   ShowHurtFloatLabel(resType: number, damage: number, labelX?: number): void {
     const kind = resType === CRITICAL ? LabelType.CritHurt : LabelType.Hurt;
-    this.model?.ShowFloatLabel(damage ? `-${damage}` : '0', kind, labelX);
+    // A shield may absorb a fraction, which the bitmap fonts cannot show.
+    const shown = Math.round(damage);
+    this.model?.ShowFloatLabel(shown ? `-${shown}` : '0', kind, labelX);
   }
 
   GetHeal(amount: number, _healerId: number): void {

@@ -232,11 +232,15 @@ describe('chariots', () => {
     chariot.GetHurt(hit(100));
     expect(chariot.GetNowHp()).toBe(100);
     immune.mockReturnValue(false);
-    chariot.chiyouShield?.addValue(30);
+    chariot.chiyouShield?.addValue(30.15);
+    const ShowFloatLabel = vi.fn();
+    Object.assign(chariot, { model: { ShowFloatLabel, showShield() {}, ChangeBar() {} } });
     chariot.GetHurt(hit(50));
-    expect([chariot.GetNowHp(), chariot.chiyouShield?.value]).toEqual([80, 0]);
+    chariot.model = undefined;
+    expect([chariot.GetNowHp(), chariot.chiyouShield?.value]).toEqual([80.15, 0]);
+    expect(ShowFloatLabel.mock.calls.map(([label]) => label)).toEqual(['-30', '-20']);
     battle.entities.GetChariotEntity(2).GetHurt(hit(99_999));
-    chariot.GetHurt(hit(80));
+    chariot.GetHurt(hit(81));
     // If both chariots are destroyed at once, the player loses.
     expect(battle.step()).toBe(2);
     expect(battle.step()).toBe(2);
