@@ -8,6 +8,8 @@ import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { DoubleTowerBattleLayer } from './modes/doubleTower/battle/layer/DoubleTowerBattleLayer';
 import { FlappyManGameController } from './modes/flappyMan/FlappyManGameController';
+import { levelRow } from './modes/goldenMiner/rules';
+import { GoldenMinerMineItemType } from './modes/goldenMiner/tables';
 import { HubGame, hubGames } from './modes/investGame/games';
 import { MiniGame } from './modes/temple/messages';
 import { PushId, RequestId } from './net/protocol/messages';
@@ -244,6 +246,38 @@ describe('a server that does not repeat answers traps nobody', () => {
       0,
     ]);
     expect(tips).toHaveBeenCalledWith('连接曾中断，这一局的成绩已经计入');
+  });
+
+  test('in the block puzzle, where a report has arrived', async () => {
+    await startTempleGame(MiniGame.BlockMaster);
+    const model = GameModules.BlockMasterModel;
+    const report = vi.spyOn(model, 'report');
+    const { totalRefresh } = model.GetGameData();
+    await loseAnswer(() => model.refreshChoose());
+    expect([model.GetGameData().totalRefresh, report.mock.calls.length, isOpen('WarnWin')]).toEqual([
+      totalRefresh + 1,
+      1,
+      false,
+    ]);
+    await loseAnswer(ends[MiniGame.BlockMaster]);
+  });
+
+  test('in the gold miner, where a report has arrived', async () => {
+    await startTempleGame(MiniGame.GoldenMiner);
+    const model = GameModules.GoldenMinerModel;
+    const report = vi.spyOn(model, 'report');
+    const data = model.GetGameData();
+    const { mines } = levelRow(GameModules.Config, 1);
+    for (const [index, { id }] of mines.entries()) {
+      const { worth, type } = GameModules.Config.GoldenMinerMineConfig![id]!;
+      if (type === GoldenMinerMineItemType.pack || data.score >= model.getTargetScore(1)) continue;
+      data.oprate.push({ time: 0, index, boom: false, param: -1, count: worth });
+      data.score += worth;
+    }
+    playing.server.advance(20_000);
+    await loseAnswer(() => model.levelOver());
+    expect([data.state, report.mock.calls.length, isOpen('GoldenMinerShopView')]).toEqual([2, 1, true]);
+    await loseAnswer(ends[MiniGame.GoldenMiner]);
   });
 
   test('in a temple game, if the records of the games arrive before the player', async () => {

@@ -51,6 +51,8 @@ interface Looks {
   /** Moves when the defender attacks. */
   arm?(level: number): string;
   at?: readonly [x: number, y: number];
+  /** Figures look to the right, except for those that the game turns towards their target. */
+  looksLeft?: boolean;
 }
 
 const gem = (level: number, x: number, y: number): string =>
@@ -104,6 +106,7 @@ const kinds: Record<string, Looks> = {
       solid('M-15 -34 H15 V-16 H-15 Z', level > 2 ? '#f0c04a' : '#98a6b5', shade('M3 -40 H20 V-10 H3 Z', 0.2), 3) +
       path('M2 -34 L-5 -24 H1 L-3 -15 L7 -27 H1 Z', { fill: '#fff3a0' }),
     at: [25, -28],
+    looksLeft: true,
   },
   pot: {
     body: (level) => {
@@ -152,17 +155,18 @@ export function portrait(kind: string, level: number): string {
   return stone(level) + body(level) + (arm ? `<g transform="translate(${at[0]} ${at[1]})">${arm(level)}</g>` : '');
 }
 
-const defender = ({ body, arm, at = [0, 0] }: Looks, level: number): Figure => {
+const defender = ({ body, arm, at = [0, 0], looksLeft }: Looks, level: number): Figure => {
+  const side = looksLeft ? -1 : 1;
   const pieces: Piece[] = [
     { name: 'stone', svg: stone(level), steady: true },
-    { name: 'body', svg: body(level), steady: true },
+    { name: 'body', svg: `<g transform="scale(${side} 1)">${body(level)}</g>`, steady: true },
   ];
   if (arm)
     pieces.push({
       name: 'arm',
-      x: at[0],
+      x: side * at[0],
       y: at[1],
-      svg: `<g transform="translate(${at[0]} ${at[1]})">${arm(level)}</g>`,
+      svg: `<g transform="translate(${side * at[0]} ${at[1]}) scale(${side} 1)">${arm(level)}</g>`,
       steady: true,
     });
   const rest = (turn: number) => {
@@ -170,7 +174,7 @@ const defender = ({ body, arm, at = [0, 0] }: Looks, level: number): Figure => {
     return {
       body: { high: 1 + 0.025 * breath, wide: 1 - 0.015 * breath, alpha: 1 },
       stone: { alpha: 1 },
-      ...(arm && { arm: { y: -1.4 * breath, turn: 3 * breath, alpha: 1 } }),
+      ...(arm && { arm: { y: -1.4 * breath, turn: 3 * side * breath, alpha: 1 } }),
     };
   };
   const strike = once(
@@ -182,7 +186,7 @@ const defender = ({ body, arm, at = [0, 0] }: Looks, level: number): Figure => {
       return {
         stone: { alpha: 1 },
         body: { y: -5 * blow, wide: 1 - 0.05 * back + 0.06 * blow, high: 1 + 0.06 * back + 0.05 * blow, alpha: 1 },
-        ...(arm && { arm: { x: 5 * back + 7 * blow, turn: 34 * back + 48 * blow, alpha: 1 } }),
+        ...(arm && { arm: { x: side * (5 * back + 7 * blow), turn: side * (34 * back + 48 * blow), alpha: 1 } }),
       };
     },
     [[0.25, 'e_gj']],
@@ -420,11 +424,11 @@ export const towerRigs: Record<string, () => Figure> = {
   ...monsters,
   sp_tower_arrow: () =>
     flying(
-      line('M0 18 V-12', '#8a5a33', 4) + path('M0 -22 L8 -8 H-8 Z', { fill: '#eef6fa', stroke: INK, strokeWidth: 2 }),
+      line('M0 -18 V12', '#8a5a33', 4) + path('M0 22 L8 8 H-8 Z', { fill: '#eef6fa', stroke: INK, strokeWidth: 2 }),
     ),
   sp_tower_blade: () =>
     flying(
-      path('M-22 10 Q0 -26 22 10 Q0 -8 -22 10 Z', {
+      path('M-22 -10 Q0 26 22 -10 Q0 8 -22 -10 Z', {
         fill: '#bfe6ff',
         stroke: '#4d84bd',
         strokeWidth: 2.6,

@@ -1,5 +1,5 @@
 import type { Tables } from '../../src/core/config/rows';
-import { levelRow, mineOf, targetOf } from '../../src/modes/goldenMiner/rules';
+import { levelRow, mineOf, targetOf, timeOf } from '../../src/modes/goldenMiner/rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from '../../src/modes/goldenMiner/tables';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { type Feature, Refusal } from '../core/Feature';
@@ -76,7 +76,7 @@ export const goldenMiner: Feature = {
         if (isAgain && report.totalLevel === (report.state === SHOP ? level - 1 : level)) return undefined;
         if (report.totalLevel !== level) throw new Refusal(IMPOSSIBLE);
         if (report.state === MINE && extra.state !== MINE) {
-          const told = real(time, 0, levelRow(tables, level).time * 1000 + GRACE);
+          const told = real(time, 0, timeOf(tables, level) * 1000 + GRACE);
           spendTime(context, run, Math.max(told, FASTEST * list(operates, MOST_CATCHES).length));
           const gain = pointsOf(tables, level, operates, held);
           const points = Number(extra.score) + gain;

@@ -115,13 +115,21 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
   /** Deals the row that was due when the run was interrupted, unless the report for it has not been accepted yet. */
   private resume(saved: BlockMasterGameData): void {
     this.data = saved;
-    if (saved.blockChoose.slice(0, CHOOS_ECOUNT).some((id) => id >= 0)) return;
-    const known = GameModules.TempleModel.GetPlayData(MiniGame.BlockMaster)?.extra?.totalRefresh ?? 0;
-    if (known < saved.totalRefresh || !saved.totalRefresh) this.refreshChoose();
-    else {
-      saved.hasUndealMsg = false;
-      this.dealRefreshChoose();
-    }
+    const isDue = !saved.blockChoose.slice(0, CHOOS_ECOUNT).some((id) => id >= 0);
+    const isKnown = this.isKnown();
+    saved.hasUndealMsg = false;
+    if (isDue && isKnown) this.dealRefreshChoose();
+    else if (isDue) this.refreshChoose();
+  }
+
+  /** Whether the server has accepted the report that belongs to the current row. */
+  private isKnown(): boolean {
+    const { totalRefresh } = this.data;
+    return totalRefresh > 0 && (this.onServer?.totalRefresh ?? 0) >= totalRefresh;
+  }
+
+  private get onServer() {
+    return GameModules.TempleModel.GetPlayData(MiniGame.BlockMaster)?.extra;
   }
 
   ExitGame(): void {
@@ -268,22 +276,29 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
   requestPreventionCheat(done?: () => void): void {
     const { data } = this;
     if (this.isGameLock) return;
+    if (data.hasUndealMsg && this.isKnown()) {
+      // The server has accepted the report, although its reply was lost.
+      data.hasUndealMsg = false;
+      this.keep();
+      done?.();
+      return;
+    }
     this.isGameLock = data.hasUndealMsg = true;
     this.keep();
     const { blocks, lines, refresh, hold, revive, score, totalRefresh } = data;
-    const unlock = (): void => {
-      this.isGameLock = data.hasUndealMsg = false;
-      this.keep();
-    };
     const accepted = (): void => {
-      unlock();
+      this.isGameLock = data.hasUndealMsg = false;
+      if (this.onServer) this.onServer.totalRefresh = totalRefresh;
+      this.keep();
       if (this.isPlaying) done?.();
     };
     const failed = (): void => {
-      unlock();
+      this.isGameLock = false;
       // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
-        if (this.isPlaying && this.GetSequenceId()) this.askToRepeat(() => this.requestPreventionCheat(done));
+        if (!this.isPlaying || !this.GetSequenceId()) return;
+        if (this.isKnown()) this.requestPreventionCheat(done);
+        else this.askToRepeat(() => this.requestPreventionCheat(done));
       }, this);
     };
     this.report(data.level, { blocks, lines, refresh, hold, revive, score, totalRefresh }, accepted, failed);

@@ -51,13 +51,14 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   // ---- begin and leave
 
-  StartGame(saved?: FlappyManGameData): void {
+  /** The server may have another mount than the chosen one. */
+  StartGame(saved?: FlappyManGameData, chosen?: number): void {
     // All pieces were reported, but the server has not accepted the end of the game yet.
     if (saved?.isOver && !saved.lastProgress.length) {
       this.settle(saved.level, saved.score);
       return;
     }
-    const mount = this.GetPlayData()?.extra?.mount as number | undefined;
+    const mount = (this.GetPlayData()?.extra?.mount as number | undefined) || chosen;
     this.data = saved ?? newGame(GameModules.Config, this.GetSequenceId(), mount);
     this.gamePhase = Phase.Start;
     this.bird = new FlappyManBirdController(this, this.data);
@@ -235,7 +236,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   CheckToNextLevel(): void {
     const { data } = this;
-    if (data.isOver || data.isDeadPipeX >= 0) return;
+    if (data.isDeadPipeX >= 0) return;
     data.level = levelAfter(GameModules.Config, data.level);
     data.totalLevel++;
     const { level, totalLevel } = data;

@@ -82,8 +82,10 @@ test('the server counts finished levels itself, and a flight ends with its score
   game.requestPreventionCheat(next);
   await playing.pass(0.6);
   expect([next.mock.calls.length, game.data.level, extra()?.score]).toEqual([1, 2, score]);
+  const end = vi.spyOn(GameModules.TempleModel, 'sendMiniGameEnd');
   game.SettleGame();
   await playing.pass(1);
+  expect(end.mock.lastCall?.[1], 'the accepted report has opened the next level').toBe(3);
   expect([playing.me.miniGames.best[MiniGame.FlappyMan], game.isPlaying, game.GetSequenceId()]).toEqual([
     score,
     false,

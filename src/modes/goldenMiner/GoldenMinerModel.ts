@@ -26,6 +26,7 @@ import {
   ropeSpeed,
   swingAt,
   targetOf,
+  timeOf,
   worthOf,
 } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
@@ -95,7 +96,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   }
   getCfgLv = (): number => configLevel(GameModules.Config, this.data.level);
   getTargetScore = (level: number): number => targetOf(GameModules.Config, level);
-  getTimeLlimit = (): number => levelRow(GameModules.Config, this.data.level).time * 1000;
+  getTimeLlimit = (): number => timeOf(GameModules.Config, this.data.level) * 1000;
   SaveLocalGameData(): void {
     this.save(this.data);
   }
@@ -111,13 +112,11 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       return;
     }
     this.data = saved;
-    const extra = GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
-    if (extra?.canPlay === 0 || saved.isGameOver) {
+    if (this.onServer?.canPlay === 0 || saved.isGameOver) {
       this.SettleGame();
       return;
     }
-    if (saved.hasUndealMsg && extra?.state === saved.state) {
-      // The server has accepted the report, although its reply was lost.
+    if (this.isAccepted()) {
       saved.hasUndealMsg = false;
       this.SaveLocalGameData();
       this.goOn();
@@ -225,11 +224,12 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     const weights = shop.map(({ weight }) => weight);
     return Array.from({ length: shopCount }).flatMap(() => {
       const at = draw(weights, (weight) => weight);
-      const { id, cost } = shop[at];
       if (!weights[at]) return [];
       weights[at] = 0;
-      const [low, high] = cost;
-      return id > 0 ? [{ id, cost: 2 * level + low + Math.floor(Math.random() * (high - low)), sellOut: false }] : [];
+      const { id, cost } = shop[at];
+      if (id <= 0) return [];
+      const [low = 0, high = low] = cost;
+      return [{ id, cost: 2 * level + low + Math.floor(Math.random() * (high - low)), sellOut: false }];
     });
   }
 
@@ -436,9 +436,24 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
 
   // ---- reports
 
+  private get onServer() {
+    return GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
+  }
+
+  /** Whether the server has accepted the last report, although its reply was lost. */
+  private isAccepted(): boolean {
+    return this.data.hasUndealMsg && this.onServer?.state === this.data.state;
+  }
+
   requestPreventionCheat(done?: () => void): void {
     const { data } = this;
     if (this.preventionCheatFlag) return;
+    if (this.isAccepted()) {
+      data.hasUndealMsg = false;
+      done?.();
+      this.SaveLocalGameData();
+      return;
+    }
     this.preventionCheatFlag = data.hasUndealMsg = true;
     this.SaveLocalGameData();
     const { state, score, oprate: operates, timer: time, revive, buyItem: item, level: totalLevel } = data;
@@ -448,8 +463,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     };
     const accepted = (): void => {
       unlock();
-      const extra = GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
-      if (extra) extra.state = state;
+      if (this.onServer) this.onServer.state = state;
       if (this.isPlaying) done?.();
       this.SaveLocalGameData();
     };
@@ -457,7 +471,9 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       this.preventionCheatFlag = false;
       // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
-        if (this.isPlaying && this.GetSequenceId()) this.askToRepeat(() => this.requestPreventionCheat(done));
+        if (!this.isPlaying || !this.GetSequenceId()) return;
+        if (this.isAccepted()) this.requestPreventionCheat(done);
+        else this.askToRepeat(() => this.requestPreventionCheat(done));
       }, this);
     };
     const minePhase = { score, operates, time, revive };

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { closeWindow } from '../../ui/entries/questions';
 import { BlockMasterSettlementPanel } from '../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGame } from '../temple/messages';
-import { extensionOf, levelRow, mineOf, worthOf } from './rules';
+import { extensionOf, levelRow, mineOf, targetOf, timeOf, worthOf } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
 
 let playing: Playing;
@@ -23,6 +23,13 @@ test('the rope extends, returns more slowly with a load, and faster after a bomb
   expect(at(1.4375, { distance: 300, weight: 100, bombed: 1.25 })).toBe(0);
   const gem = { type: Type.diamond, width: 1, height: 1, worth: 600, weight: 0 };
   expect(worthOf(GameModules.Config, gem, { [Prop.diamondWorth]: 2 })).toBe(900);
+});
+
+test('levels without a target and a time can be played', () => {
+  const row = { mines: [{ id: 1 }, { id: 1 }, { id: 1 }, { id: 1 }], score: 0, time: 0 };
+  const tables = { GoldenMinerLevelConfig: { 1: row, 2: row }, GoldenMinerMineConfig: { 1: { worth: 50 } } } as never;
+  expect([1, 2, 3].map((level) => targetOf(tables, level))).toEqual([100, 200, 300]);
+  expect(timeOf(tables, 1)).toBe(60);
 });
 
 /** Collects items worth at least `enough` without using the hook. */

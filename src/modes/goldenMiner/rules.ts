@@ -13,6 +13,8 @@ export const MINER_POS: Readonly<XY> = { x: 360, y: 20 };
 export const ROPE = { rest: 60, speed: 400 };
 const SWING = { angle: 70, ms: 3000 };
 const WHOLE = 10_000;
+/** For levels without `time` or `score`: seconds, and share of all items that the player must catch. */
+const [TIME, SHARE] = [60, 0.5];
 
 export type Held = Readonly<Record<number, number | undefined>>;
 
@@ -23,11 +25,17 @@ export const levelRow = (tables: Tables, level: number): MinerLevelRow =>
 
 /** Returns the score required in a level. Beyond the table it grows as between the last levels. */
 export function targetOf(tables: Tables, level: number): number {
+  if (level < 1) return 0;
   const last = configLevel(tables, level);
-  const { score } = levelRow(tables, last);
-  const growth = score - (tables.GoldenMinerLevelConfig![last - 1]?.score ?? 0);
-  return score + (level - last) * growth;
+  const before = targetOf(tables, last - 1);
+  const { score, mines } = levelRow(tables, last);
+  const worth = mines.reduce((sum, { id }) => sum + (tables.GoldenMinerMineConfig?.[id]?.worth ?? 0), 0);
+  const growth = score ? score - before : Math.round(SHARE * worth);
+  return before + (level - last + 1) * growth;
 }
+
+/** Duration of a level in seconds. */
+export const timeOf = (tables: Tables, level: number): number => levelRow(tables, level).time || TIME;
 
 export const mineOf = (tables: Tables, level: number, index: number): MineRow =>
   tables.GoldenMinerMineConfig![levelRow(tables, level).mines[index].id]!;

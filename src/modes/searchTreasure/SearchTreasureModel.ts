@@ -279,7 +279,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     this.SaveLocalGameData();
     const accepted = (): void => {
       const extra = this.GetPlayData()?.extra;
-      if (extra && extra.sync < sync) {
+      if (extra && (extra.sync ?? 0) < sync) {
         extra.sync = sync;
         extra.opers?.push(...move.map(({ _id }) => _id));
       }

@@ -116,8 +116,11 @@ beforeAll(async () => {
 
 test('a run continues after a missing answer, a lost connection and a change of the device, and gives one treasure', async () => {
   await begin();
+  const { extra } = model().GetPlayData()!;
+  delete extra!.sync;
   await take(1, 2, 1, 1);
   expect(onServer()).toMatchObject({ sync: 1, opers: model().data!.opers });
+  expect(extra!.sync).toBe(1);
 
   playing.server.trouble = { templeGameReport: 'silent' };
   await take(2, 2, 3);

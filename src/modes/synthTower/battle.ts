@@ -2,7 +2,15 @@ import type { SeededRandom } from '../../core/random/SeededRandom';
 import { type Board, type Defender, isTower } from './board';
 import { BOSS_ROUND, DefenderType, SeekType } from './consts';
 import { BOARD, CITY, centerOf, DOOR_ROW, mapCellAt, type Point, TILE } from './geometry';
-import { type BulletRow, type DefenderRow, type EnemyRow, type RoundRow, roundRow, type TowerTables } from './tables';
+import {
+  attackOf,
+  type BulletRow,
+  type DefenderRow,
+  type EnemyRow,
+  type RoundRow,
+  roundRow,
+  type TowerTables,
+} from './tables';
 
 // A battle without pictures. It runs in equal steps and with a seed, so the server gets the same result from the same board.
 
@@ -248,8 +256,8 @@ export class Battle {
   private act(fighter: Fighter, seconds: number): void {
     const { defender, row } = fighter;
     const own = this.cells.get(keyOf(defender.x + BOARD.startX, defender.y + BOARD.startY)) ?? [];
-    for (const monster of own) monster.speed = monster.baseSpeed * row.speedRate;
-    if (row.atkType === SeekType.None) return;
+    for (const monster of own) monster.speed = monster.baseSpeed * (row.speedRate || 1);
+    if (!row.atkType) return;
     if (defender.type === DefenderType.JST) {
       fighter.isAwake = own.some(({ isDead }) => !isDead);
       return;
@@ -288,7 +296,7 @@ export class Battle {
       time: distance * PER_PIXEL,
       monster,
       type,
-      atk: row.atk,
+      atk: attackOf(row),
     });
   }
 

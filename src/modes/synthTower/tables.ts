@@ -77,6 +77,9 @@ declare module '../../core/config/rows' {
   }
 }
 
+/** Damage of an attack. */
+export const attackOf = ({ atk }: DefenderRow): number => Math.floor(atk);
+
 /** The settings of a round. After the last row of the table, only the hit points of monsters grow. */
 export function roundRow(
   { SynthTowerLevelConfig: rounds = {}, SynthTowerBaseConfig: base }: TowerTables,

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { Replies } from '../../../sandbox/core/Replies';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -172,6 +173,32 @@ test('a destroyed city can be saved once, and the next defeat ends the run', asy
   expect(view(SynthTowerSettlementPanel).labDay.text).toBe('第6天');
   expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 6]);
   expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
+});
+
+test('an accepted report whose answer is lost is not sent again', async () => {
+  await begin();
+  await until(myTurn);
+  const repetition = vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
+  const report = vi.spyOn(GameModules.SynthTowerModel, 'report');
+  const { server } = playing;
+  const { delay } = server;
+  server.delay = 1000;
+  await playDay();
+  await until(() => onServer()?.state === CheckState.PlayerOprate);
+  expect(game().hasUndealMsg).toBe(true);
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  SocketClient.ins()['giveUpLine']();
+  await playing.pass(1);
+  server.delay = delay;
+  GameModules.ViewManager.closeEach((type) => type.name === 'SessionNotice');
+  SocketClient.ins().connect('127.0.0.1:1');
+  await until(() => game().roundCount === 2 && myTurn());
+  expect(report.mock.calls.map(([level, progress]) => [level, (progress as { state: CheckState }).state])).toEqual([
+    [1, CheckState.PlayerOprate],
+    [1, CheckState.Battle],
+  ]);
+  report.mockRestore();
+  repetition.mockRestore();
 });
 
 test('a report whose board does not match its moves ends the run', async () => {

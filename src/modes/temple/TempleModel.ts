@@ -185,7 +185,7 @@ export class TempleModel extends BaseSystem {
         tip(CANNOT_START);
         return;
       }
-      const record = this.GetPlayData(gameId);
+      const record = this.GetPlayData(gameId) ?? TempleMiniGamePartData.addRecord(gameId);
       if (record) Object.assign(record, { currentLevel: level, extra: reply.extra ?? record.extra });
       started(reply);
       GetRewardView.Open(reply.rewards);
@@ -207,7 +207,9 @@ export class TempleModel extends BaseSystem {
     force = false,
   ): void {
     const fields = { gameId, level, score, sequenceId, force: Number(force) as 0 | 1 };
-    const answered = (reply: GameEnd): void => {
+    const answered = (answer: GameEnd): void => {
+      // Some servers do not repeat the score.
+      const reply = { ...answer, score: answer.score || score };
       if (reply.result || reply.gameId !== gameId) {
         tip(CANNOT_END);
         failed();

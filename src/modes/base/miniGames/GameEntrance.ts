@@ -35,7 +35,12 @@ export abstract class GameEntrance extends BaseEuiView {
       model.StartGame(model.ReadLocalGameData()!);
     } else if (model.GetSequenceId()) {
       UserWarn.ins().showWarnLabel(text(SETTLE_FIRST), { func: () => this.forceSettle() }, null, 'normal');
-    } else GameModules.TempleModel.sendMiniGameStart(this.game, ...this.startWith(), () => model.StartGame());
+    } else GameModules.TempleModel.sendMiniGameStart(this.game, ...this.startWith(), () => this.start());
+  }
+
+  /** Starts the run that the server has just opened. */
+  protected start(): void {
+    this.model().StartGame();
   }
 
   forceSettle(): void {

@@ -96,10 +96,11 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
 
   /** Ends a run that cannot be continued on this device. The server's own score counts. */
   forceSettle(): void {
-    this.end(this.GetSequenceId(), this.run.endLevel ?? 0, 0, true);
+    this.end(this.GetSequenceId(), this.run.endLevel ?? 0, undefined, true);
   }
 
-  private end(sequenceId: number, level: number, score: number, force = false): void {
+  /** Without `score`, that of the server is shown. */
+  private end(sequenceId: number, level: number, score?: number, force = false): void {
     const ended = (reply: GameEnd): void => {
       const record = GameModules.TempleModel.GetPlayData(this.run.game);
       const best = record?.maxLevel ?? 0;
@@ -107,13 +108,13 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
       if (record) record.maxLevel = Math.max(best, reply.score);
       this.removeSave();
       if (this.isPlaying) this.ExitGame();
-      this.showSettlement(reply, force ? reply.score : score, note);
+      this.showSettlement(reply, score ?? reply.score, note);
     };
     // From the entrance, the player can settle a run that is still open on the server.
     const failed = (): void => {
       if (this.isPlaying) this.ExitGame();
     };
-    GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score, sequenceId, ended, failed, force);
+    GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score ?? 0, sequenceId, ended, failed, force);
   }
 
   /** Compares the result with the best one so far. Override it in a game that can be won or lost. */
@@ -132,7 +133,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     const sequenceId = this.GetSequenceId();
     this.removeSave();
     GameModules.TempleModel.ClearPlayData(this.run.game);
-    const end = { func: (): void => this.end(sequenceId, this.run.endLevel ?? 0, 0) };
+    const end = { func: (): void => this.end(sequenceId, this.run.endLevel ?? 0) };
     UserWarn.ins().showWarnLabel(text(CHECK_FAILED), end, end, 'sure');
   }
 

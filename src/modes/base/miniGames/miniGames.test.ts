@@ -5,7 +5,7 @@ import type { MiniGameRules } from '../../../../sandbox/temple/miniGames';
 import { GameModules } from '../../../core/modules/GameModules';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
-import type { MiniGame } from '../../temple/messages';
+import { type MiniGame, TemplePart } from '../../temple/messages';
 import { TempleMiniGamePartData } from '../../temple/parts/TempleMiniGamePartData';
 import { GameEntrance } from './GameEntrance';
 import { MiniGameRun, type MiniGameSettings } from './MiniGameRun';
@@ -82,6 +82,8 @@ beforeEach(() => {
 });
 
 test('a run starts, sends reports, continues after a reload, and ends with its score and rank', async () => {
+  const part = GameModules.TempleModel.getPartDFataByType(TemplePart.MiniGames) as TempleMiniGamePartData;
+  part.info!.gameInfo.playData = [];
   await tap();
   expect([model.toy, model.isPlaying]).toEqual([{ sequenceId: 1, stones: 0 }, true]);
   model.pick(4);
@@ -108,11 +110,13 @@ test('an impossible report ends the run; a missing answer and a second tap chang
   void tap();
   await tap();
   expect(model.toy?.sequenceId).toBe(2);
+  model.pick(2);
+  await playing.pass(0.7);
   model.pick(99);
   await playing.pass(0.7);
   expect([model.GetSequenceId(), model.ReadLocalGameData()]).toEqual([0, null]);
   await confirm();
-  expect([settlement.mock.calls.length, onServer()]).toEqual([1, undefined]);
+  expect([settlement.mock.lastCall?.[1], onServer()], 'what the server has accepted counts').toEqual([2, undefined]);
 });
 
 test('a run saved on another device can only be ended, with the score known to the server', async () => {

@@ -63,6 +63,10 @@ export class FlappyManGameEntrance extends GameEntrance {
     return [1, this.selectId];
   }
 
+  protected override start(): void {
+    this.model().StartGame(undefined, this.selectId);
+  }
+
   private get isRunning(): boolean {
     return this.model().GetSequenceId() > 0;
   }

@@ -13,6 +13,7 @@ import { BOARD } from '../geometry';
 import { newRecord, type PhaseRecord } from '../record';
 import { TowerRun } from '../run';
 import type { SynthTowerMainPanel } from '../screen/SynthTowerMainPanel';
+import { attackOf } from '../tables';
 import { Fsm } from './Fsm';
 import { MechanismType, type STMechanismBase, STMechanismCountdown, STMechanismSwapToTime } from './mechanisms';
 import { procedures, SynthTowerProcedureGameOver, SynthTowerProcedureStartGame } from './procedures';
@@ -247,7 +248,7 @@ export class SynthTowerGameMgr extends TowerRun {
       type === DefenderType.ZGL ? Math.abs(x - column) <= 1 : type !== DefenderType.GY || x === column;
     const fighters = [...this.board.values()].filter((each) => this.rowFor(each).atkType !== SeekType.None);
     return Array.from({ length: BOARD.columns }, (_, column) =>
-      fighters.reduce((sum, each) => sum + (reaches(each, column) ? this.rowFor(each).atk : 0), 0),
+      fighters.reduce((sum, each) => sum + (reaches(each, column) ? attackOf(this.rowFor(each)) : 0), 0),
     );
   }
 
@@ -338,6 +339,13 @@ export class SynthTowerGameMgr extends TowerRun {
   SetHasUndealMsgFlag(value: boolean): void {
     this.hasUndealMsg = value;
     this.SaveGameData();
+  }
+
+  /** Whether the server has accepted the last report, although its reply was lost. */
+  isAccepted(): boolean {
+    return (
+      this.hasUndealMsg && this.preventionCheatData.state === GameModules.SynthTowerModel.GetSynthTowerExtraDataState()
+    );
   }
 
   /** Reports the finished part of the round. `accepted` is called when a new record has begun. */

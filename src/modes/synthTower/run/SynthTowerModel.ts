@@ -100,7 +100,10 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     const saved = super.ReadLocalGameData();
     // The run was ended on another device.
     if (!extra?.sequenceId) return null;
-    if (saved) countOldGains(saved.preventionCheatData);
+    if (saved) {
+      saved.seed ??= extra.seed ?? Date.now();
+      completeRecord(saved.preventionCheatData);
+    }
     if (!extra.seed) {
       if (saved?.saveFlag && extra.boardCache) saved.defenders = placedIn(extra.boardCache);
       return saved;
@@ -131,8 +134,9 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
   }
 }
 
-/** Converts runs saved by earlier versions, which stored each gain separately. */
-function countOldGains(record: PhaseRecord): void {
+/** Completes records of earlier versions, which stored each gain separately and no moves. */
+function completeRecord(record: PhaseRecord): void {
+  record.moves ??= [];
   for (const name of ['eventToAddStep', 'eventToAddHealth'] as const) {
     const old = record[name];
     if (!old || record[`${name}New`]) continue;

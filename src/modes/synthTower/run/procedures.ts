@@ -36,9 +36,16 @@ class Procedure extends FsmState<SynthTowerGameMgr> {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Repeats the report until the server accepts it. A refused report ends the run. */
+  /** Repeats the report until the server has accepted it. A refused report ends the run. */
   protected report({ owner: game }: Machine, accepted: () => void): void {
     const send = (): void => {
+      if (game.isAccepted()) {
+        game.saveFlag = true;
+        game.SetHasUndealMsgFlag(false);
+        game.InitPreventionCheatData();
+        accepted();
+        return;
+      }
       // After a refusal there is no run to report.
       if (tower().GetSequenceId()) game.CheckPreventionCheatData(accepted, () => this.wait(RETRY, send));
     };
@@ -81,7 +88,8 @@ export class SynthTowerProcedureStartGame extends Procedure {
     game.saveFlag = saved.saveFlag;
     this.show(game);
     game.TryChangeStage(Stage.Synthesis);
-    const isAccepted = saved.hasUndealMsg && saved.preventionCheatData.state === tower().GetSynthTowerExtraDataState();
+    game.hasUndealMsg = saved.hasUndealMsg;
+    const isAccepted = game.isAccepted();
     game.SetHasUndealMsgFlag(saved.hasUndealMsg && !isAccepted);
     if (!isAccepted && saved.hasUndealMsg && saved.preventionCheatData.state === CheckState.Battle) {
       // The battle has already been played, and its lost hit points were recorded. Playing it again would subtract them twice.

@@ -110,7 +110,8 @@ export class BattleLayer {
     const top = startOf(shot);
     const figure = spine(bullet.spine);
     figure.scaleX = figure.scaleY = bullet.initSize;
-    if (bullet.isChange) figure.rotation = (Math.atan2(to.y - top, to.x - from.x) * 180) / Math.PI + 90;
+    // The figures of bullets point down.
+    if (bullet.isChange) figure.rotation = (Math.atan2(to.y - top, to.x - from.x) * 180) / Math.PI - 90;
     this.shots.set(shot, figure);
     this.bulletGroup.addChild(figure);
   }

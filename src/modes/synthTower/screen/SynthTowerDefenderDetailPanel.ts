@@ -5,6 +5,7 @@ import { parseMarkup } from '../../../engine';
 import type { Defender } from '../board';
 import { SeekType } from '../consts';
 import { SynthTowerGameMgr } from '../run/SynthTowerGameMgr';
+import { attackOf } from '../tables';
 
 const [ATTACK, INTERVAL, SECONDS] = [30080116, 30080117, 30080118]; // 攻击 / 攻击间隔 / 秒
 const value = (said: string, amount: string | number) => parseMarkup(`${said}:<font color="#C9BA93">${amount}</font>`);
@@ -23,7 +24,9 @@ export class SynthTowerDefenderDetailPanel extends BaseEuiView {
     }
     this.observe(MessageDef.SYNTH_TOWER_EXIT_GAME, this.CloseSelf);
     const game = SynthTowerGameMgr.ins();
-    const { res, name, desc, atk, atkInterval, atkType } = game.rowFor(defender);
+    const row = game.rowFor(defender);
+    const { res, name, desc, atkInterval, atkType } = row;
+    const atk = attackOf(row);
     this.defenderAnim.res = res;
     this.defenderAnim.setAnimation(0, 'idel', true);
     this.nameLabel.text = text(name) + (defender.lv ? `  lv.${defender.lv}` : '');

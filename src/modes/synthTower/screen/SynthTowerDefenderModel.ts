@@ -1,6 +1,5 @@
 import { Component, Ease, Tween } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
-import { SeekType } from '../consts';
 import type { Point } from '../geometry';
 import { moveTime } from '../movement';
 import type { DefenderRow } from '../tables';
@@ -21,10 +20,9 @@ export class SynthTowerDefenderModel extends Component {
     return this.speed > 0 ? this.speed : 1;
   }
 
-  show({ res, atkInterval, atkType, bulletId }: DefenderRow, frost = ''): void {
+  show({ res, atkInterval, atkType }: DefenderRow): void {
     this.anim.res = res;
     this.interval = atkType && atkInterval > 0 ? atkInterval : 1;
-    this.effectSpine.res = atkType === SeekType.Self_Cell && bulletId ? frost : '';
     this.PlayIdelAnim();
     this.setSpeed(this.speed);
   }
@@ -32,6 +30,12 @@ export class SynthTowerDefenderModel extends Component {
   setSpeed(speed: number): void {
     this.speed = speed;
     this.anim.setTimeScale(speed);
+  }
+
+  /** Shows an effect around the defender that lasts for the whole battle. Without `res` it ends. */
+  showEffect(res = ''): void {
+    this.effectSpine.res = res;
+    if (res) this.effectSpine.setAnimation(0, 'a_1', true);
   }
 
   PlayIdelAnim(): void {
@@ -83,8 +87,8 @@ export class SynthTowerDefenderModel extends Component {
       .to({ scaleX: 1, scaleY: 1 }, 167 / pace, quadInOut);
   }
 
-  OnUpgradeLv(row: DefenderRow, frost = ''): void {
-    this.show(row, frost);
+  OnUpgradeLv(row: DefenderRow): void {
+    this.show(row);
     this.bounce(1.25);
     void playOnce(this.upLvVFX);
   }

@@ -1,10 +1,11 @@
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
-import { openWindow, showWayTo } from '../../../ui/windows';
+import { openWindow } from '../../../ui/windows';
 import { GameEntrance } from '../../base/miniGames/GameEntrance';
 import { MiniGame } from '../../temple/messages';
 import type { SynthTowerModel } from '../run/SynthTowerModel';
@@ -32,7 +33,7 @@ export class SynthTowerEntrance extends GameEntrance {
     this.okBtn.label = this.model().GetSequenceId() ? say('继续守城') : say('开始守城');
     const { value = 0 } = registry.get('TempleMiniGamePartData')!.getPlayerRankInfo()[this.game] ?? {};
     this.bestLab.text = value ? say('最高守到第{0}天', value) : say('妖怪每晚都会来，能守住几天？');
-    showWayTo(this.rankBtn, 'TempleGameRankMainWin');
+    this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 
   private clear(): void {

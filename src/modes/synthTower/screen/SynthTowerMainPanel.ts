@@ -16,7 +16,7 @@ import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { Battle, Witness } from '../battle';
 import type { Defender, Fall } from '../board';
-import { GameMode, SeekType, Stage } from '../consts';
+import { DefenderType, GameMode, SeekType, Stage } from '../consts';
 import { centerOf, cornerOf, type Point, TILE } from '../geometry';
 import { Act, type Merged } from '../run';
 import { runCommand } from '../run/commands';
@@ -182,7 +182,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   private UpdateHpList(): void {
-    this.hpList.updateData(Array<string>(Math.max(0, this.game.playerHp)).fill('bwzg_icon_xing_png'));
+    this.hpList.updateData(Array<string>(Math.max(0, Math.ceil(this.game.playerHp))).fill('bwzg_icon_xing_png'));
   }
 
   private UpdateSpeedLabel(): void {
@@ -303,15 +303,11 @@ export class SynthTowerMainPanel extends BaseEuiView {
     if (known) return known;
     const model = new SynthTowerDefenderModel();
     model.speed = this.game.gameSpeed;
-    model.show(this.game.rowFor(defender), this.frostOf(defender));
+    model.show(this.game.rowFor(defender));
     this.models.set(defender, model);
     this.defenderGroup.addChild(model);
     this.darken(defender);
     return model;
-  }
-
-  private frostOf(defender: Defender): string {
-    return GameModules.Config.SynthTowerBulletConfig?.[this.game.rowFor(defender).bulletId]?.spine ?? '';
   }
 
   /** Pots cannot be opened while swaps are converted into time. */
@@ -359,7 +355,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
         }),
       );
       this.later(time, () => {
-        this.models.get(target)?.OnUpgradeLv(game.rowFor(target), this.frostOf(target));
+        this.models.get(target)?.OnUpgradeLv(game.rowFor(target));
         show?.(centerOf(target));
       });
       return time;
@@ -476,8 +472,8 @@ export class SynthTowerMainPanel extends BaseEuiView {
     },
     attacked: ({ defender, row, center }, monster) => {
       const model = this.models.get(defender);
-      // Only defenders that attack along their row turn around.
-      if (model && row.atkType === SeekType.Horizontal) model.anim.scaleX = monster.x < center.x ? -1 : 1;
+      // Only defenders that attack along their row turn around. Their figures look to the left.
+      if (model && row.atkType === SeekType.Horizontal) model.anim.scaleX = monster.x > center.x ? -1 : 1;
       model?.PlayAttackAnim((name) => GameModules.SoundManager?.PlayEffect(name));
     },
   };
@@ -487,6 +483,9 @@ export class SynthTowerMainPanel extends BaseEuiView {
   showBattle(battle: Battle): void {
     this.fighters = battle.fighters;
     this.battle = new BattleLayer(battle, this.monsterGroup, this.bulletGroup, this.floatTextGroup);
+    for (const { defender, row } of battle.fighters)
+      if (defender.type === DefenderType.JST)
+        this.models.get(defender)?.showEffect(GameModules.Config.SynthTowerBulletConfig?.[row.bulletId]?.spine);
   }
 
   private showBoss(hp: number, most: number): void {
@@ -507,6 +506,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     this.battle = undefined;
     this.fighters = [];
     this.bossHpGroup.visible = false;
+    for (const model of this.models.values()) model.showEffect();
     for (const defender of this.game.board.values()) this.darken(defender);
   }
 

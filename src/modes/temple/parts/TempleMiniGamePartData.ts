@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { type MiniGame, type MiniGamesInfo, TemplePart } from '../messages';
+import { type MiniGame, type MiniGamesInfo, type PlayRecord, TemplePart } from '../messages';
 import { TempleBaseDataPart } from './TempleBaseDataPart';
 
 const part = (): TempleMiniGamePartData | undefined =>
@@ -22,6 +22,13 @@ export class TempleMiniGamePartData extends TempleBaseDataPart {
   }
 
   static endTime = (): number | undefined => part()?.endTime;
+
+  /** Adds an empty record. Some servers list only games that were played before. */
+  static addRecord(id: MiniGame): PlayRecord | undefined {
+    const records = part()?.info?.gameInfo.playData;
+    records?.push({ id, currentLevel: 0, extra: null });
+    return records?.at(-1);
+  }
 
   static updateGameRankData(game: MiniGame, entry: { rank: number; value: number }): void {
     const info = part()?.info;
