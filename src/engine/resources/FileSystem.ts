@@ -1,5 +1,7 @@
 /** A file of a list is not replaced by one from a list with a lower rank. */
 export enum ListRank {
+  /** The operator may replace the common lists with newer ones that also contain files of the features. */
+  Features = -1,
   Common = 0,
   Language = 1,
   /** The operator's own list. Only its files replace packed ones. */

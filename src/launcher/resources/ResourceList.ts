@@ -27,7 +27,10 @@ export function addResources(list: ResourceList, config: ResourceConfig, suffix?
   const files = config.fileSystem.fsData;
   const compressed: ResourceEntry[] = [];
   /** The rank of the list that contains this file or this part of a sheet. */
-  const rankOf = (name: string): number => (files[name] ?? files[config.alias[name]?.split('#')[0]])?.rank ?? 0;
+  const rankOf = (name: string): number => {
+    const known = files[name] ?? files[config.alias[name]?.split('#')[0]];
+    return known ? (known.rank ?? 0) : Number.NEGATIVE_INFINITY;
+  };
   for (const file of list.files) {
     if (rankOf(file.name) > rank) continue;
     if (rank) file.rank = rank;

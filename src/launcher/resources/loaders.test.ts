@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { makeCanvas, Resources, resources, transport } from '../../engine';
+import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
+import { Main } from '../start/Main';
 import { deflate } from '../zlib';
 import { installLoaders } from './loaders';
 import { nameFrames } from './nameFrames';
@@ -78,6 +80,38 @@ test("files of the language replace those of other lists, and the operator's own
       ...['own/own.json', 'own/own.json', 'own/own.json', 'own/key.png', 'own/click.mp3', 'tw.json', 'tw.json'],
     ]);
   }
+});
+
+test('run-time parameters replace the lists and layouts of the page, and a missing file is ignored', async () => {
+  const list = (...urls: string[]) => ({
+    groups: [],
+    resources: urls.map((url) => ({ name: url.replace(/(_new)?\.png/, '_png'), type: 'image', url })),
+  });
+  const files: Record<string, object> = {
+    'resource/main_new.json': list('hill_new.png'),
+    'resource/features.json': list('hill.png', 'fish.png'),
+    'resource/cn.json': list(),
+    'resource/layouts_new.json': {},
+  };
+  const asked = vi.spyOn(transport, 'bytes').mockImplementation(async (url) => {
+    if (!files[url]) throw new Error(`${url}: 404`);
+    return bytes(JSON.stringify(files[url])).buffer;
+  });
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('hashed_default_json', { main: 'main.json', features: 'features.json', cn_main: 'cn.json' });
+  vi.spyOn(AppInfo, 'LOCAL_DEBUG', 'get').mockReturnValue(false);
+  AppInfo.params.resJson = {
+    main: 'main_new.json',
+    features: 'gone.json',
+    'default.thm.json': 'layouts_new.json',
+  };
+  const main = new Main();
+  await main.loadMainResConfig();
+  await main.loadFeatureResConfig();
+  await main.loadMainTheme();
+  expect(['hill_png', 'fish_png'].map((name) => resources.entry(name)?.url)).toEqual(['hill_new.png', 'fish.png']);
+  expect([told.mock.calls.length, asked.mock.lastCall]).toEqual([1, ['resource/layouts_new.json']]);
+  vi.unstubAllGlobals();
 });
 
 test('during development the pictures of a sheet have their names, however the sheet was loaded', async () => {

@@ -2,7 +2,7 @@
 const PAUSES = [500, 1000, 2000, 4000];
 
 /** `fetch` and `import` throw a TypeError if there was no answer at all. Errors sent by the server are not retried. */
-const lineLost = (error: unknown): boolean =>
+export const isNetworkError = (error: unknown): boolean =>
   error instanceof TypeError || (error instanceof Error && error.cause instanceof TypeError);
 
 /** Repeats a failed download. Phones lose their connection for short times, and without its tables and skins the game cannot start. */
@@ -11,7 +11,7 @@ export async function retryOnNetworkError<T>(load: () => Promise<T>): Promise<T>
     try {
       return await load();
     } catch (error) {
-      if (!lineLost(error)) throw error;
+      if (!isNetworkError(error)) throw error;
     }
     await new Promise((done) => setTimeout(done, pause));
   }

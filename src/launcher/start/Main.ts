@@ -1,4 +1,4 @@
-import { Event, type Group, ListRank, resources, safeAreas, takesCompressed, theme } from '../../engine';
+import { Event, type Group, guard, ListRank, resources, safeAreas, takesCompressed, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { qgAdapter } from '../cache/DownloadCache';
 import { keepDownloads } from '../cache/qgProcessor';
@@ -6,6 +6,7 @@ import { startAdSdk } from '../host/adSdk';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { installLoaders } from '../resources/loaders';
+import { isNetworkError } from '../resources/lostLine';
 import { nameFrames } from '../resources/nameFrames';
 import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
@@ -36,8 +37,13 @@ function updateEndpoint(): string {
   return address && `${address}/update/`;
 }
 
-/** Ranks of the resource lists whose files replace those of others. */
-const RANKS: Record<string, ListRank> = { cn_main: ListRank.Language, tw_main: ListRank.Language, own: ListRank.Own };
+/** Ranks of the resource lists that differ from `ListRank.Common`. */
+const RANKS: Record<string, ListRank> = {
+  features: ListRank.Features,
+  cn_main: ListRank.Language,
+  tw_main: ListRank.Language,
+  own: ListRank.Own,
+};
 
 /** The components of the first screen. The others come with the game script. */
 const components: Record<string, new () => Group> = { ScreenAdapterLayer, ReverseScreenAdapterLayer };
@@ -52,6 +58,8 @@ export class Main extends ShowAllRootView {
   m_UIGroup: StartView | undefined;
   private readonly shippedFiles = new ShippedFiles();
   private pageHasSafe = false;
+  /** The page's own names of the files that the operator has replaced. */
+  private readonly replaced: Record<string, string | undefined> = {};
 
   constructor() {
     super();
@@ -72,7 +80,7 @@ export class Main extends ShowAllRootView {
     console.log('getDevice');
     const facts = await learnDevice(this.stage!);
     logAppInfo();
-    startAdSdk();
+    guard(startAdSdk);
     platform.setKeepScreenOn(true);
     this.keepSafeAreas(facts);
     AppInfo.RES_URL_PREFIX ||= updateEndpoint();
@@ -96,7 +104,7 @@ export class Main extends ShowAllRootView {
   }
 
   async initRuntime(): Promise<void> {
-    await platform.init();
+    await platform.init().catch(console.error);
     if (!RuntimeUtil.isRuntime) return;
     externalInterface.addCallback('onLoginChangedFromSDK', () => platform.reload());
     logTexts();
@@ -127,7 +135,21 @@ export class Main extends ShowAllRootView {
   replaceDefaultResJson(name: string, file: string): void {
     if (AppInfo.LOCAL_DEBUG) return;
     page.hashed_default_json ??= {};
+    this.replaced[name] ??= page.hashed_default_json[name];
     page.hashed_default_json[name] = file;
+  }
+
+  /** Loads a list or a layout. If the operator has replaced it with a damaged or missing file, the page's own is loaded. */
+  private async loadNamed<T>(name: string, url: string, load: (url: string) => Promise<T>): Promise<T> {
+    try {
+      return await load(url);
+    } catch (error) {
+      const own = this.replaced[name];
+      if (!own || own === url || isNetworkError(error)) throw error;
+      console.error(`${url} cannot be used:`, error);
+      page.hashed_default_json![name] = own;
+      return load(own);
+    }
   }
 
   private async loadStartResources(): Promise<void> {
@@ -140,17 +162,17 @@ export class Main extends ShowAllRootView {
 
   /** The list `own` contains the operator's own files, which replace those of all other lists. Those of a language come next. */
   private async loadResConfig(name: string): Promise<void> {
-    const url = this.getDefaultResJson(name);
-    const type = url.endsWith('.json') ? 'legacyResourceConfig' : 'resourceConfig';
     const root = `${AppInfo.RES_URL_PREFIX}resource/`;
-    await resources.loadEntry({ name: url, url, root, type, rank: RANKS[name] });
+    await this.loadNamed(name, this.getDefaultResJson(name), (url) => {
+      const type = url.endsWith('.json') ? 'legacyResourceConfig' : 'resourceConfig';
+      return resources.loadEntry({ name: url, url, root, type, rank: RANKS[name] });
+    });
   }
 
   async loadMainResConfig(): Promise<void> {
-    const language = `${AppInfo.lang}_main`;
-    const named = AppInfo.params.resJson;
-    for (const name of ['main', language]) if (named[name]) this.replaceDefaultResJson(name, named[name]);
-    await Promise.all([this.loadResConfig('main'), this.loadResConfig(language)]);
+    for (const [name, file] of Object.entries(AppInfo.params.resJson))
+      if (file) this.replaceDefaultResJson(name, String(file));
+    await Promise.all([this.loadResConfig('main'), this.loadResConfig(`${AppInfo.lang}_main`)]);
   }
 
   /** Loads the list of the pictures, figures and maps of all features. */
@@ -160,10 +182,12 @@ export class Main extends ShowAllRootView {
   loadMainTheme = (): Promise<void> => this.loadTheme('default.thm.json');
 
   private async loadTheme(name: string): Promise<void> {
-    const url = page.hashed_default_json?.[name] ?? name;
-    const file = { name: url, url, root: `${AppInfo.RES_URL_PREFIX}resource/`, type: 'json' };
-    resources.config.fileSystem.addFile(file);
-    theme.add(await resources.loadEntry(file));
+    const load = (url: string) => {
+      const file = { name: url, url, root: `${AppInfo.RES_URL_PREFIX}resource/`, type: 'json' };
+      resources.config.fileSystem.addFile(file);
+      return resources.loadEntry(file);
+    };
+    theme.add(await this.loadNamed(name, page.hashed_default_json?.[name] ?? name, load));
   }
 
   // ---- game script and subpackages

@@ -39,6 +39,8 @@ it('loads a file once for all its skeletons, packed or not', async () => {
   files['figures/a.atlas'] = new TextEncoder().encode(rig.atlas);
   resources.config.fileSystem.addFile({ name: 'loose_skel', type: 'skel', url: 'a.skel' });
   resources.config.fileSystem.addFile({ name: 'loose_atlas', type: 'atlas', url: 'figures/a.atlas' });
+  // The list of a language names a packed file that does not exist separately.
+  resources.config.fileSystem.addFile({ name: 'packed_atlas', type: 'atlas', url: 'figures/tw.atlas', rank: 1 });
   const [one, two] = [SpineHelper.createAsyncSpine('loose')!, SpineHelper.createAsyncSpine('loose')!];
   await Promise.all([one.loadEnsure(), two.loadEnsure()]);
   expect(one.skeletonData).toBe(two.skeletonData);
