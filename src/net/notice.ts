@@ -9,5 +9,5 @@ export function showNotice(says: Wording, next?: () => void): void {
   const words = text(says);
   const SessionNotice = registry.get('SessionNotice');
   if (SessionNotice) SessionNotice.tell(words, next);
-  else void platform.alert(words).then(next);
+  else void platform.alert(words).finally(next);
 }

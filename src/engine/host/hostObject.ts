@@ -1,24 +1,37 @@
+/** How the game treats the functions of a host. */
+interface Treatment {
+  /** Converts the answer of a function. */
+  answered?(name: string, answer: unknown): unknown;
+  /** Supplies the answer of a function that has thrown an error. Default: undefined. */
+  failed?(name: string, error: unknown): unknown;
+}
+
 /**
- * Makes the functions of a host's object safe to call: if one throws, the error is logged and the game goes on. `instead` then supplies the
- * answer, by default undefined.
+ * Makes the functions of a host's object safe to call: if one throws, the error is logged and the game goes on. The object itself is never
+ * changed. Members that the game adds exist only in the returned object.
  */
-export function guarded<Host extends object>(host: Host, instead?: (name: string, error: unknown) => unknown): Host {
+export function guarded<Host extends object>(host: Host, { answered, failed }: Treatment = {}): Host {
   // Inherits from the host's object instead of wrapping it: a proxy must return read-only members unchanged.
   return new Proxy<Host>(Object.create(host), {
-    get(members, name) {
-      const member: unknown = Reflect.get(members, name);
+    get(added, name) {
+      if (Object.hasOwn(added, name)) return Reflect.get(added, name);
+      // Getters and functions of a class need the object itself to read its private fields.
+      const member: unknown = Reflect.get(host, name);
       if (typeof member !== 'function') return member;
       return new Proxy(member, {
         apply(call, _caller, values) {
           try {
-            return Reflect.apply(call, host, values);
+            const answer: unknown = Reflect.apply(call, host, values);
+            return answered ? answered(String(name), answer) : answer;
           } catch (error) {
             console.error(`The host's function "${String(name)}" has failed:`, error);
-            return instead?.(String(name), error);
+            return failed?.(String(name), error);
           }
         },
       });
     },
+    set: (added, name, value) =>
+      Reflect.defineProperty(added, name, { value, writable: true, enumerable: true, configurable: true }),
   });
 }
 

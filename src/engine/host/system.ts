@@ -8,7 +8,9 @@ const KINDS = [
   'meituan',
   'jd',
   'huawei',
+  'oppo',
   'vivo',
+  'ry',
   'yw',
 ] as const;
 

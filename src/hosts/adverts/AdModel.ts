@@ -166,7 +166,7 @@ export class AdModel extends BaseSystem {
       });
     else this.sendAdResult(id, Outcome.BrokenOff, answer?.msg, refuse);
     const sdk = adSdk();
-    sdk?.advertShown?.(sdk.info().adId, 'rewarded', answer?.adUnit ?? '', Date.now());
+    sdk?.advertShown?.(sdk.info?.()?.adId ?? 0, 'rewarded', answer?.adUnit ?? '', Date.now());
   }
 
   /** Reports the result to the server, then calls `goOn`, whether or not the report succeeded. */

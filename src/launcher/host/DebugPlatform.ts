@@ -126,14 +126,15 @@ export class DebugPlatform {
     return (await native('returnUrl'))?.value || 'https://127.0.0.1';
   }
 
-  /** Some browsers play sound only after a touch. Waits for the next touch there. */
+  /** Some browsers play sound only after a touch or a click. Waits for the next one there. */
   async openAudio(prepare: () => Promise<boolean>): Promise<boolean> {
     const agent = globalThis.navigator?.userAgent ?? '';
     const strict = !RuntimeUtil.isRuntime && agent.includes('AppleWebKit') && !agent.includes('Chrome');
     if (!strict) return true;
     if (!(await prepare())) return false;
     return new Promise((resolve) => {
-      document.addEventListener('touchstart', () => resolve(true), { capture: true, once: true });
+      for (const type of ['touchstart', 'mousedown'])
+        document.addEventListener(type, () => resolve(true), { capture: true, once: true });
     });
   }
 

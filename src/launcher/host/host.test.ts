@@ -129,9 +129,10 @@ test('reports are not computed without a service to receive them, and a failing 
 });
 
 test.each([
-  ['Version/17 AppleWebKit Safari', 1],
-  ['AppleWebKit Chrome', 0],
-])('sound waits for a touch if the browser requires one: %s', async (userAgent, asked) => {
+  ['Version/17 AppleWebKit Safari', 'touchstart', 1],
+  ['Version/17 AppleWebKit Safari', 'mousedown', 1],
+  ['AppleWebKit Chrome', '', 0],
+])('sound waits for a touch or click if the browser requires one: %s %s', async (userAgent, event, asked) => {
   system.runtime = 'web';
   const page = new EventTarget();
   vi.stubGlobal('navigator', { userAgent });
@@ -139,7 +140,7 @@ test.each([
   const prepare = vi.fn(async () => true);
   const open = host.openAudio(prepare);
   await new Promise((done) => setTimeout(done));
-  page.dispatchEvent(new globalThis.Event('touchstart'));
+  if (event) page.dispatchEvent(new globalThis.Event(event));
   expect([await open, prepare.mock.calls.length]).toEqual([true, asked]);
   if (asked) expect(await host.openAudio(async () => false)).toBe(false);
 });
@@ -163,6 +164,27 @@ test('functions missing on a host have defaults', async () => {
   expect([platform.loadSubPackage, platform.predealLocalRes, platform.pay]).toEqual([undefined, undefined, undefined]);
   platform.logout();
   expect(reload).toHaveBeenCalledOnce();
+});
+
+test('a host may be an unchangeable object of a class, and may answer without promises', async () => {
+  vi.resetModules();
+  class Host {
+    #options = { query: { channel: '7' } };
+    get launchOptions() {
+      return this.#options;
+    }
+    getDevice() {
+      return { model: this.#options.query.channel };
+    }
+    alert() {}
+  }
+  const own = Object.freeze(new Host());
+  vi.stubGlobal('platform', own);
+  const { platform } = await import('./platform');
+  expect([platform.launchOptions, await platform.getDevice()]).toEqual([{ query: { channel: '7' } }, { model: '7' }]);
+  await expect(platform.alert('').then(() => 'closed')).resolves.toBe('closed');
+  platform.alert = async () => {};
+  expect(Object.keys(own)).toEqual([]);
 });
 
 test('functions of the host that throw do not interrupt the game', async () => {

@@ -72,6 +72,10 @@ export type Platform = typeof defaults &
 /** Functions whose answer the game reads at once. The others answer with a promise, or nothing waits for their answer. */
 const AT_ONCE = ['createGameClubButton', 'getChallengeInfo', 'getDirectAdStatusSync', 'registFeedStatusChange'];
 
+/** Some hosts answer without a promise. */
+const answered = (name: string, answer: unknown): unknown =>
+  AT_ONCE.includes(name) ? answer : Promise.resolve(answer);
+
 /** The answer of a function that has thrown an error. */
 function failed(name: string, error: unknown): Promise<never> | undefined {
   if (AT_ONCE.includes(name)) return undefined;
@@ -84,7 +88,7 @@ function failed(name: string, error: unknown): Promise<never> | undefined {
 const page = globalThis as { platform?: Platform };
 
 /** The host that runs the game. The page may provide its own object; missing functions are filled in. */
-export const platform: Platform = guarded(page.platform ?? (debug as unknown as Platform), failed);
+export const platform: Platform = guarded(page.platform ?? (debug as unknown as Platform), { answered, failed });
 page.platform = platform;
 launchSource.read = () => platform.launchOptions?.query;
 for (const [name, value] of Object.entries(defaults)) {

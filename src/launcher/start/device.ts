@@ -78,7 +78,7 @@ function clueToken(): string {
 
 /** Fills `AppInfo` from the device, the launch options and the storage. Must run before the game starts. */
 export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
-  const facts = ((await platform.getDevice()) ?? {}) as DeviceFacts;
+  const facts: DeviceFacts = { ...(await platform.getDevice().catch(console.error)) };
   facts.os ??= system.os;
   facts.query ??= platform.launchOptions?.query;
   facts.agentId ??=

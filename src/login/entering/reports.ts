@@ -6,15 +6,14 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
 import { settings } from '../../launcher/settings';
-import { adSdk } from '../../net/account/adSdk';
+import { adLoginType, adSdk } from '../../net/account/adSdk';
 
 // Reports a new registration to the host and to other services.
 
 export function reportRegistration(): void {
   const { UserID, RegDate, openId } = UserInfo;
   platform.onGameEvent('EVENT_REGIST', { type: AppInfo.FirstName, userId: UserID, regDate: RegDate });
-  const sdk = adSdk();
-  sdk?.register(UserID, String(UserID), openId, sdk.info().loginType, Date.now());
+  adSdk()?.register?.(UserID, String(UserID), openId, adLoginType(), Date.now());
   TTReport.getInstance().report('active_register');
 }
 
@@ -34,8 +33,7 @@ export function reportLogin(): void {
       time: ActorModel?.mCreateTime,
     });
   }
-  const sdk = adSdk();
-  sdk?.login(UserID, String(UserID), openId, sdk.info().loginType, Date.now(), true, true, 0);
+  adSdk()?.login?.(UserID, String(UserID), openId, adLoginType(), Date.now(), true, true, 0);
   TTReport.getInstance().report('launch_app', undefined, Date.now() - frame.now());
   TTReport.getInstance().report('login');
   registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppLogin', Date.now(), {

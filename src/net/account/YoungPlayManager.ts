@@ -74,7 +74,7 @@ export class YoungPlayManager extends BaseClass {
     console.warn('当前年龄', UserInfo.age);
     if (canPlayToday) console.warn('可玩时间', canPlayBeginTime, canPlayEndTime, '当前时间', now);
     else console.warn('当前日期不可玩', new Date(now));
-    void platform.alert(this.timeoutTips).then(() => platform.reload());
+    void platform.alert(this.timeoutTips).finally(() => platform.reload());
   }
 
   /** In test mode, the device clock is used, and minors can play from 20 to 21 o'clock at weekends. */

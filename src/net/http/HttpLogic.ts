@@ -8,19 +8,15 @@ import { packMessage, unpackReply } from '../protocol/envelope';
 import { HttpId, type HttpName } from '../protocol/messages';
 import { HttpBaseClient } from './HttpBaseClient';
 import { keepLogin } from './keepLogin';
-import type { Posts } from './messages';
+import type { Envelope, Posts } from './messages';
 import { requestPlain, type ThirdApi } from './plain';
 
-/** Common fields of all answers. `ret` is 0 on success; the other fields exist only then. */
-interface Envelope {
-  ret: number;
-  errInfo: string;
-  serverTime: number;
-  /** `ret` and its message again, under the names that hosts use. */
+/** An answer. The fields of its message exist only if `ret` is 0. */
+export type HttpReply<Name extends HttpName = HttpName> = Envelope & {
+  /** `ret` and `errInfo` again, under the names that hosts use. */
   iResult: number;
   strMsgTxt?: string;
-}
-export type HttpReply<Name extends HttpName = HttpName> = Envelope & Partial<ReturnType<Posts[Name]>>;
+} & Partial<ReturnType<Posts[Name]>>;
 type Answer<Name extends HttpName> = Promise<HttpReply<Name> | null>;
 
 const HEADERS = [['binary-version', '1']] as const;
@@ -89,7 +85,7 @@ export class HttpLogic {
 
   // ---- login and accounts
 
-  async SDKAuth(firstName: string, token: string, uid: string, extend: object = {}): Answer<'login'> {
+  async SDKAuth(firstName: string, token: string, uid: string, extend?: object | null): Answer<'login'> {
     const request = {
       appId: AppInfo.appId,
       inviterId: UserInfo.InviteUserID,
@@ -104,7 +100,7 @@ export class HttpLogic {
       adId: launchOption('ad_id'),
       creativeId: launchOption('creative_id'),
       ckState: AppInfo.ckState ?? null,
-      extend,
+      extend: extend ?? {},
       exGameAds: AppInfo.AdsID,
     };
     return this.requestJson('login', request, (reply) => {
@@ -218,8 +214,9 @@ export class HttpLogic {
 function readReply<Name extends HttpName>(bytes: Uint8Array<ArrayBuffer>): HttpReply<Name> | null {
   try {
     const reply = unpackReply(bytes);
-    if (typeof reply === 'object' && reply) Object.assign(reply, { iResult: reply.ret, strMsgTxt: reply.errInfo });
-    return reply;
+    if (typeof reply !== 'object' || !reply) return null;
+    const { ret = 0, errInfo } = reply;
+    return Object.assign(reply, { ret, iResult: ret, strMsgTxt: errInfo });
   } catch (error) {
     console.error('damaged answer of the account server', error);
     return null;

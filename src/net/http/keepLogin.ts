@@ -3,9 +3,15 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import type { LoginRecord } from './messages';
 
+/** Updates the user's data. Members that the server has left out keep their values. */
+export function keepUserInfo(members: Partial<Record<keyof typeof UserInfo, unknown>>): void {
+  for (const [name, value] of Object.entries(members))
+    if (value !== undefined) Object.assign(UserInfo, { [name]: value });
+}
+
 /** Stores the login data from the account server. */
 export function keepLogin(reply: Partial<LoginRecord>): void {
-  Object.assign(UserInfo, {
+  keepUserInfo({
     age: reply.age,
     OnlineTime: reply.onlineTime,
     dayOnlineTime: reply.dayOnlineTime,
@@ -31,7 +37,7 @@ export function keepLogin(reply: Partial<LoginRecord>): void {
     AppInfo.ClueToken = clueToken;
     LocalStorageUtil.setItem('cluetoken', clueToken);
   }
-  Object.assign(UserInfo, {
+  keepUserInfo({
     ServerInfo: reply.defaultServerData,
     isNewReg: !!reply.newReg,
     NewServerInfo: reply.newServerData,

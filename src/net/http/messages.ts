@@ -1,5 +1,15 @@
 import type { ServerData } from '../../core/session/UserInfo';
 
+/** Fields that the server adds to every answer. */
+export interface Envelope {
+  /** 0 on success, also if the field is missing. */
+  ret: number;
+  /** The reason of a refusal. Shown to the player. */
+  errInfo: string;
+  /** The current time in ms. */
+  serverTime: number;
+}
+
 /** Login data from the account server. Times are in ms. */
 export interface LoginRecord {
   userId: number;

@@ -48,7 +48,7 @@ export class AccountCheck {
       os: AppInfo.OSName,
       query: JSON.stringify(AppInfo.query),
     };
-    const sdk = adSdk()?.info();
+    const sdk = adSdk()?.info?.();
     if (sdk) {
       const { appId, mediaId, adId, options, channelId } = sdk;
       const info = { appId, mediaId, adId, options: JSON.stringify(options), channelId, openId: UserInfo.openId };
@@ -94,7 +94,7 @@ export class AccountCheck {
       serverId: String(UserInfo.ServerID),
       serverName: UserInfo.ServerName,
     });
-    adSdk()?.loginRole(UserInfo.UserID, playerId, name, Date.now());
+    adSdk()?.loginRole?.(UserInfo.UserID, playerId, name, Date.now());
     if (system.runtime === 'meituan')
       platform.reportChangeRole?.({
         serverId: UserInfo.ServerID,
@@ -114,8 +114,8 @@ export class AccountCheck {
       time: createTime,
     });
     TTReport.getInstance().report('create_gamerole', { gamerole_id: playerId, gamerole_sum: 1 });
-    adSdk()?.createRole(UserInfo.UserID, playerId, '', Date.now());
-    adSdk()?.activate(Date.now());
+    adSdk()?.createRole?.(UserInfo.UserID, playerId, '', Date.now());
+    adSdk()?.activate?.(Date.now());
     if (system.runtime === 'meituan')
       platform.reportCreateRole?.({
         serverId: UserInfo.ServerID,
