@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
@@ -86,4 +87,23 @@ describe.each([
     await place(page, 'MainPanel', 'boxLayer');
     expect(faults).toEqual([]);
   });
+});
+
+test('a browser that is too old for the game is told so', async () => {
+  const page = await browser.newPage();
+  const html = readFileSync(join(process.env.OPEN_RELEASE!, 'index.html'), 'utf8');
+  // A function is missing, or the browser does not understand the files.
+  for (const [removed, body] of [
+    ['delete Array.prototype.findLast', ''],
+    ['', 'let a = @;'],
+  ]) {
+    await page.route('http://game.test/**', (route) =>
+      route.request().url().endsWith('.js')
+        ? route.fulfill({ contentType: 'text/javascript', body })
+        : route.fulfill({ contentType: 'text/html', body: html.replace('<script>', `<script>${removed};`) }),
+    );
+    await page.goto('http://game.test/', { waitUntil: 'commit' });
+    await page.getByText('浏览器版本过低').waitFor();
+  }
+  await page.close();
 });
