@@ -14,6 +14,7 @@ export const params: Record<string, string | ((now: number) => string)> = {
   subGameOrder: gamesOfToday,
   userAgreementTiming: '1',
   testPay: '1',
+  probShow: '1',
   /** Pets can be merged automatically in the background. */
   petAutoCompose: '1',
   AdBird: '{"openDay":7,"serverId":[[1,99999]]}',

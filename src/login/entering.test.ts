@@ -7,8 +7,9 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import type { WindowClass } from '../core/view/BaseEuiView';
-import { type Button, frame, Group, HttpRequest, launchSource, resources, Socket, storage } from '../engine';
+import { type Button, frame, Group, HttpRequest, launchSource, resources, Socket, storage, system } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
+import { defaultParams } from '../launcher/app/params';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
 import * as net from '../net';
@@ -61,7 +62,7 @@ beforeEach(async () => {
   vi.restoreAllMocks();
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
-  Object.assign(UserInfo, { UserID: 0, Token: '', UserArgeement: false, age: 0 });
+  Object.assign(UserInfo, { UserID: 0, Token: '', UserArgeement: false, age: 0, NewServerInfo: undefined });
   GameServer.mOtherLogin = main.readyEnterGame = false;
   server = startInProcess();
   await http.RegisterAccount('wanderer', 'secret1');
@@ -222,6 +223,20 @@ test("a player whose portal's session has expired is told so and can log in as u
   expect([AppInfo.FirstName, UserInfo.ServerName]).toEqual(['gc_', '云起一区']);
 });
 
+test("a portal's player enters the newest server if the list of his own is refused", async () => {
+  const { UserID: uid, Token: token } = await http
+    .AccountUserLogin('wanderer', 'secret1')
+    .then(() => ({ ...UserInfo }));
+  vi.spyOn(launchSource, 'read').mockReturnValue({ uid, token, fn: 'web_' });
+  Object.assign(UserInfo, { UserID: 0, Token: '', ServerInfo: undefined, isNewReg: false });
+  server.trouble = { serversOfPage: 'refused' };
+  main._LoginLaunch();
+  await opens('LoginUI');
+  expect(UserInfo.ServerName).toBe('云起一区');
+  Object.assign(AppInfo, { FirstName: 'gc_' });
+  main.specific_login = undefined;
+});
+
 test('a player waiting for the newest server moves on to the next one automatically', async () => {
   server.worlds.get(1)!.capacity = 0;
   await http.AccountUserLogin('wanderer', 'secret1');
@@ -307,6 +322,58 @@ test('a returning player chooses the server, cannot enter a closed one, and each
   const steps = () =>
     counted.mock.calls.flatMap(([name, fields]) => (name === 'record' && 'value' in fields ? [fields.value] : []));
   await vi.waitFor(() => expect(steps()).toEqual([3, 4, 5, 6, 7]));
+});
+
+test('the player can start the game although the announcements do not load and an ad service fails', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('adSdk', { info: () => expect.fail('no service') });
+  AppInfo.params.notice.pop = true;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  Object.assign(UserInfo, { isNewReg: false });
+  const waiting: (() => void)[] = [];
+  HttpRequest.fetch = () => new Promise((_, reject) => waiting.push(() => reject(new Error('lost'))));
+  await main.onLoginOK();
+  await opens('LoginUI');
+  UserInfo.UserArgeement = true;
+  frame.advance(1000);
+  tap(window<login.LoginUI>('LoginUI').startBtn);
+  await opens('LoadingUI');
+  for (const lose of waiting) lose();
+  AppInfo.params.notice.pop = false;
+  vi.unstubAllGlobals();
+});
+
+describe('a player from an advert or a feed card', () => {
+  class SurviveBattleManager {
+    static joinFeedGame = vi.fn();
+    static ins = () => SurviveBattleManager;
+  }
+  beforeEach(() => {
+    registry.add({ SurviveBattleManager } as never);
+    Object.assign(main, { hasOpenedExtraLaunchView: false });
+  });
+  afterEach(() => {
+    AppInfo.launchView = '';
+    platform.launchOptions = undefined;
+    Object.assign(system, { runtime: 'web' });
+  });
+
+  test('logs in and enters the game if he has ended its demo before', async () => {
+    Object.assign(system, { runtime: 'wechat' });
+    AppInfo.launchView = 'wxfeed_new';
+    main.startFeedLogin();
+    expect(views.isShow(login.LoginToken)).toBe(false);
+    SurviveBattleManager.joinFeedGame.mock.lastCall![0]();
+    await logIn();
+    await opens('LoadingUI');
+  });
+
+  test('enters the game if the card is unknown', async () => {
+    AppInfo.launchView = 'ttfeed_new';
+    platform.launchOptions = { query: { feed_game_content_id: 'old' } };
+    await logIn();
+    await opens('LoadingUI');
+  });
 });
 
 describe('the agreement', () => {
@@ -495,4 +562,36 @@ describe('after any error on the way into the game there is a button that leads 
     }
     expect(isIn()).toBe(true);
   });
+});
+
+test('the game starts although any run-time parameter is missing, empty or wrong', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(GameModules, 'initServices').mockImplementation(() => {});
+  vi.spyOn(main, 'loadMainResConfig').mockResolvedValue();
+  vi.spyOn(frame, 'afterRender').mockImplementation(() => {});
+  storage.setItem('HAS_SHOW_AGREEMENT', '1');
+  const standard = structuredClone(defaultParams) as Record<string, object | string | number | undefined>;
+  const texts = (name: string): (string | undefined)[] => {
+    const value = standard[name];
+    if (typeof value !== 'object') return ['', 'x'];
+    const members = Object.fromEntries(Object.keys(value).map((member) => [member, 5]));
+    return ['', '5', '[null,5]', '{}', JSON.stringify(members)];
+  };
+  const params = vi.spyOn(http, 'ReqParams');
+  const failed: string[] = [];
+  for (const name of Object.keys(standard))
+    for (const text of texts(name)) {
+      AppInfo.params = structuredClone(defaultParams);
+      params.mockResolvedValue({ ret: 0, param: { [name]: text } } as never);
+      try {
+        await main.run();
+        main.genShareInfo();
+        if (!views.isShow(login.LoginToken)) failed.push(`${name} = ${text}: no login`);
+      } catch (error) {
+        failed.push(`${name} = ${text}: ${error}`);
+      }
+      views.closeAll();
+    }
+  expect(failed).toEqual([]);
 });

@@ -5,13 +5,23 @@ import { verified } from './boot/patch';
 import { genShareInfo } from './feed/shareCard';
 import { PolicyTextSplitUtil } from './notice/PolicyTextSplitUtil';
 
-describe('remote parameters', () => {
-  test('are converted to the type of the default value', () => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
-    const params: Record<string, unknown> = { a: 0, b: 0, list: ['old'], bad: { kept: true } };
-    merge(params, { a: '3', b: '0.5', list: '["new"]', bad: '{', free: '7', __proto__: 'x' } as Record<string, string>);
-    expect(params).toMatchObject({ a: 3, b: 0.5, list: ['new'], bad: { kept: true }, free: '7' });
-  });
+test('remote parameters are converted to the type of their default, and invalid ones are ignored', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const group = { titles: ['old'], from: 7, name: 'old', isOn: true };
+  const params: Record<string, unknown> = { a: 0, b: 0, cleared: 5, word: 6, list: ['old'], bad: [1], group };
+  const texts = {
+    a: '3',
+    b: '0.5',
+    cleared: '',
+    word: 'x',
+    list: '["new",null]',
+    bad: '{}',
+    free: '7',
+    __proto__: 'x',
+  };
+  merge(params, { ...texts, group: '{"titles":"new","more":[2]}' });
+  expect(params).toMatchObject({ a: 3, b: 0.5, cleared: 5, word: 6, list: ['new'], bad: [1], free: '7' });
+  expect(params.group).toEqual({ titles: [], from: 0, name: '', isOn: false, more: [2] });
 });
 
 describe('shortening long texts', () => {
@@ -34,11 +44,11 @@ describe('shortening long texts', () => {
 
 test('a shared card combines its title with the matching picture', () => {
   Object.assign(AppInfo.params.shareCfg, {
-    titleList: ['3#来一起修行'],
+    titleList: ['3#来一起#修行'],
     imgList: ['7.png', '8.png'],
     stablePairs: [[3, 7]],
   });
-  expect(genShareInfo()).toMatchObject({ title: '来一起修行', imageUrl: expect.stringMatching(/share\/7\.png$/) });
+  expect(genShareInfo()).toMatchObject({ title: '来一起#修行', imageUrl: expect.stringMatching(/share\/7\.png$/) });
   expect(genShareInfo().query).toMatch(/titleID=3&imgID=7$/);
   Object.assign(AppInfo.params.shareCfg, { stablePairs: [[4, 7]] });
   expect(genShareInfo()).not.toHaveProperty('imageUrl');

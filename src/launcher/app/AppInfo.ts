@@ -20,7 +20,8 @@ export const AppInfo = {
   appName: '',
   AgentID: 15000001,
   ChannelID: 0,
-  AdsID: 0,
+  /** The advert that the player came from. Shared links may name it with a text. */
+  AdsID: 0 as number | string,
   /** The channel prefix of the build. "gc_" is the ordinary web version. */
   FirstName: 'gc_',
   OSName: 'H5',

@@ -87,7 +87,7 @@ async function learnInviter(): Promise<void> {
   const { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID, exGameAds } = from;
   Object.assign(UserInfo, { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID });
   // Not every shared link names an advert.
-  AppInfo.AdsID = Number(exGameAds) || AppInfo.AdsID;
+  AppInfo.AdsID = exGameAds ?? AppInfo.AdsID;
 }
 
 function tooOld(main: MainEx): boolean {

@@ -14,12 +14,24 @@ const IMAGE_LISTS = ['imgs', 'imgs2', 'imgs3', 'imgs4'] as const;
 const NOTICES = ['noticeText', 'noticeText2', 'noticeText3', 'noticeText4'] as const;
 
 /** Repeats the request until the server answers. */
-async function ask(names: string[], appOpen: boolean): Promise<HttpReply<'params'>> {
+async function ask(appOpen: boolean): Promise<HttpReply<'params'>> {
   for (;;) {
-    const reply = await HttpLogic.getInst().ReqParams(names, appOpen);
+    const reply = await HttpLogic.getInst().ReqParams(Object.keys(defaultParams), appOpen);
     if (reply) return reply;
     await new Promise((done) => setTimeout(done, RETRY));
   }
+}
+
+const isGroup = (value: unknown): value is Values =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Returns a value with the structure of its default. Missing members of a group and lists of a wrong type are empty. */
+function shaped(value: unknown, standard: unknown): unknown {
+  if (Array.isArray(standard)) return Array.isArray(value) ? value.filter((item) => item !== null) : [];
+  if (!isGroup(standard)) return value ?? { number: 0, string: '', boolean: false }[typeof standard as 'number'];
+  const given = isGroup(value) ? value : {};
+  const members = Object.entries(standard).map(([name, member]) => [name, shaped(given[name], member)]);
+  return { ...given, ...Object.fromEntries(members) };
 }
 
 /** Converts the received texts to the types of the existing values. Invalid texts are ignored. */
@@ -27,10 +39,14 @@ export function merge(into: Values, texts: Record<string, string> | undefined): 
   for (const [name, text] of Object.entries(texts ?? {})) {
     const before = Object.hasOwn(into, name) ? into[name] : undefined;
     try {
-      if (typeof before === 'number')
-        into[name] = text.includes('.') ? Number.parseFloat(text) : Number.parseInt(text, 10);
-      else if (typeof before === 'object' && before) into[name] = JSON.parse(text) ?? before;
-      else Object.defineProperty(into, name, { value: text, writable: true, enumerable: true, configurable: true });
+      if (typeof before === 'number') {
+        const value = text.includes('.') ? Number.parseFloat(text) : Number.parseInt(text, 10);
+        if (!Number.isNaN(value)) into[name] = value;
+      } else if (typeof before === 'object' && before) {
+        const value = JSON.parse(text);
+        if (value && Array.isArray(value) === Array.isArray(before) && typeof value === 'object')
+          into[name] = shaped(value, before);
+      } else Object.defineProperty(into, name, { value: text, writable: true, enumerable: true, configurable: true });
     } catch (error) {
       console.error(name, error);
     }
@@ -40,10 +56,10 @@ export function merge(into: Values, texts: Record<string, string> | undefined): 
 /** Fetches the operator's run-time parameters. Called once per page. */
 export async function reqParams(appOpen = false): Promise<HttpReply<'params'>> {
   const { params } = AppInfo;
-  const reply = await ask(Object.keys(defaultParams), appOpen);
+  const reply = await ask(appOpen);
   merge(params, reply.param);
   for (const list of IMAGE_LISTS)
-    params.notice[list] = (params.notice[list] ?? []).filter((name) => name.startsWith(`${AppInfo.lang}/`));
+    params.notice[list] = params.notice[list].filter((name) => String(name).startsWith(`${AppInfo.lang}/`));
   AppInfo.ckState ??= params.ckv > 0 && (AppInfo.nativeVersion ?? 0) >= params.ckv;
   if (AppInfo.ckState) underReview();
   else released();
@@ -100,12 +116,16 @@ function listenToFeed(): boolean {
   });
 }
 
-/** Fetches the announcements in the player's language. Called when they are first needed. */
-export async function reqNoticeInfo(): Promise<HttpReply<'params'> | undefined> {
+/**
+ * Fetches the announcements in the player's language when they are first needed. Returns false if the server does not answer. The request
+ * is not repeated, so that the player can go on without them.
+ */
+export async function reqNoticeInfo(): Promise<boolean> {
   const main = MainEx.Instance;
-  if (main.hasGetNoticeInfo) return undefined;
+  if (main.hasGetNoticeInfo) return true;
   const named = (notice: string): string => `${notice}_${AppInfo.lang}`;
-  const reply = await ask(NOTICES.map(named), false);
+  const reply = await HttpLogic.getInst().ReqParams(NOTICES.map(named));
+  if (!reply) return false;
   for (const notice of NOTICES) NoticeInfo[notice] = reply.param?.[named(notice)] ?? '';
   const short = Object.entries(NoticeInfo).map(([name, text]) => [
     name,
@@ -113,5 +133,5 @@ export async function reqNoticeInfo(): Promise<HttpReply<'params'> | undefined> 
   ]);
   console.log('NoticeInfo', Object.fromEntries(short));
   main.hasGetNoticeInfo = true;
-  return reply;
+  return true;
 }

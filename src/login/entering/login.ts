@@ -25,6 +25,7 @@ import { reportLogin, reportRegistration } from './reports';
 const OWN_ACCOUNTS = 'gc_';
 const HOST_LOGIN_FAILED = 30032731; // 登录没有成功，请重试
 const REFUSED = 30020138; // 登录失败，请稍后再试
+const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const NATIVE_PAUSE = 500;
 const MINORS_PERIOD = 5000;
 /** The page of the server list with the servers on which the player has a role. */
@@ -87,8 +88,9 @@ async function failed(text: string): Promise<void> {
 }
 
 /**
- * Uses the login from the launch options and selects the last server of the player, or the newest one. Returns false if the session has
- * expired. Then the player logs in as usual, because a reload would use the same session again.
+ * Uses the login from the launch options and selects the last server of the player, or the newest one. Returns false if there is none: either
+ * the account server does not answer and is asked again, or it accepts nothing from this session. Then the player logs in as usual, because
+ * a reload would use the same session again.
  */
 async function useGivenLogin({ uid, token, firstName }: SpecificLogin): Promise<boolean> {
   const main = MainEx.Instance;
@@ -99,9 +101,11 @@ async function useGivenLogin({ uid, token, firstName }: SpecificLogin): Promise<
   const [own] = await withLoadingIndicator(
     Promise.all([http.GetServerDetailInfo(OWN_SERVERS), http.checkLatestServer()]),
   );
-  if (!own?.iResult) {
-    UserInfo.ServerInfo = own?.servers?.[0] ?? UserInfo.NewServerInfo;
-    return true;
+  UserInfo.ServerInfo = own?.servers?.[0] ?? UserInfo.NewServerInfo;
+  if (UserInfo.ServerInfo) return true;
+  if (!own) {
+    await failed(text(NO_ANSWER));
+    return false;
   }
   main.specific_login = undefined;
   Object.assign(UserInfo, { UserID: 0, Token: '' });

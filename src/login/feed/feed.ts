@@ -48,7 +48,7 @@ function openCard(type: number, window: string, text: string): void {
   const { ViewManager: views } = GameModules;
   report(type, 1);
   const target = window && (registry.get(window) as WindowClass | undefined);
-  if (target && ViewManager.viewOpenCheck(target, [true])) openWindow(target);
+  if (target && ViewManager.viewOpenCheck(target, [false])) openWindow(target);
   const tip = views.open(TTFeedTip, text);
   tip?.once(Event.REMOVED_FROM_STAGE, () => {
     report(type, 2);
@@ -57,20 +57,23 @@ function openCard(type: number, window: string, text: string): void {
   setTimeout(feedSceneReady, READY);
 }
 
-/** Opens a card that can be played before a server is selected. */
+/** Opens a card that can be played before a server is selected. Players who come from an unknown card enter the game. */
 function openNewCard(): void {
   const { launchOptions } = platform;
   console.log('launchOptions', masked(launchOptions));
   const content = launchOptions?.query?.feed_game_content_id;
   const { ascension, survivor } = settings.feedContents;
-  if (!content || ![ascension, survivor].includes(content)) return;
+  if (!content || ![ascension, survivor].includes(content)) {
+    if (!MainEx.Instance.readyEnterGame) enterGame();
+    return;
+  }
   report(FEED_NEW, 1);
   MainEx.Instance.once(TouchEvent.TAP, () => report(FEED_NEW, 2));
   const ready = new Promise((done) => setTimeout(done, READY));
   if (content === ascension) void playAscension(ready);
   else {
     void ready.then(feedSceneReady);
-    playSurvivor();
+    playSurvivor(enterGame);
   }
 }
 
@@ -79,7 +82,8 @@ async function playAscension(ready: Promise<unknown>): Promise<void> {
   const demo = Demo && (GameModules.ViewManager.open(Demo) as unknown as Demo | null);
   await Promise.all([demo?.loadRes(), ready]);
   feedSceneReady();
-  demo?.startPreparing(enterGame);
+  if (demo) demo.startPreparing(enterGame);
+  else enterGame();
 }
 
 const enterGame = (): void => enterServer(UserInfo.ServerInfo);
@@ -87,10 +91,6 @@ const enterGame = (): void => enterServer(UserInfo.ServerInfo);
 interface Demo {
   loadRes(): Promise<void>;
   startPreparing(enterGame: () => void): void;
-}
-
-function playSurvivor(): void {
-  registry.get('SurviveBattleManager')?.ins().joinFeedGame(enterGame, true);
 }
 
 // ---- game played inside an advert
@@ -117,12 +117,14 @@ export function startFeedLogin(): void {
   main.openWxFeedGame();
 }
 
-export function openWxFeedGame(): void {
-  registry
-    .get('SurviveBattleManager')
-    ?.ins()
-    .joinFeedGame(() => MainEx.Instance.exitFeedGame(), true);
+/** Plays a game before the player enters, and calls `end` after it. */
+function playSurvivor(end: () => void): void {
+  const game = registry.get('SurviveBattleManager');
+  if (game) game.ins().joinFeedGame(end, true);
+  else end();
 }
+
+export const openWxFeedGame = (): void => playSurvivor(() => MainEx.Instance.exitFeedGame());
 
 /** Runs a stored function once and removes it. */
 function takeStep(name: 'feedDelayFun' | 'feedExitFun'): void {
@@ -132,7 +134,16 @@ function takeStep(name: 'feedDelayFun' | 'feedExitFun'): void {
   step?.();
 }
 
-export const exitFeedGame = (): void => takeStep('feedExitFun');
+/** The game in the advert is over. The login may still be running or not have begun. It then leads into the game itself. */
+export function exitFeedGame(): void {
+  if (UserInfo.UserID) {
+    takeStep('feedExitFun');
+    return;
+  }
+  MainEx.Instance.feedExitFun = null;
+  takeStep('feedDelayFun');
+}
+
 export const feedTimeUpEndSelectContinue = (): void => takeStep('feedDelayFun');
 
 export function feedMaskBreak(): void {

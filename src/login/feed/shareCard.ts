@@ -25,7 +25,8 @@ function chooseImage(titleId: string): { id?: string | number; file?: string } {
 
 export function genShareInfo(): ShareCard {
   const { titleList, templateIds } = AppInfo.params.shareCfg as { titleList: string[]; templateIds: string[] };
-  const [titleId = '', title = ''] = pick(titleList)?.split('#') ?? [];
+  // "3#Title": only the first sign separates the id.
+  const [, titleId = '', title = ''] = /^([^#]*)#?(.*)$/s.exec(String(pick(titleList) ?? ''))!;
   const { id, file } = chooseImage(titleId);
   const values: Record<string, unknown> = {
     userID: UserInfo.UserID || undefined,

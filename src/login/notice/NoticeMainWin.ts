@@ -3,12 +3,13 @@ import type { BaseView } from '../../core/view/BaseView';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { TabView } from '../../ui/window/TabView';
+import { ProbShowView } from '../policy/policies';
 import * as pages from './pages';
 
 type Page = new () => BaseView;
 
 export interface NoticeMainWin extends NoticeMainWinSkin {}
-/** The announcements, with a tab for each one that has content. */
+/** The announcements, with a tab for each one that has content, and the probabilities that the law requires in some regions. */
 export class NoticeMainWin extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.checkBox, () => GameUtil.setNoticePopSetting(this.checkBox.selected ? Date.now() : 0));
@@ -31,7 +32,9 @@ export class NoticeMainWin extends BaseEuiView {
       [notice.imgs4, pages.NoticeUI4],
       [NoticeInfo.noticeText4, pages.NoticeUIText4],
     ];
-    const tabs = all.filter(([content]) => content.length).map(([, type]) => TabView.CreateTabViewData(type));
+    const shown = all.flatMap(([content, type]) => (content.length ? [type] : []));
+    if (AppInfo.params.probShow) shown.push(ProbShowView);
+    const tabs = shown.map((type) => TabView.CreateTabViewData(type));
     if (tabs.length) this.commonWin.SetTabView(tabs);
     this.commonWin.OnAdded(this, page);
   }

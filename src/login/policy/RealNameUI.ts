@@ -1,11 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { keepUserInfo } from '../../net/http/keepLogin';
 import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 
@@ -24,7 +24,7 @@ export async function sendIdentity(name: string, number: string): Promise<string
   if (!reply) return say('网络错误，请稍后重试');
   if (reply.iResult !== 0) return reply.strMsgTxt || say('实名认证失败');
   const { age, canPlayToday, beginTime, endTime } = reply;
-  Object.assign(UserInfo, { age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
+  keepUserInfo({ age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
   registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppAuth');
   return undefined;
 }

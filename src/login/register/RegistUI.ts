@@ -102,7 +102,7 @@ export class RegistUI extends BaseEuiView {
   /** Saves a screenshot with the account name in the photo album. The password is hidden. */
   async saveScreen(): Promise<void> {
     if (!platform.screenShot) return;
-    await platform.alert(say('账号截图将保存到系统相册，方便你以后登录。'));
+    await platform.alert(say('账号截图将保存到系统相册，方便你以后登录。')).catch(console.error);
     const { input } = this.textPassword;
     input.displayAsPassword = true;
     await new Promise<void>((drawn) => frame.afterRender(() => drawn()));

@@ -74,7 +74,9 @@ export class LoginUI extends BaseEuiView {
       this.isAsking = false;
       if (this.isShow() && this.sceneHasEnded && system.runtime !== 'alipay') this.startByItself();
     } else this.tickByDefault();
-    if (this.popsNotice) await MainEx.Instance.ShowNoticeUI();
+    // The player may have started the game before the server answers.
+    if (this.popsNotice && (await MainEx.Instance.reqNoticeInfo()) && this.isShow())
+      await MainEx.Instance.ShowNoticeUI();
   }
 
   /** Whether the opening scene has ended, so that the player can start. */

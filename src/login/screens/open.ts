@@ -1,8 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Event, system } from '../../engine';
 import { openWindow } from '../../ui/windows';
-import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { NoticeMainWin } from '../notice/NoticeMainWin';
 import { StartMsgBox } from '../notice/StartMsgBox';
@@ -20,7 +20,7 @@ function openOnce(type: new () => BaseEuiView): void {
  * player confirms.
  */
 export async function showMsgBox(
-  text: string,
+  message: string,
   ask = false,
   acceptLabel?: string,
   onConfirm?: () => void,
@@ -30,7 +30,7 @@ export async function showMsgBox(
     await new Promise((closed) => ViewManager.getView(StartMsgBox)!.once(Event.REMOVED_FROM_STAGE, closed));
   const box = ViewManager.open(StartMsgBox);
   if (!box) return false;
-  box.show(text, ask, acceptLabel, onConfirm);
+  box.show(message, ask, acceptLabel, onConfirm);
   return new Promise((resolve) => box.once(StartMsgBox.EVENT_CLOSE_DLG, ({ data }) => resolve(data)));
 }
 
@@ -41,8 +41,9 @@ export function ShowAntiAddictionUI(): void {
   if (system.runtime !== 'wechat') openOnce(AntiAddictionUI);
 }
 
+/** Opens the announcements. The player can go on while they are loading. */
 export async function ShowNoticeUI(): Promise<void> {
   if (GameModules.ViewManager.isShow(NoticeMainWin)) return;
-  await withLoadingIndicator(MainEx.Instance.reqNoticeInfo());
-  openOnce(NoticeMainWin);
+  if (await MainEx.Instance.reqNoticeInfo()) openOnce(NoticeMainWin);
+  else await showMsgBox(text(30030072)); // 网络连接失败，请稍后再试
 }

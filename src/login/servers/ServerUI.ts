@@ -115,7 +115,7 @@ export class ServerUI extends BaseEuiView {
     const request = HttpLogic.getInst()
       .GetServerDetailInfo(pageId)
       .then((reply) => {
-        if (reply?.ret === 0) return reply.servers;
+        if (reply?.ret === 0) return reply.servers ?? [];
         this.serverList.delete(pageId);
         return undefined;
       });
