@@ -19,6 +19,7 @@ import { SocketClient, SocketState } from '../net/socket/SocketClient';
 import * as popups from '../ui/popups';
 import * as progress from '../ui/progress';
 import { startUi, tap } from '../ui/testStage';
+import '../ui/touch/displayObject';
 import * as frameOfWindows from '../ui/window';
 import * as login from '.';
 import { completePlatform } from './feed/hostFallbacks';
@@ -72,6 +73,8 @@ beforeEach(async () => {
 async function logIn(password = 'secret1'): Promise<void> {
   if (!window('LoginToken')) main.accountLogin();
   await opens('LoginToken');
+  // An earlier tap would count as the second half of a double tap.
+  frame.advance(300);
   const screen = window<login.LoginToken>('LoginToken');
   screen.textAccount.text = 'wanderer';
   screen.textPassword.text = password;
