@@ -59,7 +59,9 @@ const SETTLED = 40;
 /** Parts that close most windows, by their names. */
 const WAY_OUT = /close|return|^back(Btn|ToGame)|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|certain|^ok/i;
 /** Simulated result of all requests. */
-type Fault = 'refused' | 'silent' | number;
+type Fault = 'refused' | 'silent';
+/** The code of a refusal without a text. About half of the windows get it instead of an error. */
+const SOME_CODE = 7;
 type Window = BaseEuiView & Record<string, unknown>;
 
 let playing: Playing;
@@ -428,7 +430,8 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   const given = await argumentsOf(window);
   if (!given) return;
   // Lets the server answer a test request. Otherwise the client would treat the connection as lost.
-  playing.server.trouble = fault ? { all: fault, playerDetail: 0 } : {};
+  const answer = fault === 'refused' && window.length % 2 ? SOME_CODE : fault;
+  playing.server.trouble = answer ? { all: answer, playerDetail: 0 } : {};
   if (start) start();
   else views().open(classOf(window), ...given);
   for (let tries = 0; tries < 10 && !views().isShow(classOf(window)); tries++) await pass(0.3);
