@@ -136,7 +136,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   petSoulStarUp: [TaskKind.RaiseSouls],
   petSoulSummon: [TaskKind.CallSouls],
   valhallaSummon: [TaskKind.SummonHeroes, ({ summonResult }) => summonResult.length / HEROES],
-  teamFightEnd: [TaskKind.WinTeamFights, ({ fightResult }) => (fightResult ? 1 : 0)],
+  teamFightEnd: [TaskKind.WinTeamFights, ({ roundData }) => (roundData.win ? 1 : 0)],
   teamFightSettle: [TaskKind.EndTeamRuns],
   teamFightBuy: [TaskKind.BuyForTeam],
   homeSaveLayout: [TaskKind.PlaceBuildings, ({ placed = 0 }) => placed],

@@ -182,7 +182,7 @@ export function end(context: Context, fields: { stage?: unknown; targetId?: unkn
   const extraReward = extras(fightResult, run, saved);
   give(context, [...items, ...Object.values(extraReward).flatMap((one) => one.items)]);
   items.push({ id: SHOP_EXP, count: LESSON });
-  return { roundData: prepareNext(context, run), fightResult, rewardInfo: { items, extraReward } };
+  return { roundData: prepareNext(context, run), rewardInfo: { items, extraReward } };
 }
 
 /** Ends the run at any stage. */

@@ -137,7 +137,6 @@ export const tables = {
     reward: stacks({ [Item.Jade]: jade, [Item.ElfBell]: bells }),
     rankRangeShow: rankRange > 3 ? bandName(id - 1) : '',
   })),
-  TeamFightTabChangeLangConfig: { 1: { id: 1, name: 30032200 }, 2: { id: 2, name: 30094053 } },
   AssetsConfig: {
     [COIN]: item(COIN, '灵贝', '妖灵大战的商店只收灵贝，挑战结束后便会散去', 'item_team_coin', 5),
     [SHOP_EXP]: item(SHOP_EXP, '店铺经验', '积累到一定数量，商店就会升级', 'item_team_exp', 4),

@@ -44,7 +44,10 @@ export const elves = feature({
       banner: 'chat_banner_yaoling',
       describe: ({ id }: Elf) =>
         text(SHOWS, QualityUtil.getQualityFlowStr(nameOf(id), qualityOf(GameModules.Config, id))),
-      open: (elf: Elf) => openWindow('ElfPickHeroDetailPanel', elf),
+      open(elf: Omit<Elf, 'awake'>) {
+        const { awakeCond = Number.POSITIVE_INFINITY } = GameModules.Config.ElfBaseConfig ?? {};
+        openWindow('ElfPickHeroDetailPanel', { ...elf, awake: Number(elf.star >= awakeCond) });
+      },
     },
   },
   jumps: {

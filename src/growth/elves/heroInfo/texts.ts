@@ -1,7 +1,7 @@
 import { type Rows, records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
-import { starRate, TeamFightAttrMap } from '../../../modes/teamfight/fight/elfValues';
+import { heroValue, starRate, TeamFightAttrMap } from '../../../modes/teamfight/fight/elfValues';
 import { percent } from '../../../ui/values/percent';
 
 /** Texts about an elf's abilities in team fights. */
@@ -74,13 +74,12 @@ export function GetElfBattleAttrVal(
 ): string {
   const { TeamFightAttributionConfig, TeamFightHeroConfig } = GameModules.Config;
   const row = TeamFightAttributionConfig?.[attribute];
-  const column = TeamFightAttrMap[attribute];
-  if (!row || !column) return '';
+  if (!row || !TeamFightAttrMap[attribute]) return '';
   const rate = row.effectType === 1 ? starRate(star) : 1;
   return Object.entries(TeamFightHeroConfig?.[elf] ?? {})
     .map(([key, fighter]) => {
       const of = Number(key);
-      const value = Math.floor(Number((fighter as unknown as Record<string, unknown>)[column] ?? 0) * rate);
+      const value = Math.floor(heroValue(fighter, attribute) * rate);
       const words = row.type === 2 ? percent(value) : String(value);
       return colored((of > 1 ? '/' : '') + words, of === level ? CURRENT : color);
     })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { danOf, hasReached, progressOf } from '../run/rules';
 import type { RunTables } from '../run/tables';
 import { pricesOf, withFighter } from './decks';
 
@@ -27,10 +28,23 @@ test('a line-up above a lowered limit can be reduced step by step, but not exten
   expect(withFighter(tables, deck, 3, 34)).toBeUndefined();
 });
 
+test('there is no limit without an entry for the price, and heroes that no longer exist can be replaced', () => {
+  const free = { ...tables, TeamFightBaseConfig: { deckCardLimit: {} } } as unknown as RunTables;
+  expect(withFighter(free, [11, 31, 32], 0, 33)).toEqual([33, 31, 32]);
+  expect(withFighter(tables, [99, 98, 11], 0, 12)).toEqual([12, 98, 11]);
+  expect(withFighter(tables, [11, 12], 0, 99)).toBeUndefined();
+});
+
 test('the player sees the number and the limit of elves for each price', () => {
   expect(pricesOf(tables, [11, 12, 31]).map(({ nowNum, maxNum }) => [nowNum, maxNum])).toEqual([
     [2, 3],
     [0, 1],
     [1, 1],
   ]);
+});
+
+test('everybody has the first rank if the tables contain no scores', () => {
+  const ranks = { TeamFightScoreConfig: { 1: { id: 1, score: 0 }, 2: { id: 2, score: 0 } } } as unknown as RunTables;
+  expect([danOf(ranks, 500), hasReached(ranks, 1, 500), hasReached(ranks, 2, 500)]).toEqual([1, true, false]);
+  expect(progressOf(ranks, 500)).toEqual({ rank: 1, curValue: 500, maxValue: -1 });
 });

@@ -1,6 +1,6 @@
 import { OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
 import { isSame, TeamFightHexAStar } from './board';
-import { starRate, TeamFightAttrMap } from './elfValues';
+import { heroValue, starRate } from './elfValues';
 import { TeamFightHeroSetData } from './hero';
 import { TeamFightBattleRandom } from './random';
 import type { BattleRecord, SetRecord, TeamFightEquipBagData } from './records';
@@ -82,10 +82,10 @@ export const heroRow = (tables: FightTables, id: number, level: number): HeroRow
 
 /** Initial attributes of a hero. Stars increase some of them. */
 export function getHeroConfigAttrs(tables: FightTables, id: number, level: number, star: number): Attributes {
-  const row = heroRow(tables, id, level) as unknown as Record<string, number | undefined> | undefined;
+  const row = heroRow(tables, id, level);
   return new Map(
     inOrder(tables.TeamFightAttributionConfig).map(([type, { effectType }]) => {
-      const base = row?.[TeamFightAttrMap[type]] ?? 0;
+      const base = heroValue(row, type);
       return [type, new TeamFightAttribute(type, Math.floor(base * (effectType === 1 ? starRate(star) : 1)))];
     }),
   );

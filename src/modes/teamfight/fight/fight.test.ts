@@ -4,6 +4,7 @@ import { Battle } from './battle';
 import { getLineArea, oddqRange } from './board';
 import { TeamFightBattleCalculator2 } from './calculator';
 import { heroAtkHero } from './damage';
+import { TeamFightAttrMap } from './elfValues';
 import type { TeamFightHeroSetData } from './hero';
 import { TeamFightBattleRandom } from './random';
 import { FightResult, type LineUp, Result } from './records';
@@ -444,6 +445,15 @@ describe('a complete fight', () => {
           expect(stateOf(values, pos), `${seed}: ${hero.id}`).toEqual(stateOf(hero, hero.pos));
         }
     }
+  });
+
+  test('heroes whose tables contain only their health fight, too', () => {
+    const columns = Object.values(TeamFightAttrMap).filter((column) => column !== 'hp');
+    const onlyHealth = structuredClone(tables);
+    for (const levels of Object.values(onlyHealth.TeamFightHeroConfig!))
+      for (const row of Object.values(levels!)) for (const column of columns) Reflect.deleteProperty(row!, column);
+    expect(simulate(onlyHealth, 3, lineUp(1, 3), lineUp(4)).fightResult).not.toBe(FightResult.Lost);
+    expect(simulate(onlyHealth, 3, lineUp(1), lineUp(4, 3)).fightResult).toBe(FightResult.Lost);
   });
 
   test('the stronger side wins, without losses if it is much stronger', () => {

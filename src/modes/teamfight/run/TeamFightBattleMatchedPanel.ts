@@ -1,6 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { Group } from '../../../engine';
+import { type Group, parseMarkup } from '../../../engine';
 import { classOf } from '../../../ui/windows';
 import { randomTip } from '../../base/matching/MatchingWindow';
 import { VersusWindow } from '../../base/matching/VersusWindow';
@@ -38,7 +38,7 @@ export class TeamFightBattleMatchedPanel extends VersusWindow {
     this.selfNameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     this.selfHead.data = player.getPlayerIconData();
     this.selfRankIcon.data = { rank: model.info?.dan ?? null };
-    this.tipsLab.text = randomTip(Config.TeamFightBaseConfig);
+    this.tipsLab.textFlow = parseMarkup(randomTip(Config.TeamFightBaseConfig));
     if (!enemy) return;
     const { name, level, title, avatar, avatarUrl: avatarurl, avatarFrame: frame, scoreLevel } = enemy;
     this.enemyNameLab.text = name;

@@ -14,7 +14,7 @@ import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { portraitFor } from '../../base/rules';
 import { FightResult, type PlacedHero } from '../fight/records';
 import { afterPause, entrance, openEnd, walkOn } from './afterFight';
-import type { FightEnd, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
+import type { FightEnd, OneSettlement, RankReward, TeamFightInfo, TeamFightPlayer, TeamFightRank } from './messages';
 import {
   COIN,
   countLesson,
@@ -23,6 +23,7 @@ import {
   expBetween,
   fits,
   grown,
+  hasReached,
   isOver,
   isTopLevel,
   isTopShop,
@@ -68,10 +69,6 @@ const PLAYER_ID = 24;
 /** Time in ms before a ranking is requested again. */
 const FRESH = 60_000;
 
-/** Values of data that a server may omit. */
-const OMITTED = (): Partial<TeamFightInfo> => ({ endTime: 0, decks: {} });
-const OMITTED_IN_RUN = (): Partial<RunData> => ({ beaten: [] });
-
 const tables = (): RunTables => GameModules.Config;
 
 function closeWindow(name: (typeof WINDOWS)[number] | typeof BATTLE): void {
@@ -116,13 +113,13 @@ export class TeamFightModel extends BaseSystem {
 
   sc_team_fight_info(info: TeamFightInfo): void {
     const before = this.info?.stage ?? -1;
-    this.info = { ...OMITTED(), ...info, dan: this.parseRankByScore(info.score) };
-    this.keepRun(info.roundData);
+    this.info = { ...info, dan: this.parseRankByScore(info.score) };
+    this.keepRun(info.roundData ?? null);
     this._myPoint = info.score;
     this._myOrder = info.rank;
     this._maxPoint = info.maxScore;
     this._lastUpdateTopRankTime = -1;
-    this.keepRewards(info.rankReward ?? []);
+    this.keepRewards(info.rankReward);
     if (info.stage === Season.Closed && before === Season.Running) {
       this.CloseBattleLayer();
       for (const name of WINDOWS) closeWindow(name);
@@ -141,9 +138,8 @@ export class TeamFightModel extends BaseSystem {
     if (this.info) this.info.roundData = this.roundInfo;
   }
 
-  /** Gives generated opponents a name and an avatar. */
   parseRoundData(run: RunData | null): RunData | null {
-    return run && { ...OMITTED_IN_RUN(), ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
+    return run && { ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
   }
 
   // ---- season and score
@@ -222,8 +218,7 @@ export class TeamFightModel extends BaseSystem {
   }
 
   checkRankRewardUnlock(dan: number): boolean {
-    const row = tables().TeamFightScoreConfig?.[dan];
-    return !!row && !!this.info && row.score <= this._maxPoint;
+    return !!this.info && hasReached(tables(), dan, this._maxPoint);
   }
 
   checkRankFirstRewardRed(): boolean {
@@ -335,9 +330,11 @@ export class TeamFightModel extends BaseSystem {
     return { name: text(first + (number % (last - first + 1))), avatar: portraitFor(GameModules.Config, number) };
   }
 
+  /** Gives generated opponents a name, an avatar and the player's own rank. */
   private named<Somebody extends { dbid: string }>(somebody: Somebody): Somebody {
     const { dbid } = somebody;
-    return dbid.length < PLAYER_ID ? { ...somebody, ...this.randomHeadInfo(Number(dbid)) } : somebody;
+    if (dbid.length >= PLAYER_ID) return somebody;
+    return { ...somebody, ...this.randomHeadInfo(Number(dbid)), scoreLevel: this.info?.dan ?? 0 };
   }
 
   sendStartBattle(stage: number, failed?: Then): void {
@@ -384,15 +381,16 @@ export class TeamFightModel extends BaseSystem {
   /** Reports the result of a fight. Without a reply, requests the current state and continues from there. */
   sendOneGameEnd(report: FightReport, hasGivenUp = false): void {
     const lastCoinNum = GameModules.ItemModel.GetItemCount(COIN);
-    const ended = (reply: FightEnd): void => this.showEnd(reply, lastCoinNum, hasGivenUp);
+    const { fightResult } = report;
+    const ended = (reply: FightEnd): void => this.showEnd({ ...reply, fightResult, lastCoinNum }, hasGivenUp);
     this.askOnce(RequestId.teamFightEnd, report, {}, ended, this.breakOff);
   }
 
-  private showEnd(reply: FightEnd, lastCoinNum: number, hasGivenUp: boolean): void {
-    const { roundData, rewardInfo, fightResult } = reply;
+  private showEnd(end: OneSettlement, hasGivenUp: boolean): void {
+    const { roundData, rewardInfo, fightResult } = end;
     const addExp = this.roundInfo ? this.culAddShopExp(this.roundInfo, roundData) : 0;
     const items = rewardInfo.items.filter(({ id }) => id !== SHOP_EXP);
-    const shown = { ...reply, rewardInfo: { ...rewardInfo, items }, addExp, lastCoinNum };
+    const shown = { ...end, rewardInfo: { ...rewardInfo, items }, addExp };
     entrance()?.setLootGrTouchEnabled(false);
     this.lastEnemy = this.getEnemyInfo();
     const goOn = (): void => {

@@ -8,7 +8,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { playIn } from '../../../ui/spine';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { FightResult } from '../fight/records';
-import type { FightEnd } from './messages';
+import type { OneSettlement } from './messages';
 import { Extra, shopRow } from './rules';
 
 const GOOD = 0x44df73;
@@ -22,12 +22,6 @@ const BONUSES: Record<number, [name: number, says: number]> = {
   [Extra.Interest]: [30094078, 30094038], // 利息 / 战前留有{0}枚，多得{1}枚灵贝
 };
 const good = (value: number | string): string => StringUtils.addColor(String(value), GOOD);
-
-/** Server reply with additional data of the model. */
-export interface OneSettlement extends FightEnd {
-  addExp?: number;
-  lastCoinNum?: number;
-}
 
 export interface TeamFightResultAddItem extends TeamFightResultAddItemSkin {}
 /** Row of a bonus. */
@@ -71,12 +65,12 @@ export class TeamFightOneSettlementView extends BaseEuiView {
     this.addList.updateData(this.bonusesOf(reply));
     this.showShop(reply);
     this.addLab.textFlow = TextFlowUtils.generateTextFlow(text(EXP, good(`+${addExp}`)));
-    this.lianshengGr.visible = (roundData.win ?? 0) > 1;
-    this.lianshengLab.text = String(roundData.win ?? 0);
+    this.lianshengGr.visible = roundData.win > 1;
+    this.lianshengLab.text = String(roundData.win);
   }
 
-  private bonusesOf({ rewardInfo, roundData, lastCoinNum = 0 }: OneSettlement): string[] {
-    const about: Record<number, number> = { [Extra.Streak]: roundData.win ?? 0, [Extra.Interest]: lastCoinNum };
+  private bonusesOf({ rewardInfo, roundData, lastCoinNum }: OneSettlement): string[] {
+    const about: Record<number, number> = { [Extra.Streak]: roundData.win, [Extra.Interest]: lastCoinNum };
     return Object.entries(rewardInfo.extraReward).flatMap(([key, { items }]) => {
       const kind = Number(key);
       const [name, says] = BONUSES[kind] ?? [];

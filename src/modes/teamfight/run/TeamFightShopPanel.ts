@@ -11,12 +11,14 @@ import { askInTurn } from '../../../ui/popups/warn/questions';
 import { glow, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow, showWayTo } from '../../../ui/windows';
-import { COIN, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
+import { COIN, OFFERS, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
 import { type Slot, showInfo, TeamFightShopBottomHeroCell, type TeamFightShopHeroCell } from './shopCells';
 import { TeamFightModel } from './TeamFightModel';
 import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPanel';
 
 const { hero, equip } = TeamFightEquipItemType;
+/** Text ids of the kinds. */
+const NAMES = { [hero]: 30032200, [equip]: 30094053 }; // 妖灵 / 灵器
 const NOBODY = 30094052; // 背包里还没有妖灵，这样上场必输无疑。确定要开始吗？
 const LOCKED = 30094034; // 商店已锁定，解锁后才能刷新
 const SWITCHED = 30094041; // 已切换到
@@ -109,7 +111,8 @@ export class TeamFightShopPanel extends BaseEuiView {
   }
 
   private showOffers(): void {
-    this.offerList.updateData((this.run?.shopItems ?? []).map((offer) => ({ offer })));
+    const offers = this.run?.shopItems ?? [];
+    this.offerList.updateData(Array.from({ length: OFFERS }, (_, i) => ({ offer: offers[i] ?? null })));
   }
 
   private showPack(): void {
@@ -139,7 +142,7 @@ export class TeamFightShopPanel extends BaseEuiView {
   }
 
   private nameOf(type: TeamFightEquipItemType): string {
-    return text(GameModules.Config.TeamFightTabChangeLangConfig?.[type]?.name ?? 0);
+    return text(NAMES[type]);
   }
 
   // ---- buying
@@ -273,7 +276,8 @@ export class TeamFightShopPanel extends BaseEuiView {
 
   /** Shows the guides of the first two fights. */
   private guide(): void {
-    if (this.run?.tutorialFight !== undefined) TimerManager.ins().doTimer(GUIDE_AFTER, 1, this.startGuide, this);
+    if ([0, 1].includes(this.run?.tutorialFight ?? -1))
+      TimerManager.ins().doTimer(GUIDE_AFTER, 1, this.startGuide, this);
   }
 
   private startGuide(): void {

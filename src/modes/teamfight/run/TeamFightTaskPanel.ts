@@ -2,6 +2,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
 import { tasksWait } from '../../../ui/tasks/TaskList';
 import { TASKS } from './rules';
 
@@ -16,7 +17,7 @@ export class TeamFightTaskPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    this.descLabel.text = text(SAYS);
+    this.descLabel.textFlow = parseMarkup(text(SAYS));
     this.tasks.show(TASKS);
   }
 }

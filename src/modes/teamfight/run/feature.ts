@@ -16,22 +16,14 @@ const TEAM_FIGHT = 'TeamFightEntranceMainPanel';
 
 const GO_ON = 30094081; // 还有一场对决没有打完，要继续吗？
 
-/** Length of player ids. Shorter ones belong to generated opponents. */
-const PLAYER_ID_LENGTH = 24;
-
 /** Opens the mode. An interrupted fight can be continued. */
 function openTeamFight(): void {
   if (!classOf(TEAM_FIGHT)?.openCheck()) return;
   const { TeamFightModel } = GameModules;
-  const enemy = TeamFightModel.getEnemyInfo();
-  if (!enemy) {
+  if (!TeamFightModel.getEnemyInfo()) {
     closeWindow(MENU);
     openBehindClouds(TEAM_FIGHT);
     return;
-  }
-  if (enemy.dbid.length !== PLAYER_ID_LENGTH) {
-    const { name, avatar } = TeamFightModel.randomHeadInfo(Number(enemy.dbid));
-    Object.assign(enemy, { name, avatar, scoreLevel: TeamFightModel.info?.dan ?? 0 });
   }
   const goOn = (): void => {
     if (!TeamFightModel.getEnemyInfo()) return;

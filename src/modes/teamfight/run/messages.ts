@@ -18,8 +18,8 @@ export interface TeamFightInfo {
   /** Rank in the season; 0 for none. */
   rank: number;
   maxScore: number;
-  rankReward?: RankReward[];
-  roundData: RunData | null;
+  rankReward: RankReward[];
+  roundData?: RunData | null;
   /** Heroes of each line-up, in order. */
   decks: Record<number, number[]>;
 }
@@ -46,9 +46,16 @@ export interface TeamFightPlayer {
 /** Result of a fight. */
 export interface FightEnd {
   roundData: RunData;
-  /** Result as calculated by the server. */
-  fightResult: FightResult;
   rewardInfo: { items: Stack[]; extraReward: Record<number, { items: Stack[] }> };
+}
+
+/** The end of a fight as its window shows it. */
+export interface OneSettlement extends FightEnd {
+  fightResult: FightResult;
+  /** Experience gained by the shop. */
+  addExp?: number;
+  /** Coins before the fight. */
+  lastCoinNum: number;
 }
 
 export interface RunEnd {

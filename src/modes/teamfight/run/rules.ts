@@ -102,11 +102,17 @@ export interface RunRecord {
 
 // ---- ranks
 
-const dans = ({ TeamFightScoreConfig }: RunTables): DanRow[] => records(TeamFightScoreConfig);
+/** The ranks. All but the first one need a score. */
+const dans = ({ TeamFightScoreConfig }: RunTables): DanRow[] =>
+  records(TeamFightScoreConfig).filter(({ score }, i) => !i || score > 0);
 
 /** The rank of a score. */
 export const danOf = (tables: RunTables, score: number): number | null =>
   dans(tables).findLast((row) => row.score <= Math.max(0, score))?.id ?? null;
+
+/** Whether a score is enough for a rank. */
+export const hasReached = (tables: RunTables, dan: number, score: number): boolean =>
+  dans(tables).some((row) => row.id === dan && row.score <= score);
 
 /** Progress within a rank. The last one has no maximum (−1). */
 export function progressOf(
@@ -202,18 +208,20 @@ export const isOver = (tables: RunTables, run: Pick<RunData, 'stage' | 'lifeCost
 // ---- line-ups
 
 /**
- * Whether a line-up respects the limits for each price. A limit that was exceeded before, because the limits have changed, may stay
- * exceeded.
+ * Whether the heroes that join a line-up respect the limit for their price. A limit that was exceeded before, because the limits have
+ * changed, may stay exceeded.
  */
 export function keepsLimits(
   { TeamFightHeroConfig, TeamFightBaseConfig }: RunTables,
   deck: readonly number[],
   before: readonly number[] = [],
 ): boolean {
-  const costOf = (id: number): number => TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0;
+  const costOf = (id: number): number | undefined => TeamFightHeroConfig?.[id]?.[1]?.cost;
   const count = (ids: readonly number[], cost: number): number => ids.filter((id) => costOf(id) === cost).length;
-  return deck.map(costOf).every((cost) => {
-    const most = Math.max(TeamFightBaseConfig?.deckCardLimit[cost] ?? 0, count(before, cost));
-    return cost > 0 && count(deck, cost) <= most;
+  const joining = deck.filter((id) => !before.includes(id)).map(costOf);
+  return joining.every((cost) => {
+    if (cost === undefined) return false;
+    const most = TeamFightBaseConfig?.deckCardLimit[cost] ?? Number.POSITIVE_INFINITY;
+    return count(deck, cost) <= Math.max(most, count(before, cost));
   });
 }

@@ -75,7 +75,6 @@ export interface RunTables {
   TeamFightRankConfig?: Rows<{ rankRange: number; reward: Stack[]; rankRangeShow: string }>;
   TeamFightHeroConfig?: Rows<Rows<FighterRow>>;
   TeamFightEquipConfig?: Rows<Rows<FighterRow>>;
-  TeamFightTabChangeLangConfig?: Rows<{ name: number }>;
 }
 
 declare module '../../../core/config/rows' {

@@ -206,7 +206,9 @@ test('a run can be played from the challenge menu to its end, also after a lost 
     await playing.pass(1);
     tap(views().getView(TeamFightBattlePanel)!.readyBtn);
     await playing.pass(1);
-    tap(views().getView(TeamFightOneSettlementView)!.confirmBtn);
+    const settlement = views().getView(TeamFightOneSettlementView)!;
+    expect(settlement.spViewEff.res).toBe('sp_ui_zhandoushibai');
+    tap(settlement.confirmBtn);
     await playing.pass(2);
   }
   const end = views().getView(TeamFightAllSettlementView)!;
