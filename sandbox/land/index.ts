@@ -377,6 +377,7 @@ export const land: Feature = {
         steal: fields.steal === true,
         cook: fields.cook === true,
         filter: ids(fields.filter, 100),
+        spareGuild: fields.spareGuild === true,
       };
       return {};
     },

@@ -62,7 +62,7 @@ export interface Farm {
   /** Ids of bots that the player has robbed and that want revenge. */
   angry: string[];
   /** Settings of the privilege card for the player's absence. */
-  auto: { steal: boolean; cook: boolean; filter: number[] };
+  auto: { steal: boolean; cook: boolean; filter: number[]; spareGuild?: boolean };
   /** Time in ms at which the player was last online. */
   seen: number;
 }

@@ -12,6 +12,7 @@ import {
   tiredNow,
 } from '../../src/modes/land/rules';
 import { mergeStacks } from '../../src/ui/rows';
+import { guildOf, memberOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
@@ -252,7 +253,10 @@ export const freeMice = (context: Context): number =>
 /** Steals a suitable crop for the absent player, if one is ripe at the given time. */
 export function stealWhileAway(context: Context, at: number): void {
   const { land } = context.player;
-  const owner = pick(context.random, nearest(context, land.lv, THIEVES));
+  const guild = land.auto.spareGuild ? guildOf(context, context.player.id) : undefined;
+  const others = nearest(context, land.lv, THIEVES).filter(({ id }) => !guild || !memberOf(guild, id));
+  if (!others.length) return;
+  const owner = pick(context.random, others);
   const tables = tablesOf(context);
   const wanted = farmAt(context, owner, at)?.blocks.find(
     (block) => mayBeRobbed(context, block, at) && land.auto.filter.includes(cropOf(tables, block)!.item),

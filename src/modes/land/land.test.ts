@@ -1,5 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
+import { guildsOf } from '../../../sandbox/alliance/guilds';
 import { activateCard } from '../../../sandbox/cards';
+import { nearest } from '../../../sandbox/land/people';
 import { openMainScreen } from '../../../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TestPlayer } from '../../../sandbox/TestPlayer';
@@ -8,6 +10,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Card } from '../../shop/shop/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
 import { LandLog } from './messages';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
@@ -143,27 +146,38 @@ test('with the privilege card, the mice of a new owner steal while he is away', 
     activateCard(context, Card.Land, 1);
   });
   friend.leave();
-  for (const hours of [1, 12]) {
-    playing.server.advance(hours * HOUR);
-    (await TestPlayer.enter(playing.server, 'friend')).leave();
-  }
-  expect(friend.player.land.logs.filter(({ type }) => type === LandLog.Loot).length).toBeGreaterThan(0);
+  const lootAfter = async (...times: number[]): Promise<number> => {
+    const loot = () => friend.player.land.logs.filter(({ type }) => type === LandLog.Loot).length;
+    const before = loot();
+    for (const hours of times) {
+      playing.server.advance(hours * HOUR);
+      (await TestPlayer.enter(playing.server, 'friend')).leave();
+    }
+    return loot() - before;
+  };
+  expect(await lootAfter(1, 12)).toBeGreaterThan(0);
+
+  playing.server.step(friend.player.id, (context) => {
+    const [guild] = guildsOf(context);
+    const people = [friend.player, ...nearest(context, friend.player.land.lv, 100)];
+    guild.members = people.map(({ id }) => ({ ...guild.members[0], playerid: id }));
+    friend.player.land.auto.spareGuild = true;
+  });
+  expect(await lootAfter(12), 'members of his guild are spared').toBe(0);
 });
 
-test('a login switches the automation of the card on, also on the server; a lost connection leaves it as it is', async () => {
+test('a login switches the automation of the card on, unless the player has stopped it', async () => {
   await openMainScreen(playing, 12);
   const { server, me, pass } = playing;
-  const reconnect = async () => {
+  const reconnect = async (): Promise<boolean> => {
     server.game.connectionOf(me)!.close();
     await pass(7);
-    return [model().isLandCardAuto, playing.me.land.auto.steal];
+    return model().isLandCardAuto;
   };
+  expect(await reconnect()).toBe(false);
   server.step(me.id, (context) => activateCard(context, Card.Land, 1));
-  server.step(me.id, ({ player }) => Object.assign(player.land.auto, { steal: false, cook: false }));
-  // As after a reload of the page.
-  Object.assign(model(), { isTicking: false, isLandCardAuto: false });
-  expect(await reconnect()).toEqual([true, true]);
-  model().isLandCardAuto = false;
-  model().sendAutoStealRecord();
-  expect(await reconnect()).toEqual([false, false]);
+  expect(await reconnect()).toBe(true);
+  openWindow('LandPrivilegePanel');
+  tap(shown<LandPrivilegePanel>('LandPrivilegePanel').stopBtn);
+  expect(await reconnect()).toBe(false);
 });

@@ -105,7 +105,7 @@ declare module '../../net/protocol/messages' {
       index: number;
       count: number;
       cache: boolean;
-    }): { result: 0; robInfo: Steal | { playerinfo: LandPlayer; count: 0 } } | { result: 1 | 2 | 9 };
+    }): { result: 0; robInfo?: Steal | { playerinfo: LandPlayer; count: 0 } | null } | { result: 1 | 2 | 9 };
     landNeighborRefresh(fields: object): Done<Neighbors>;
     landDetail(fields: { dbid: string }): Farm;
     landDetailAuto(fields: { dbid: string }): Farm;
@@ -128,7 +128,8 @@ declare module '../../net/protocol/messages' {
     landOfflineReward(fields: object): { rewardInfo: RewardInfo };
     landNeighbors(fields: object): { neighbors: Neighbors; enemys: Enemy[] };
     /** Stores the settings for automatic actions during the player's absence. */
-    landAutoRecord(fields: { steal: boolean; cook: boolean; filter: number[] }): object;
+    /** `spareGuild`: members of the player's guild are not robbed. */
+    landAutoRecord(fields: { steal: boolean; cook: boolean; filter: number[]; spareGuild: boolean }): object;
     landCacheReward(fields: object): { cacheOffline: Stack[]; cacheRecover: Stack[] };
   }
   interface Pushes {

@@ -59,7 +59,7 @@ export class LandPrivilegePanel extends BaseEuiView {
   }
 
   private run(isOn: boolean): void {
-    GameModules.LandModel.isLandCardAuto = isOn;
+    GameModules.LandModel.switchAutomation(isOn);
     MessageCenter.ins().dispatchImmediate(MessageDef.LAND_CARD_UPDATE);
   }
 
@@ -76,7 +76,7 @@ export class LandPrivilegePanel extends BaseEuiView {
   }
 
   private expire(): void {
-    this.run(false);
+    GameModules.LandModel.isLandCardAuto = false;
     MessageCenter.ins().dispatchImmediate(MessageDef.MOUTH_CARD_UPDATE);
     this.CloseSelf();
   }

@@ -24,6 +24,7 @@ import type {
   LandInfo,
   LandLogEntry,
   MouseInfo,
+  Steal,
   Target,
 } from '../messages';
 import {
@@ -65,6 +66,8 @@ export class LandModel extends LandState {
   /** Loot of mice that came back while the farm was closed. */
   loot: Stack[] = [];
   private isTicking = false;
+  /** Whether the player has stopped the automation. */
+  private isStopped = false;
 
   constructor() {
     super();
@@ -86,15 +89,10 @@ export class LandModel extends LandState {
     this.keep(info);
     if (info.exp !== undefined) GameModules.ItemModel.SetItemCount(FarmItem.Experience, info.exp);
     this.lastStealCheck = -1;
-    const isLogin = !this.isTicking;
-    if (isLogin) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);
+    if (!this.isTicking) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);
     this.isTicking = true;
     if (this.mainPanel) this.returnSelfDbid();
-    // After a lost connection, the automation stays as the player has left it.
-    if (isLogin && this.hasCard) {
-      this.isLandCardAuto = true;
-      this.sendAutoStealRecord();
-    }
+    if (this.hasCard && !this.isStopped) this.isLandCardAuto = true;
     GameModules.SystemTipsModel?.setClickSystem(System.Farm, 'log', true);
     dispatch(MessageDef.Land_Info_Update);
     dispatch(MessageDef.Land_Dumpling_Update);
@@ -169,6 +167,12 @@ export class LandModel extends LandState {
   private onMice(mice: MouseInfo): void {
     this.mice = mice;
     dispatch(MessageDef.Land_Rat_Skin_Update);
+  }
+
+  /** The player switches the automation on or off. His choice also lasts after a lost connection. */
+  switchAutomation(isOn: boolean): void {
+    this.isLandCardAuto = isOn;
+    this.isStopped = !isOn;
   }
 
   private updateLandCardTime(): void {
@@ -301,8 +305,8 @@ export class LandModel extends LandState {
         return;
       }
       const { robInfo } = reply;
-      if ('index' in robInfo) this.updateRob(robInfo);
-      else this.deleteRob(robInfo.playerinfo.dbid);
+      if (robInfo?.count) this.updateRob(robInfo as Steal);
+      else this.deleteRob(dbid);
       dispatch(MessageDef.Land_Rob_Update);
     });
     return true;
@@ -453,8 +457,14 @@ export class LandModel extends LandState {
     );
   }
 
-  sendPlantSpeedUp(index: number, itemId: number, count: number, isReserved = false, _isSingle = true): void {
-    const dbid = this._curDbid;
+  sendPlantSpeedUp(
+    index: number,
+    itemId: number,
+    count: number,
+    isReserved = false,
+    _isSingle = true,
+    dbid = this._curDbid,
+  ): void {
     const release = (): void => {
       if (isReserved) this.changeCacheItem(itemId, -count);
     };
@@ -488,8 +498,9 @@ export class LandModel extends LandState {
 
   sendAutoStealRecord(): void {
     const { land_auto_steal: steal, land_auto_cook: cook, land_steal_filter: filter } = settings();
+    const { land_not_steal_guild_member: spareGuild } = settings();
     const isOn = this.isLandCardAuto;
-    this.Rpc(RequestId.landAutoRecord, { steal: isOn && steal, cook: isOn && cook, filter });
+    this.Rpc(RequestId.landAutoRecord, { steal: isOn && steal, cook: isOn && cook, filter, spareGuild });
   }
 
   // ---- buildings

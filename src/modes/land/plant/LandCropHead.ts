@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
@@ -21,14 +22,16 @@ export class LandCropHead extends Component {
     const isOwn = model.checkIsSelfLand();
     const isNormal = !isMagic(block.index);
     this.itemIcon.data = { id: crop?.item ?? 0 };
-    const isGrowing = block.finishTime > now();
+    const isBusy = block.finishTime > now();
+    const isGrowing = isBusy && !block.robber;
     const tips = isOwn ? [RIPENS, HARVEST_SOON] : [...(isGrowing ? [VISITING] : []), LEAVE_SOME];
     this.tipLab.text = tips.map((id) => text(id)).join('\n');
     const count = isOwn && isNormal ? block.curCount : (crop?.count ?? 0);
     this.countLab.text = String(!isOwn && isNormal ? thiefShare(Config, block) : count);
     const bonus = Math.floor((model.getCurBuildTotalAttrVal(FarmAttr.Harvest) * block.curCount) / 10_000);
     this.bonusLab.text = isOwn && isNormal && bonus > 0 ? `+${bonus}` : '';
-    Util.setIncludeInLayoutVisible(this.timeGr, isGrowing);
+    Util.setIncludeInLayoutVisible(this.timeGr, isBusy);
+    this.timeTitle.text = isGrowing ? say('距成熟') : say('正在搬运');
     this.time.SetCallbackFunc(isGrowing ? closed : null);
     this.time.SetEndMilliTime(block.finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }

@@ -80,7 +80,9 @@ export class LandSpeedUpPanel extends SpendPanel {
       return;
     }
     this.reserve(count);
-    const send = (): void => model.sendPlantSpeedUp(plot, item, count, true, true);
+    // The player may return to his own farm during the animation.
+    const owner = model.getCurDbid();
+    const send = (): void => model.sendPlantSpeedUp(plot, item, count, true, true, owner);
     const screen = model.getMainPanel();
     if (screen) screen.playSpeedUpAni(plot, send);
     else send();
