@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import type { SoulInfo, SummonedSoul } from '../../src/growth/petSouls/messages';
+import type { SoulInfo, SentSummon } from '../../src/growth/petSouls/messages';
 import { newSoul, soulRow } from '../../src/growth/petSouls/rules';
 import {
   CAUGHT,
@@ -21,7 +21,7 @@ declare module '../core/records' {
   interface Player {
     /** Summoned wild souls, and the player's loyalty by kind. */
     soulHunt: {
-      summon: SummonedSoul[];
+      summon: SentSummon[];
       /** Time in ms at which they leave. */
       until: number;
       loyalty: Record<number, number>;
@@ -64,7 +64,7 @@ export function huntOf(context: Context): Omit<SoulInfo, 'dailyReward'> & { loya
 }
 
 /** Draws the souls attracted by an incense. The first one of a quality is the wished one. */
-function callSouls(context: Context, incense: number): SummonedSoul[] {
+function callSouls(context: Context, incense: number): SentSummon[] {
   const tables = context.tables;
   const { count, weights } = tables.PetSoulCallRateConfig![incense]!;
   const kinds = Object.values(tables.PetSoulConfig ?? {}).flatMap((row) => row ?? []);
@@ -82,7 +82,7 @@ function callSouls(context: Context, incense: number): SummonedSoul[] {
         kinds.filter((kind) => kind.quality === quality),
       ).id;
     const maxLoyalty = loyaltyNeeded(tables, quality);
-    return { ...newSoul(tables, id)!, pos, quality, state: SoulState.Free, round: 0, maxLoyalty };
+    return { ...newSoul(tables, id)!, pos, state: SoulState.Free, round: 0, maxLoyalty };
   });
 }
 

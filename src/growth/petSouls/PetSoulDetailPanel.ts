@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { List, TileLayout } from '../../engine';
-import { attrLines, type Detail, DetailPanel } from '../../ui/details';
+import { attrLines, type Detail, DetailPanel, type SlotData } from '../../ui/details';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { PetSoulInfoWashAttrItem, type WashAttribute } from './cells';
@@ -83,12 +83,17 @@ interface Carried {
   mainData?: PetSoul;
 }
 
+function slotOf(soul: PetSoul | null): SlotData {
+  const row = soul ? soulRow(GameModules.Config, soul.id) : undefined;
+  return row ? { id: row.id, picture: row.icon, quality: row.quality, name: text(row.name) } : {};
+}
+
 /** Souls carried by another player's pets, and their attributes. */
 export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: Carried]> {
   protected override describe({ petSouls, attr, mainData }: Carried = { petSouls: [], attr: {} }): Detail {
     return {
       title: say('宠魂'),
-      slots: { entries: petSouls.map((soul) => ({ id: soul?.id })) },
+      slots: { entries: petSouls.map(slotOf) },
       skills: skillsOf(mainData),
       attrs: attrLines(attr),
     };

@@ -9,7 +9,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, Tween } from '../../engine';
+import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../engine';
 import type { Book } from '../../ui/books';
 import { CountDownLabel } from '../../ui/progress';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -59,6 +59,14 @@ export class PetSoulMainRaidEnterBtn2 extends PetSoulMainRaidEnterBtn {
 export interface PetSoulMainItem extends PetSoulMainItemSkin {}
 /** A kind of soul in the book: its data is the id. */
 export class PetSoulMainItem extends ItemRenderer<number> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rewardGr.addClickEvent((event: TouchEvent) => {
+      event.stopPropagation();
+      GameModules.PetSoulModel.cs_pet_soul_atlas_reward(ALL);
+    });
+  }
+
   protected override dataChanged(): void {
     const { PetSoulModel: model, Config } = GameModules;
     const id = this.data;
@@ -66,15 +74,13 @@ export class PetSoulMainItem extends ItemRenderer<number> {
     const star = soul && starRowOf(Config, soul);
     this.cardItem.init(id);
     this.coeValLab.text = text(COERCION) + (star?.coercion ?? text(NOT_OWNED));
-    this.criValLab.text = star
-      ? `${Util.parseAttrName(CriAttrId)}：${GameUtil.formatAttrValue(CriAttrId, star.attrs[CriAttrId] ?? 0)}`
-      : '';
+    const crit = star ? GameUtil.formatAttrValue(CriAttrId, star.attrs[CriAttrId] ?? 0) : text(NOT_OWNED);
+    this.criValLab.text = `${Util.parseAttrName(CriAttrId)}：${crit}`;
     this.specialGr.visible = (soul?.special ?? 0) > 0;
     if (soul) showGrade(this.specialLab, this.specialSp, soul.special);
     this.specialLab.textColor = 0xffffff;
-    const [gift] = soul && !model.checkAtlas(id) ? (soulRow(Config, id)?.atlasReward ?? []) : [];
+    const gift = model.getAtlasReward(id);
     this.rewardGr.visible = !!gift;
-    this.criValLab.visible = !gift;
     if (gift) {
       this.rewardIcon.source = ResDataPath.GetImgByID(gift.id);
       this.rewardCntLab.text = String(gift.count);
@@ -96,8 +102,7 @@ const soulBook = (isOpening: boolean): Book<number> => {
       .sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || a - b),
     group: qualityOf,
     title: (quality) => QualityUtil.getQualityName(quality) + text(SOULS),
-    reward: (id) => (isOwn(id) && !model.checkAtlas(id) ? soulRow(Config, id)?.atlasReward[0] : undefined),
-    claim: () => model.cs_pet_soul_atlas_reward(ALL),
+    reward: (id) => model.getAtlasReward(id),
     ...(isOpening && { startsAt: (id: number) => qualityOf(id) === highest }),
     open(id) {
       if (isOwn(id)) openWindow('PetSoulInfoMainWin', 1, id);
@@ -167,6 +172,8 @@ export class PetSoulMainPanel extends BaseEuiView {
     this.criProgBar.labelFunction = next ? undefined : () => text(TOP);
     this.criNameLab.text = Util.parseAttrName(CriAttrId);
     this.criValLab.text = GameUtil.formatAttrValue(CriAttrId, model.getUpgradeConfigAttrs()[CriAttrId] ?? 0);
+    const pet = GameModules.PetModel?.getPetDataByUid(GameModules.PetModel.getPetEquips()[0]);
+    this.petImg.source = pet ? ResDataPath.getOutHead(pet.id) : 'main_icon_ls';
     this.list.show(soulBook(isOpening));
     UIUtils.ShowRedPoint(this.assignBtn, PetSoulAssignIconRule.checkShowRedPoint());
   }

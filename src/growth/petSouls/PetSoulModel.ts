@@ -12,11 +12,12 @@ import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { PetSoulConst } from './consts';
-import type { AllSouls, CatchReply, SentSouls, SoulInfo, SummonedSoul } from './messages';
+import type { AllSouls, CatchReply, SentSouls, SentSummon, SoulInfo, SummonedSoul } from './messages';
 import type { Materials, PetSoul, PetSoulTables, SkillCell, WashResult } from './rules';
 import * as rules from './rules';
 import * as stopping from './stopping';
@@ -43,7 +44,14 @@ export interface WashWarning {
   langId: Wording;
 }
 
+/** Shop offer with the privilege of wishing for souls. */
+const WISH_OFFER = 11_000_021;
+
 const tables = (): rules.AllTables => GameModules.Config;
+const withQuality = (soul: SentSummon): SummonedSoul => ({
+  ...soul,
+  quality: rules.soulRow(tables(), soul.id)?.quality ?? 0,
+});
 const settingKey = (): string => `PetSoulAutoWash_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
 /** The souls that the player's pets carry. */
@@ -64,7 +72,7 @@ export class PetSoulModel extends GrowthModel {
   private claimed = new Set<number>();
   private loyalty: Record<number, number> = {};
   private sent: SentSouls = { dispatch: {}, count: 0 };
-  private _info: SoulInfo | null = null;
+  private _info: (Omit<SoulInfo, 'summon'> & { summon: SummonedSoul[] }) | null = null;
   private setting: stopping.AutoWashSetting | null = null;
 
   constructor() {
@@ -85,7 +93,7 @@ export class PetSoulModel extends GrowthModel {
     for (const cache of caches) this.caches.set(cache.id, cache);
     this.claimed = new Set(claimed);
     this.loyalty = { ...loyalty };
-    this._info = info;
+    this._info = { ...info, summon: info.summon.map(withQuality) };
     this.watchSummon();
     this.onSent(sent);
     this.changed(MessageDef.PET_SOUL_DATA_UPDATE, MessageDef.PET_SOUL_ATLAS_UPDATE, MessageDef.PET_SOUL_WISH_UPDATE);
@@ -155,9 +163,14 @@ export class PetSoulModel extends GrowthModel {
     return this.claimed.has(id);
   }
 
+  /** The collection reward of a soul if it can be claimed. */
+  getAtlasReward(id: number): Stack | undefined {
+    return this.souls.has(id) && !this.claimed.has(id) ? rules.soulRow(tables(), id)?.atlasReward[0] : undefined;
+  }
+
   static checkShowRedPoint = (): boolean => {
     const { PetSoulModel: model } = GameModules;
-    return model.getPetSouls().some(({ id }) => !model.checkAtlas(id));
+    return model.getPetSouls().some(({ id }) => !!model.getAtlasReward(id));
   };
 
   // ---- values from the tables
@@ -455,6 +468,11 @@ export class PetSoulModel extends GrowthModel {
       { id, items },
       null,
       (reply) => {
+        // A refusal contains only a code.
+        if (!reply.data) {
+          failed?.();
+          return;
+        }
         this.souls.set(id, reply.data);
         this.changed(MessageDef.PET_SOUL_STAR_UPDATE);
         onDone?.(reply);
@@ -522,7 +540,7 @@ export class PetSoulModel extends GrowthModel {
   }
 
   getWishCountMax(): number {
-    return this._info?.wishCountMax ?? 0;
+    return this._info?.wishCountMax ?? Number(GameModules.RechargeModel.getBuyCount(WISH_OFFER) > 0);
   }
 
   getDailyReward(): number {
@@ -545,7 +563,7 @@ export class PetSoulModel extends GrowthModel {
   /** `failed` is called if no souls appear. Returns false if another summon is pending. */
   cs_pet_soul_summon(id: number, trans: number, failed?: () => void): boolean {
     const done = ({ summon, loyalty, summonEndTime }: ReplyOf<typeof RequestId.petSoulSummon>): void => {
-      if (this._info) Object.assign(this._info, { summon, summonEndTime });
+      if (this._info) Object.assign(this._info, { summon: summon.map(withQuality), summonEndTime });
       for (const [soul, value] of Object.entries(loyalty)) this.loyalty[Number(soul)] = value;
       this.watchSummon();
       dispatch(MessageDef.PET_SOUL_SUMMON_UPDATE);
@@ -555,12 +573,17 @@ export class PetSoulModel extends GrowthModel {
 
   /** `failed` runs when nothing was thrown. */
   cs_pet_soul_catch(pos: number, id: number, jump: boolean, failed?: () => void): void {
-    const done = (reply: CatchReply): void => {
+    const done = (reply: CatchReply<SentSummon>): void => {
       const { catchData, loyalty } = reply;
-      this.loyalty[catchData.id] = loyalty;
-      if (this._info)
-        this._info.summon = this._info.summon.map((soul) => (soul.pos === catchData.pos ? catchData : soul));
-      dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, jump });
+      // A refusal contains only a code.
+      if (!catchData) {
+        failed?.();
+        return;
+      }
+      const target = withQuality(catchData);
+      this.loyalty[target.id] = loyalty;
+      if (this._info) this._info.summon = this._info.summon.map((soul) => (soul.pos === target.pos ? target : soul));
+      dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, catchData: target, jump });
       if (reply.wishId && reply.wishCount) this.onWishes(reply);
     };
     if (!this.askOnce(RequestId.petSoulCatch, { pos, id }, null, done, failed)) failed?.();

@@ -127,10 +127,9 @@ export class PetSoulSwitchView extends BaseEuiView {
     const { PetSoulModel: model, PetModel: pets, Config } = GameModules;
     const { petUid, selectId } = this;
     const soul = model.getPetSoulData(selectId);
-    const type = typeOfPet(petUid);
-    if (!soul || !type) return;
+    if (!soul || !pets.getPetDataByUid(petUid)) return;
     if (soul.petUid === petUid) tip(HAS_IT);
-    else if (soulRow(Config, selectId)?.races !== type) tip(WRONG_ELEMENT);
+    else if (soulRow(Config, selectId)?.races !== typeOfPet(petUid)) tip(WRONG_ELEMENT);
     else
       askInTurn([!!pets.getPetDataByUid(soul.petUid) && { text: text(TAKE_OVER) }], () =>
         model.cs_pet_soul_set(petUid, selectId),

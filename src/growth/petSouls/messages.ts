@@ -4,10 +4,9 @@ import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import type { Materials, PetSoul, WashResult } from './rules';
 
-/** A wild soul that a player has summoned on the hunting ground. */
-export interface SummonedSoul extends PetSoul {
+/** A wild soul that a player has summoned on the hunting ground, as the server sends it. */
+export interface SentSummon extends PetSoul {
   pos: number;
-  quality: number;
   /** 0 free, 10 caught, 20 fled. */
   state: number;
   /** Number of failed attempts. */
@@ -15,17 +14,19 @@ export interface SummonedSoul extends PetSoul {
   /** Loyalty that guarantees the catch. */
   maxLoyalty: number;
 }
+export type SummonedSoul = SentSummon & { quality: number };
 
 export interface SoulInfo {
   /** 0 if today's gift is available. */
   dailyReward: number;
-  summon: SummonedSoul[];
+  summon: SentSummon[];
   /** The time in ms at which the summoned souls disappear. */
   summonEndTime: number;
   /** By quality: wished soul, and number of remaining wishes. */
   wishId: Record<number, number>;
   wishCount: Record<number, number>;
-  wishCountMax: number;
+  /** Wishes per quality; 0 without the privilege. */
+  wishCountMax?: number;
 }
 
 /** Souls sent out by race, and the gathered items. */
@@ -48,8 +49,8 @@ export interface AllSouls extends SentSouls {
 type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
 
 /** Result of a throw. Duplicates are replaced by materials. */
-export interface CatchReply extends Partial<Wishes> {
-  catchData: SummonedSoul;
+export interface CatchReply<Soul = SummonedSoul> extends Partial<Wishes> {
+  catchData: Soul;
   loyalty: number;
   /** 0 to 2: escaped, 3: caught. */
   result: number;
@@ -74,11 +75,11 @@ declare module '../../net/protocol/messages' {
     petSoulPillReset(fields: { id: number }): { data: PetSoul; rewardInfo?: RewardInfo };
     /** `trans` 1: pays with the other currency, because the item is missing. */
     petSoulSummon(fields: { id: number; trans: number }): {
-      summon: SummonedSoul[];
+      summon: SentSummon[];
       loyalty: Record<string, number>;
       summonEndTime: number;
     };
-    petSoulCatch(fields: { pos: number; id: number }): CatchReply;
+    petSoulCatch(fields: { pos: number; id: number }): CatchReply<SentSummon>;
     petSoulKeep(fields: { id: number }): { data: PetSoul };
     petSoulSend(fields: { types: number[]; ids: number[] }): SentSouls;
     petSoulWish(fields: { ids: number[] }): Wishes;

@@ -25,6 +25,8 @@ interface Cells<Data> {
 /** One of several active objects, such as equipped pets. Without an id the slot is empty. */
 export interface SlotData {
   id?: number;
+  /** Default: the item's picture. */
+  picture?: string;
   quality?: number;
   /** Text in the corner of the picture. */
   level?: string;
@@ -87,11 +89,11 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
   }
 
   protected override dataChanged(): void {
-    const { id = 0, level = '', scale = 1, alpha = 1, quality = QualityUtil.getItemQualityById(id), name } = this.data;
+    const { id = 0, level = '', scale = 1, alpha = 1, quality = QualityUtil.getItemQualityById(id), name, picture } = this.data;
     this.iconGroup.scaleX = this.iconGroup.scaleY = scale;
     this.iconGroup.alpha = alpha;
     this.frame.source = id > 0 ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';
-    this.icon.source = id > 0 ? ResDataPath.GetImgByID(id) : '';
+    this.icon.source = id > 0 ? (picture ?? ResDataPath.GetImgByID(id)) : '';
     this.levelLab.size = Math.ceil(LEVEL_SIZE / Math.min(1, scale));
     this.levelLab.text = id > 0 ? level : '';
     this.nameLab.text = name ?? (id > 0 ? itemName(id) : '');

@@ -10,7 +10,7 @@ import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Group, resources, TouchEvent } from '../../../engine';
-import type { SummonedSoul } from '../../../growth/petSouls/messages';
+import type { SentSummon } from '../../../growth/petSouls/messages';
 import { SocketClient, SocketState } from '../../../net/socket/SocketClient';
 import { closeWindow } from '../../../ui/entries';
 import { isOpen, windowOf } from '../../../ui/windows';
@@ -251,7 +251,7 @@ test('a lost connection ends only the visit, and midnight changes nothing', asyn
   await pass(2);
   SocketClient.ins().connect('127.0.0.1:1');
   await pass(3);
-  const stateOf = (summon: readonly SummonedSoul[]) => summon.map(({ id, state }) => [id, state]);
+  const stateOf = (summon: readonly SentSummon[]) => summon.map(({ id, state }) => [id, state]);
   expect(SocketClient.ins().GetSocketState()).toBe(SocketState.Verified);
   expect(stateOf(model().getSummonInfoData())).toEqual(stateOf(playing.me.soulHunt.summon));
   // Either the throw took place, or the gourd was not used.
