@@ -175,7 +175,12 @@ export const elves: Feature = {
     const attrMap = allAttributes(context.tables, owned);
     return { elf: { attrMap, fightPlan, setMap: Object.fromEntries(places) } };
   },
-  shares: { [Share.Elf]: (context, [id]) => find(context, Number(id)) },
+  shares: {
+    [Share.Elf](context, [id]) {
+      const elf = find(context, Number(id));
+      return elf && { id: elf.id, star: elf.star, skillLevel: elf.skillLevel };
+    },
+  },
   allies,
   settle,
   arrivals: { [ELF]: arrive },

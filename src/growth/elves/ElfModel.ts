@@ -44,9 +44,6 @@ export interface OwnElf extends Elf {
 type Then = (() => void) | undefined;
 const tables = (): ElfTables => GameModules.Config;
 
-/** Values of data that a server may omit. */
-const OMITTED = () => ({ rewarded: [] as number[] });
-
 /** The player's elves: summons, upgrades and the line-up of five. */
 export class ElfModel extends GrowthModel {
   protected override readonly slot = 16;
@@ -67,7 +64,7 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
-    this.info = { ...OMITTED(), ...info, elfData: [] };
+    this.info = { ...info, elfData: [] };
     for (const elf of info.elfData) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }
@@ -341,7 +338,17 @@ export class ElfModel extends GrowthModel {
   /** `type` 0: one summon, 1: ten. The windows show the result. */
   sendSummon(type: number, failed?: Then): boolean {
     const owned = (this.info?.elfData ?? []).map(({ id }) => id);
-    return this.askOnce(RequestId.elfSummon, { type }, null, (reply) => this.called(reply, owned), failed);
+    return this.askOnce(
+      RequestId.elfSummon,
+      { type },
+      null,
+      (reply) => {
+        // A refusal contains a code in place of the results.
+        if (Array.isArray(reply.result)) this.called(reply, owned);
+        else failed?.();
+      },
+      failed,
+    );
   }
 
   private called(reply: ReplyOf<typeof RequestId.elfSummon>, owned: readonly number[]): void {

@@ -8,7 +8,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, Tween } from '../../engine';
+import { type DisplayObject, Ease, parseMarkup, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { openWindow } from '../../ui/windows';
@@ -61,6 +61,11 @@ function opensAt(slot: number): string {
   return text(OPENS, openDay > 1 ? `${stage}\n${text(DAY, openDay)}` : stage);
 }
 
+function place(id: number, { slotId, isUnlock }: Place): void {
+  if (isUnlock) GameModules.ElfModel.sendElfSet(id, slotId);
+  else tip(opensAt(slotId));
+}
+
 export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
 /** A slot in the line-up. */
 export class ElfPickSlotItem extends ItemRenderer<Place> {
@@ -91,7 +96,7 @@ export class ElfPickPanel extends BaseView {
   static isSlotRed(slot: number): boolean {
     const { ElfModel: model } = GameModules;
     if (!ElfPickPanel.SlotRedRead) return false;
-    const isFree = !model.getInfo()?.setMap[slot] && model.IsSlotUnlock(slot);
+    const isFree = (model.getInfo()?.setMap[slot] || OUT) < 0 && model.IsSlotUnlock(slot);
     return isFree && !!model.getInfo()?.elfData.some(({ id }) => !model.IsElfEquiped(id));
   }
 
@@ -109,7 +114,7 @@ export class ElfPickPanel extends BaseView {
     const { ElfModel: model, ViewManager: windows } = GameModules;
     this.slots = [...this.groupSlots.children] as ElfPickSlotItem[];
     this.heights = this.slots.map(({ y }) => y);
-    this.labDragTips.text = text(DRAG);
+    this.labDragTips.textFlow = parseMarkup(text(DRAG));
     this._AddClick(this.btnHandBook, () => windows.open(ElfHandBookView));
     this._AddClick(this.btnAllLevelUp, () => void model.sendStarUp(-1));
     this._AddClick(this.btnAttr, () => windows.open(registry.get('ShowTotalAttrView')!, model.getAttrs()));
@@ -136,7 +141,10 @@ export class ElfPickPanel extends BaseView {
       placeAt: places,
       scroller: this.scroller,
       copy: ({ data }) => copyOf(data.id),
-      drop: ({ data }, slot) => slot && this.place(data.id, slot.data),
+      drop({ data }, slot) {
+        GameModules.GuideUtil?.endDragGuide();
+        if (slot) place(data.id, slot.data);
+      },
     });
     new CardDrag<ElfPickSlotItem, DisplayObject>(this, {
       ...held,
@@ -148,16 +156,11 @@ export class ElfPickPanel extends BaseView {
       lift: (slot, lifted) => {
         slot.spHero.alpha = lifted ? 0.3 : 1;
       },
-      drop: ({ data }, place) => {
-        if (place === this.groupLineup) model.sendElfSet(data.id, OUT);
-        else if (place instanceof ElfPickSlotItem && place.data.slotId !== data.slotId) this.place(data.id, place.data);
+      drop: ({ data }, target) => {
+        if (target === this.groupLineup) model.sendElfSet(data.id, OUT);
+        else if (target instanceof ElfPickSlotItem && target.data.slotId !== data.slotId) place(data.id, target.data);
       },
     });
-  }
-
-  private place(id: number, { slotId, isUnlock }: Place): void {
-    if (isUnlock) GameModules.ElfModel.sendElfSet(id, slotId);
-    else tip(opensAt(slotId));
   }
 
   /** Opens the details of the elf in a slot. A free slot gets the best available elf. */
@@ -166,7 +169,7 @@ export class ElfPickPanel extends BaseView {
     const elf = model.getElfDataById(data.id);
     const next = model.inOrder().find(({ id }) => !model.IsElfEquiped(id));
     if (elf) windows.open(ElfPickHeroDetailPanel, elf);
-    else if (next || !data.isUnlock) this.place(next?.id ?? 0, data);
+    else if (next || !data.isUnlock) place(next?.id ?? 0, data);
   }
 
   private openPlans(): void {
@@ -230,7 +233,7 @@ export class ElfPickPanel extends BaseView {
     const rounds = roundsOf(tables, fightPlan);
     for (const [i, slot] of this.slots.entries()) {
       const slotId = i + 1;
-      const id = setMap[slotId] ?? OUT;
+      const id = setMap[slotId] || OUT;
       const data: Place = {
         ...{ slotId, id, round: rounds[i] },
         isUnlock: model.IsSlotUnlock(slotId),

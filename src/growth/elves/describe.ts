@@ -40,10 +40,12 @@ export function natureOf(id: number): string {
 }
 
 /** A skill at some level of its group. */
-export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type }: ElfSkill): SkillItemData {
+export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, skill: ElfSkill): SkillItemData {
+  const { group, id, lv, type } = skill;
   const tables = GameModules.Config;
   const ids = skillsIn(tables, elf.id, group);
-  const isLock = type === SkillKind.Awakened && !elf.awake;
+  const sleeps = type === SkillKind.Awakened && !elf.awake;
+  const isLock = sleeps || skill.isLocked;
   return {
     id,
     skillType: SkillDetailType.Elf,
@@ -54,7 +56,7 @@ export function skillLook(elf: Pick<Elf, 'id' | 'awake'>, { group, id, lv, type 
     isUp: lv === ids.length - 1,
     isLock,
     showLevel: isLock ? 0 : lv + 1,
-    tipLab: isLock ? text(WAKES_AT, tables.ElfBaseConfig?.awakeCond ?? 0) : '',
+    tipLab: sleeps ? text(WAKES_AT, tables.ElfBaseConfig?.awakeCond ?? 0) : '',
   };
 }
 
@@ -70,6 +72,12 @@ export const highestSkills = (id: number): SkillItemData[] =>
 /** Shares an elf in a channel selected by the player. */
 export function shareElf(id: number): void {
   openWindow('ShareSelectionView', (channel: number) => GameModules.ShareModel.sendShareData(Share.Elf, [id], channel));
+}
+
+/** An elf shared in the chat. */
+export function sharedElf({ id, star, skillLevel }: Pick<Elf, 'id' | 'star' | 'skillLevel'>): Elf {
+  const { awakeCond = 0 } = GameModules.Config.ElfBaseConfig ?? {};
+  return { ...newElf(GameModules.Config, id), star, skillLevel, awake: Number(star >= awakeCond) };
 }
 
 /** Details of an elf, owned or as a kind. */

@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { secondRow, system } from '../../ui/entries';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { isOpen, openWindow } from '../../ui/windows';
-import { nameOf } from './describe';
+import { nameOf, sharedElf } from './describe';
 import { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfHandBookView } from './ElfHandBook';
@@ -44,10 +44,7 @@ export const elves = feature({
       banner: 'chat_banner_yaoling',
       describe: ({ id }: Elf) =>
         text(SHOWS, QualityUtil.getQualityFlowStr(nameOf(id), qualityOf(GameModules.Config, id))),
-      open(elf: Omit<Elf, 'awake'>) {
-        const { awakeCond = Number.POSITIVE_INFINITY } = GameModules.Config.ElfBaseConfig ?? {};
-        openWindow('ElfPickHeroDetailPanel', { ...elf, awake: Number(elf.star >= awakeCond) });
-      },
+      open: (elf: Elf) => openWindow('ElfPickHeroDetailPanel', sharedElf(elf)),
     },
   },
   jumps: {

@@ -93,8 +93,8 @@ export interface SlotSkill {
 
 /** The current skill of a group and the next one; 0 for none. */
 export function skillAt(tables: ElfTables, elf: Elf | undefined, id: number, group: number, ahead = 0): number {
-  const level = elf?.skillLevel[group];
-  return level === undefined ? 0 : (skillsIn(tables, id, group)[level + ahead] ?? 0);
+  const { [group]: level = -1 } = elf?.skillLevel ?? {};
+  return skillsIn(tables, id, group)[level + ahead] ?? 0;
 }
 
 export const slotsOf = (tables: ElfTables, elf: Elf): SlotSkill[] =>

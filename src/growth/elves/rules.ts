@@ -131,12 +131,14 @@ export interface ElfSkill {
   /** Starts with 0, also for locked skills. */
   lv: number;
   type: SkillKind;
+  isLocked?: boolean;
 }
 
 export const skillsOf = (tables: ElfTables, { id, skillLevel }: Pick<Elf, 'id' | 'skillLevel'>): ElfSkill[] =>
   groupsOf(tables, id).map(([group, ids]) => {
     const lv = skillLevel[group] ?? 0;
-    return { group, id: ids[lv] ?? 0, lv, type: kindOfGroup(group) };
+    const skill = { group, id: ids[lv] ?? 0, lv, type: kindOfGroup(group) };
+    return group in skillLevel ? skill : { ...skill, isLocked: true };
   });
 
 // ---- stars

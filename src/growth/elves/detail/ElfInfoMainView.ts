@@ -67,7 +67,8 @@ export class ElfInfoMainView extends SystemWindow {
     const tables = GameModules.Config;
     const piece = rowOf(tables, elfId)?.piece.id ?? 0;
     const general = tables.ElfBaseConfig?.generalPiece[qualityOf(tables, elfId)] ?? 0;
-    this.showItems(this.commonWin.GetSelectedIndex() ? [Item.Gold, ESSENCE, piece] : [piece, general]);
+    const costs = GameModules.ElfModel.getNextStarConsumesById(elfId)?.map(({ id }) => id) ?? [piece];
+    this.showItems(this.commonWin.GetSelectedIndex() ? [Item.Gold, ESSENCE, piece] : [...costs, general]);
     this.showDots();
   }
 

@@ -38,6 +38,8 @@ export class ElfUpgradesView extends BaseView {
     return !!model.getInfo()?.elfData.some(({ id }) => model.checkIsUpgrades(id));
   }
 
+  /** Displayed stars, to notice a new one. */
+  private star = 0;
   /** Currently displayed figure. */
   private standing = '';
   /** Elf whose awakening animation has not ended. Its stars cannot be upgraded yet. */
@@ -98,6 +100,7 @@ export class ElfUpgradesView extends BaseView {
     const { elfId: id } = shown;
     const [elf, row] = [model.getElfDataById(id), rowOf(tables, id)];
     if (!elf || !row) return;
+    this.star = elf.star;
     this.hall.source = tables.ElfBaseConfig?.racesBg[raceOf(tables, id)] ?? '';
     this.emblem.source = row.drawShow ?? '';
     this.stand(id, elf.awake > 0 && this.waking !== id);
@@ -162,15 +165,16 @@ export class ElfUpgradesView extends BaseView {
   private risen(summary: StarUp | null): void {
     const { elfId: id } = shown;
     const own = summary?.id === id ? summary : null;
-    const wakes = !!own && own.endLv === GameModules.Config.ElfBaseConfig?.awakeCond;
+    const { star = 0 } = GameModules.ElfModel.getElfDataById(id) ?? {};
+    const wakes = star > this.star && star === GameModules.Config.ElfBaseConfig?.awakeCond;
     this.waking = wakes ? id : 0;
     this.refresh(true);
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
+    if (wakes) this.wake();
     if (!own) return;
     for (const [i, { startLv, endLv }] of Object.values(own.skillList).entries())
       if (endLv > startLv) void (this.skillList.children[i] as SkillItem | undefined)?.playLightSpine();
-    if (wakes) this.wake();
     const show = () => openWindow(ElfUpgradesResultView, own);
     TimerManager.ins().doTimer(wakes ? WAKING : BETTER, 1, show, this);
   }

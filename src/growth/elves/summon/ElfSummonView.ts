@@ -46,6 +46,7 @@ export class ElfSummonView extends BaseView {
   static override NAME = NAME;
   /** A summon is pending or its animation is running. */
   private isBusy = false;
+  private isWaiting = false;
   private homes: { x: number; y: number; scaleX: number; scaleY: number }[] = [];
 
   static checkRedPoint(): boolean {
@@ -74,7 +75,6 @@ export class ElfSummonView extends BaseView {
     this.observe(MessageDef.ELF_SUMMON_CALLBACK, this.called);
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE}${CALL}`, this.refresh);
-    MessageCenter.ins().removeAll(LATER);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
     this.release();
     this.refresh();
@@ -82,7 +82,7 @@ export class ElfSummonView extends BaseView {
 
   /** If the player leaves before the reply, show the result anyway. */
   protected override OnClose(): void {
-    if (!this.isBusy) return;
+    if (!this.isWaiting) return;
     const show = (results: SummonResult[]): void => {
       MessageCenter.ins().removeAll(LATER);
       openWindow(ElfSummonResultView, results);
@@ -104,9 +104,10 @@ export class ElfSummonView extends BaseView {
     this.oneCost.visible = !isFree;
     UIUtils.ShowRedPoint(this.oneBtn, isFree);
     this.labPoolLv.text = text(POOL, callLevel);
+    const isFull = !tables.ElfCallConfig?.[callLevel + 1];
     Object.assign(this.proPoolLv, { maximum: most || callExp || 1, value: most ? callExp : callExp || 1 });
-    this.fullLab.text = most ? '' : text(FULL);
-    Util.setIncludeInLayoutVisible(this.fullLab, !most);
+    this.fullLab.text = isFull ? text(FULL) : '';
+    Util.setIncludeInLayoutVisible(this.fullLab, isFull);
     this.shopBtn.visible = hasDust() || !!model.getInfo()?.elfData.some((elf) => isTopStar(tables, elf));
     this.countTip.text = String(callsUntilSure(tables, model.getCurSummonCount()));
   }
@@ -118,11 +119,12 @@ export class ElfSummonView extends BaseView {
     const cost = type === MANY ? callMany : callOne;
     const isFree = type === ONE && model.checkTodaySummonFree();
     if (!cost || (!isFree && !items.checkItemEnough(cost.id, cost.count, true, 1, PACKS, type))) return;
-    this.isBusy = model.sendSummon(type, () => this.release());
+    this.isBusy = this.isWaiting = model.sendSummon(type, () => this.release());
   }
 
   private release(): void {
-    this.isBusy = false;
+    MessageCenter.ins().removeAll(LATER);
+    this.isBusy = this.isWaiting = false;
     Tween.removeTweens(this.ring);
     Object.assign(this.ring, { scaleX: 1, scaleY: 1, alpha: 1 });
     for (const [i, dancer] of this.dancers.entries()) {
@@ -134,6 +136,7 @@ export class ElfSummonView extends BaseView {
   /** Plays the summons animation, then shows the result. Uses fixed times, independent of the effects. */
   private called(results: SummonResult[]): void {
     this.isBusy = true;
+    this.isWaiting = false;
     GameModules.SoundManager?.PlayEffect('elf_callRotate_mp3');
     const small = { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 };
     if (results.length > 1)
