@@ -158,7 +158,7 @@ export const alchemy: Feature = {
       const [rate, chances] = odds(context, formula);
       const qualities = Array.from({ length: count }, () => attempt(context, rate, chances));
       const failed = qualities.filter((quality) => !quality).length;
-      return { count, failed, stop: 0, rewardInfo: rewarded(context, formula, qualities) };
+      return { result: failed, rewardInfo: rewarded(context, formula, qualities) };
     },
     alchemyAuto(context, fields) {
       const formula = own(context, fields.id);
@@ -187,9 +187,9 @@ export const alchemy: Feature = {
       }
       if (!stop && qualities.length < wanted) stop = Stop.Materials;
       const count = qualities.length;
-      if (!count) return { count, failed: 0, stop };
+      if (!count) return { count, failed: 0, result: stop };
       take(context, costOf(formula, count));
-      return { count, failed: count - made, stop, rewardInfo: rewarded(context, formula, qualities) };
+      return { count, failed: count - made, result: stop, rewardInfo: rewarded(context, formula, qualities) };
     },
   },
 };

@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import type { SoulInfo, SentSummon } from '../../src/growth/petSouls/messages';
+import type { SentSummon, SoulInfo } from '../../src/growth/petSouls/messages';
 import { newSoul, soulRow } from '../../src/growth/petSouls/rules';
 import {
   CAUGHT,

@@ -11,7 +11,7 @@ import { kindOf } from '../activity/Kind';
 import { guildOf } from '../alliance/guilds';
 import { fightsToday } from '../arena/state';
 import type { Context } from '../core/Context';
-import { type Feature, Refusal, type Reply } from '../core/Feature';
+import { type Feature, type Fields, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
@@ -109,8 +109,8 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.CirclePosts]: inCircle(Deed.Posts),
 };
 
-/** Request → task kind that it counts for, and the amount taken from the reply. */
-const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) => number] } = {
+/** Request → task kind that it counts for, and the amount. Take it from the reply, or from a field that a successful request has checked. */
+const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply, fields: Fields) => number] } = {
   openBox: [TaskKind.OpenBoxes, ({ boxes }) => boxes],
   summonBoss: [TaskKind.SummonBosses],
   openBoxSpeedUp: [TaskKind.MakeHaste, ({ speedUp }) => (speedUp ? 1 : 0)],
@@ -121,7 +121,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   formationUpgradeGrade: [TaskKind.GrowFormation],
   petHatch: [TaskKind.HatchPets],
   bloodlineRefine: [TaskKind.RefineBloodlines],
-  alchemyMake: [TaskKind.BrewPills, ({ count }) => count],
+  alchemyMake: [TaskKind.BrewPills, (_, { count }) => Number(count)],
   alchemyAuto: [TaskKind.BrewPills, ({ count }) => count],
   elfStarUp: [TaskKind.RaiseElves, ({ elfData }) => elfData.length],
   petMerge: [TaskKind.MergePets],
@@ -165,13 +165,25 @@ const listOf = ({ player }: Context, type: number): Task[] => {
 };
 
 /** Updates the progress of an active task. Returns false if nothing has changed. */
-function advance(context: Context, task: Task, name?: RequestName, reply?: Reply, paid = 0): boolean {
+/** Their `result` tells how the attempts went. */
+const neverRefused: readonly (RequestName | undefined)[] = ['alchemyMake', 'alchemyAuto'];
+
+/** What may advance a task: a request of the player, or a payment. */
+interface Cause {
+  name?: RequestName;
+  fields?: Fields;
+  reply?: Reply;
+  paid?: number;
+}
+
+function advance(context: Context, task: Task, { name, fields = {}, reply, paid = 0 }: Cause = {}): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
-  const isRefused = typeof reply?.result === 'number' && reply.result !== 0;
+  const isRefused = typeof reply?.result === 'number' && reply.result !== 0 && !neverRefused.includes(name);
   const [counted, amount = () => 1] = (name && !isRefused && deeds[name]) || [];
-  const done = () => task.progress + (kind === counted ? amount(reply) : kind === TaskKind.Pay ? 100 * paid : 0);
+  const done = () =>
+    task.progress + (kind === counted ? amount(reply, fields) : kind === TaskKind.Pay ? 100 * paid : 0);
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
   task.progress = progress;
@@ -273,15 +285,15 @@ export const tasks: Feature = {
     return { dailyRewardRecords: [] };
   },
   measures: { 2: ({ player }) => player.tasks[TaskList.Main]?.at(-1)?.id ?? 0 },
-  answered(context, name, _fields, reply) {
+  answered(context, name, fields, reply) {
     const running = Object.values(context.player.tasks).flat();
-    const news = running.filter((task) => advance(context, task, name, reply));
+    const news = running.filter((task) => advance(context, task, { name, fields, reply }));
     for (const task of [...news, ...beginDue(context)]) context.push('task', { task });
   },
   bought(context, { paid }) {
     if (!paid) return;
     for (const task of Object.values(context.player.tasks).flat())
-      if (advance(context, task, undefined, undefined, paid)) context.push('task', { task });
+      if (advance(context, task, { paid })) context.push('task', { task });
   },
   requests: {
     taskReward(context, fields) {

@@ -16,6 +16,7 @@ import type { Stack } from '../../ui/rows';
 import { percent } from '../../ui/values/percent';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { AlchemyGetRewardView, type Outcome } from './AlchemyGetRewardView';
+import type { Tries } from './AlchemyModel';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
 import {
   type AlchemyFormulaSelectTabItem,
@@ -25,7 +26,6 @@ import {
   inOrder,
   isOwned,
 } from './formulaList';
-import type { Tries } from './messages';
 import { describeFormula, kindOf, roomFor } from './pills';
 import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
 

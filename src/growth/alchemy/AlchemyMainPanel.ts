@@ -10,8 +10,8 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { AlchemyGetRewardView } from './AlchemyGetRewardView';
+import type { Tries } from './AlchemyModel';
 import { inOrder, isOwned } from './formulaList';
-import type { Tries } from './messages';
 import { roomFor } from './pills';
 import { type FormulaRow, formulas, outcomesOf, pillsOf, qualityChances, successRate } from './rules';
 

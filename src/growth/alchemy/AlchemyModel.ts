@@ -4,16 +4,27 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Attributes } from '../../ui/values/attributes';
-import type { AlchemyInfo, ChestResult, EventResult, Tries } from './messages';
+import type { AlchemyInfo, ChestResult, EventResult } from './messages';
 import { describeConditions, describePill } from './pills';
-import { type AlchemyTables, type FormulaRow, formulas, levelBonus } from './rules';
+import { type AlchemyTables, type FormulaRow, formulas, levelBonus, outcomesOf, Stop } from './rules';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
     'growth/alchemy': AlchemyTables;
   }
+}
+
+/** The result of several attempts at once. */
+export interface Tries {
+  /** Number of attempts, and of failures. */
+  count: number;
+  failed: number;
+  /** `Stop`: reason for an early end; 0 for none. */
+  stop: number;
+  rewardInfo?: RewardInfo;
 }
 
 /** The player's alchemy: level, formulas and requests. */
@@ -91,13 +102,17 @@ export class AlchemyModel extends BaseSystem {
   // ---- requests
 
   /** `failed` is called instead of `done` if the request is refused or not answered. Returns false if another request is still running. */
-  sendGenerate(id: number, count: number, done?: (reply: Tries) => void, failed?: () => void): boolean {
-    return this.askOnce(RequestId.alchemyMake, { id, count }, null, (reply) => this.made(reply, done), failed);
+  sendGenerate(id: number, count: number, done?: (tries: Tries) => void, failed?: () => void): boolean {
+    const answered = ({ result, rewardInfo }: { result: number; rewardInfo?: RewardInfo }): void => {
+      if (rewardInfo) this.made({ count, failed: result, stop: 0, rewardInfo }, done);
+      else failed?.();
+    };
+    return this.askOnce(RequestId.alchemyMake, { id, count }, null, answered, failed);
   }
 
-  private made(reply: Tries, done?: (reply: Tries) => void): void {
+  private made(tries: Tries, done?: (tries: Tries) => void): void {
     dispatch(MessageDef.Alchemy_Generate_Update);
-    done?.(reply);
+    done?.(tries);
   }
 
   /** Starts an automatic run. With `wish`, it ends at a pill of this quality or better. */
@@ -105,22 +120,46 @@ export class AlchemyModel extends BaseSystem {
     id: number,
     count: number,
     auto: number,
-    done?: (reply: Tries) => void,
+    done?: (tries: Tries) => void,
     failed?: () => void,
     wish = 0,
   ): boolean {
     const fields = { id, count, auto, wish };
-    return this.askOnce(RequestId.alchemyAuto, fields, null, (reply) => this.made(reply, done), failed);
+    const answered = ({
+      count = 0,
+      failed: failures = 0,
+      result,
+      rewardInfo,
+    }: ReplyOf<typeof RequestId.alchemyAuto>): void => {
+      if (!count && result && !Stop[result]) {
+        failed?.();
+        return;
+      }
+      // Not every server ends the run by itself.
+      const isGranted = wish > 0 && this.isGranted(id, wish, rewardInfo);
+      const stop = result || (isGranted && Stop.Wish) || (count ? 0 : Stop.Materials);
+      this.made({ count, failed: failures, stop, rewardInfo }, done);
+    };
+    return this.askOnce(RequestId.alchemyAuto, fields, null, answered, failed);
   }
 
-  // ---- event results, which arrive just before the reply to the request
+  /** Whether there is a pill of this quality or better. */
+  private isGranted(formula: number, wish: number, { items = [] }: RewardInfo = {}): boolean {
+    const row = GameModules.Config.AlchemyFormulaConfig?.[formula];
+    const wished = row ? outcomesOf(row).filter(([quality]) => quality >= wish) : [];
+    return wished.some(([, pill]) => items.some(({ id }) => id === pill.id));
+  }
+
+  // ---- event results, which arrive before or after the reply to the request
 
   private onActivityAlchemyReward(result: EventResult): void {
     this.eventResult = result;
+    dispatch(MessageDef.Alchemy_Activity_Update);
   }
 
   private onActivityAlchemyAnotherReward(result: ChestResult): void {
     this.chestResult = result;
+    dispatch(MessageDef.Alchemy_Activity_New_Update);
   }
 
   getCacheActivityRewardData(): EventResult | null {

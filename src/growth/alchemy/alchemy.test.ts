@@ -12,9 +12,9 @@ import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { AlchemyGetRewardView } from './AlchemyGetRewardView';
 import { AlchemyMainPanel } from './AlchemyMainPanel';
 import { AlchemyMainWin } from './AlchemyMainWin';
+import type { Tries } from './AlchemyModel';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
 import type { AlchemyFormulaSelectTabItem } from './formulaList';
-import type { Tries } from './messages';
 import { describeFormula } from './pills';
 import { costOf, EXPERIENCE, type FormulaRow, formulas, levelBonus, qualityChances, Stop, successRate } from './rules';
 
@@ -149,7 +149,7 @@ test('the displayed chances add up to 100 percent and match the results', async 
     player.alchemy.lv = 15;
     give(context, [{ id: ASCENT, count: 1 }, ...costOf(formula(ASCENT), tries)]);
     for (let i = 0; i < 1000; i++) {
-      const { rewardInfo, failed } = alchemy.requests!.alchemyMake!(context, { id: ASCENT, count: 99 })!;
+      const { rewardInfo, result: failed } = alchemy.requests!.alchemyMake!(context, { id: ASCENT, count: 99 })!;
       succeeded += 99 - failed;
       for (const { id, count } of rewardInfo!.items!) counts[id] = (counts[id] ?? 0) + count;
     }

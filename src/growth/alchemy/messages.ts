@@ -7,16 +7,6 @@ export interface AlchemyInfo {
   exp: number;
 }
 
-/** The result of several attempts at once. */
-export interface Tries {
-  /** Number of attempts, and of failures. */
-  count: number;
-  failed: number;
-  /** Reason for an early end; 0 for none. */
-  stop: number;
-  rewardInfo?: RewardInfo;
-}
-
 /** Result of the attempts in an event. */
 export interface EventResult {
   count: number;
@@ -36,13 +26,20 @@ export interface ChestResult {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    alchemyMake(fields: { id: number; count: number }): Tries;
+    /** `result`: number of failed attempts. A reply without rewards is a refusal. */
+    alchemyMake(fields: { id: number; count: number }): { result: number; rewardInfo?: RewardInfo };
     /** `auto` 1: as many attempts as the materials allow. `wish`: end at a pill of this quality or better. */
-    alchemyAuto(fields: { id: number; count: number; auto: number; wish: number }): Tries;
+    alchemyAuto(fields: { id: number; count: number; auto: number; wish: number }): {
+      /** Number of attempts, and of failures. */
+      count?: number;
+      failed?: number;
+      /** `Stop`: reason for an early end; 0 for none. */
+      result: number;
+      rewardInfo?: RewardInfo;
+    };
   }
   interface Pushes {
     alchemyLevel: AlchemyInfo;
-    /** Both are pushed before the reply. */
     alchemyEvent: EventResult;
     alchemyChests: ChestResult;
   }

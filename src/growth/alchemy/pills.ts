@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import { LimitType } from '../../shop/shop/rows';
 import type { Condition } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -106,10 +107,10 @@ export function describeFormula(formula: FormulaRow): PillFacts {
 
 export const kindOf = (formula: FormulaRow): number => itemRow(pillsOf(formula)[0])?.subType ?? 0;
 
-/** Number of its pills that the player can still take; undefined without a lifetime limit. */
+/** Number of its pills that the player can still take; undefined without a lifetime limit. Other limits allow brewing in advance. */
 export function roomFor(formula: FormulaRow): number | undefined {
   const pill = pillsOf(formula).at(-1)!;
-  if (kindOf(formula) !== PillKind.Elixir) return undefined;
+  if (useRow(pill)?.limitType !== LimitType.Once) return undefined;
   const left = GameModules.ItemModel.getUsesLeft(pill);
   return left < 0 ? undefined : Math.max(0, left - GameModules.ItemModel.GetItemCount(pill));
 }

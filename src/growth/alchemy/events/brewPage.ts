@@ -89,8 +89,8 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     protected isFull(_data: Data): boolean {
       return false;
     }
-    /** Sends the request. `done` runs after the reply, when the result is available. */
-    protected abstract send(tries: number, done: () => void): boolean;
+    protected abstract send(tries: number): boolean;
+    /** The result, once the server has sent it. */
     protected abstract result(): Brewed | undefined;
 
     protected override childrenCreated(): void {
@@ -104,6 +104,8 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       super.OnOpen(...args);
       this.levelBar.refresh();
       this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
+      for (const event of [MessageDef.Alchemy_Activity_Update, MessageDef.Alchemy_Activity_New_Update])
+        this.observe(event, this.brewed);
     }
 
     protected override OnClose(): void {
@@ -128,12 +130,14 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       if (this.isBrewing || !this.costs.check()) return;
       // Otherwise an old result could be mistaken for the new one.
       GameModules.AlchemyModel.forgetResults();
-      this.send(this.costs.tries, () => {
-        const brewed = this.result();
-        if (!brewed) return;
-        this.isBrewing = true;
-        this.cauldron.make(brewed.success > 0, () => this.show(brewed));
-      });
+      this.send(this.costs.tries);
+    }
+
+    private brewed(): void {
+      const brewed = this.result();
+      if (!brewed || this.isBrewing) return;
+      this.isBrewing = true;
+      this.cauldron.make(brewed.success > 0, () => this.show(brewed));
     }
 
     private show({ count, success, reward, coin }: Brewed): void {

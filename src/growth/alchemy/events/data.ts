@@ -24,9 +24,8 @@ declare module '../../../core/config/rows' {
 export class ActivityAlchemyData extends BaseActivityData {
   override activityType = FESTIVAL;
 
-  getRecipes(): [key: number, recipe: FestivalRecipe][] {
-    const rows = GameModules.Config.Activity34RewardConfig?.[this.id] ?? {};
-    return Object.entries(rows).flatMap(([key, recipe]) => (recipe ? [[Number(key), recipe]] : []));
+  getRecipes(): FestivalRecipe[] {
+    return records(GameModules.Config.Activity34RewardConfig?.[this.id]);
   }
 
   getBaseConfig(): FestivalBase | undefined {

@@ -39,7 +39,7 @@ const result = () => GameModules.ViewManager.getView(AlchemyGetRewardView);
 test('the festival limits the number of each pill, and takes no herbs beyond it', async () => {
   const page = await open(AlchemyMainWin, AlchemyActivityPanel);
   const data = ActivityAlchemyData.getActivityData()!;
-  const [, recipe] = data.getRecipes()[0];
+  const [recipe] = data.getRecipes();
   const pill = recipe.qualityWeights[7]!.id;
   page.costs.numInput.nowNum = 99;
   const before = held(GRASS);
@@ -97,6 +97,17 @@ test('embers open chests, and points give each reward once', async () => {
   for (const score of [100, 100, 400, 150]) ask(score);
   await playing.pass(2);
   expect(data.recordList).toEqual([100]);
+});
+
+test('the contents of chests are shown even if the player leaves at once', async () => {
+  await playing.gm(`give ${EMBER} 10`);
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
+  GameModules.ViewManager.close(AlchemyGetRewardView);
+  tap(page.oneDrawBtn);
+  await playing.pass(0.2);
+  GameModules.ViewManager.close(AlchemyActivityNewMainWin);
+  await playing.pass(0.2);
+  expect(result()!.itemList.numChildren).toBe(1);
 });
 
 test('further rewards repeat above the last one', () => {

@@ -1,8 +1,10 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../../engine';
+import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { percent } from '../../../ui/values/percent';
 import { EMBER, EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
@@ -20,15 +22,26 @@ const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly 
     const count = data.getRecordsCount(id);
     return { itemId: id, says: `${kind} ${count}/${maxNum}`.trim(), isFull: count >= maxNum };
   });
-const everyTime = (title: Stack | undefined): DropData[] =>
-  title ? [{ itemId: title.id, says: say('每炉 +{0}', title.count) }] : [];
+/** The item above the others. */
+const heading = (title: Stack | undefined): DropData[] =>
+  title ? [{ itemId: title.id, says: ResDataPath.GetItemNameById(title.id) }] : [];
 
 /** Marks in the reward window for returned and additional items. */
 const [RETURNED, EXTRA] = [2, 3];
-const besides = (goods: Record<number, readonly Stack[] | undefined>): Record<string, { items: Stack[] }> =>
-  Object.fromEntries(
-    Object.entries(goods).flatMap(([kind, items = []]) => (items.length ? [[kind, { items: [...items] }]] : [])),
-  );
+/** The reward with further items of these kinds. */
+function withMore(reward: RewardInfo, goods: Record<number, readonly Stack[] | undefined>): RewardInfo {
+  const extraReward = { ...reward.extraReward };
+  for (const [kind, items] of Object.entries(goods)) {
+    const others = extraReward[kind];
+    if (items?.length) extraReward[kind] = { ...others, items: [...(others?.items ?? []), ...items] };
+  }
+  return { ...reward, extraReward };
+}
+
+interface FestivalPill extends EventPill {
+  /** Index of its recipe. */
+  recipe: number;
+}
 
 /** Pills of the best quality, while the festival lasts. */
 export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL) {
@@ -37,8 +50,8 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddItemClick(this.pillList, ({ itemIndex }: ItemTapEvent) => {
-      this.chosen = itemIndex;
+    this._AddItemClick(this.pillList, ({ item }: ItemTapEvent) => {
+      this.chosen = (item as FestivalPill).recipe;
       this.refresh();
     });
   }
@@ -46,28 +59,29 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
   protected says = (): string => text(ABOUT_FESTIVAL);
 
   protected recipe(data: ActivityAlchemyData): FestivalRecipe | undefined {
-    return data.getRecipes()[this.chosen]?.[1];
+    return data.getRecipes()[this.chosen];
   }
 
-  protected pills(data: ActivityAlchemyData): EventPill[] {
-    return data.getRecipes().map(([, recipe], i) => {
-      const [pill] = pillsOf(recipe);
-      return { pill, says: `${data.getBuyRecordCount(pill)}/${data.getPillCap(pill)}`, isChosen: i === this.chosen };
-    });
+  protected pills(data: ActivityAlchemyData): FestivalPill[] {
+    return data.getRecipes().flatMap((row, recipe) =>
+      pillsOf(row).map((pill) => {
+        const says = `${data.getBuyRecordCount(pill)}/${data.getPillCap(pill)}`;
+        return { pill, says, isChosen: recipe === this.chosen, recipe };
+      }),
+    );
   }
 
   protected drops(data: ActivityAlchemyData): DropData[] {
     const { dropTitle, dropItems = [] } = data.getBaseConfig() ?? {};
-    return [...everyTime(dropTitle), ...dropsOf(data, dropItems)];
+    return [...heading(dropTitle), ...dropsOf(data, dropItems)];
   }
 
   protected override isFull(data: ActivityAlchemyData): boolean {
     return pillsOf(this.recipe(data)!).every((pill) => data.checkPillLimit(pill));
   }
 
-  protected send(tries: number, done: () => void): boolean {
-    const [key = 0] = this.activity?.getRecipes()[this.chosen] ?? [];
-    return this.operate(0, key, tries, done);
+  protected send(tries: number): boolean {
+    return this.operate(0, this.activity?.getRecipes()[this.chosen]?.id, tries);
   }
 
   protected result(): Brewed | undefined {
@@ -75,7 +89,7 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
     if (!result) return undefined;
     const { count, rewardInfo = {}, extraRewards } = result;
     const success = (rewardInfo.items ?? []).filter(({ id }) => id !== EXPERIENCE).length;
-    return { count, success, reward: { ...rewardInfo, extraReward: besides({ [EXTRA]: extraRewards?.items }) } };
+    return { count, success, reward: withMore(rewardInfo, { [EXTRA]: extraRewards?.items }) };
   }
 }
 
@@ -104,11 +118,11 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
     const base = data.getBaseConfig();
     if (!base) return [];
     const rare = dropsOf(data, base.dropItem2, text(RARE));
-    return [...everyTime(base.dropTitle), ...dropsOf(data, commonDrops(base), text(COMMON)), ...rare];
+    return [...heading(base.dropTitle), ...dropsOf(data, commonDrops(base), text(COMMON)), ...rare];
   }
 
-  protected send(tries: number, done: () => void): boolean {
-    return this.operate(ChestStep.Brew, 0, tries, done);
+  protected send(tries: number): boolean {
+    return this.operate(ChestStep.Brew, 0, tries);
   }
 
   protected result(): Brewed | undefined {
@@ -118,8 +132,7 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
     const won = rewardInfo.items ?? [];
     const items = [...won.filter(({ id }) => id !== EMBER), ...alchemyRewards];
     const embers = won.filter(({ id }) => id === EMBER).reduce((sum, { count }) => sum + count, 0);
-    const extraReward = besides({ [RETURNED]: returnRewards, [EXTRA]: extraRewards });
-    const reward = { ...rewardInfo, items, extraReward };
+    const reward = withMore({ ...rewardInfo, items }, { [RETURNED]: returnRewards, [EXTRA]: extraRewards });
     return { count, success: alchemyRewards.length, reward, coin: { id: EMBER, count: embers } };
   }
 }

@@ -60,6 +60,8 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
   end: 'stay',
 }) {
   static override NAME = CHESTS_TITLE;
+  /** Shows the contents of the chests that are being opened. */
+  private reveal: (() => void) | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -110,11 +112,21 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     if (!this.m_IsOpen || !activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
     if (!this.operate(ChestStep.Open, 0, Number(isMany))) return;
     activity.opened = (rewards) => {
-      const show = (): void =>
+      this.reveal = () => {
+        this.reveal = undefined;
         AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many) } });
+      };
+      if (!this.m_IsOpen) {
+        this.reveal();
+        return;
+      }
       this.springOpen(isMany);
-      this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, show);
+      this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, () => this.reveal?.());
     };
+  }
+
+  protected override OnClose(): void {
+    this.reveal?.();
   }
 
   private springOpen(isMany: boolean): void {
