@@ -11,7 +11,7 @@ import {
   ROBOT_IDS,
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
-import type { CoreInfo, MapOverview, RoomRecord } from '../../src/modes/rivals/messages';
+import type { CoreInfo, MapNews, MapOverview, RoomRecord } from '../../src/modes/rivals/messages';
 import { crosses, isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { oneLine } from '../../src/social/chat/rules';
@@ -86,10 +86,6 @@ function roomOf(context: Context, war: War, who: Fighter & { field: Field }): Ro
     selfInfo: mapPlayer(context, who),
     players: others.map((one) => mapPlayer(context, one)),
     visiblePlayers: others.filter(({ hidden }) => hidden <= context.now).map(({ id }) => id),
-    collects: [...field.boxes.values()]
-      .filter(({ status }) => status !== CrossRivalBoxStatus.finish)
-      .map(({ grows: _, ...box }) => box),
-    wanders: [...field.robots.values()].filter(({ bloodPer }) => bloodPer).map(({ reborn: _, ...robot }) => robot),
     coreInfo: coresOf(field),
     coreAtkInfo: [...field.cores.values()].flatMap(({ id, attackers }) =>
       [...attackers.values()].map((one) => ({ ...one, core: id })),
@@ -106,6 +102,14 @@ function roomOf(context: Context, war: War, who: Fighter & { field: Field }): Ro
     campBuffLv: buffOf(field),
   };
 }
+
+/** The herbs and robots of a map, which the player learns when he enters it. */
+const thingsOn = ({ boxes, robots }: Field): MapNews => ({
+  collects: [...boxes.values()]
+    .filter(({ status }) => status !== CrossRivalBoxStatus.finish)
+    .map(({ grows: _, ...box }) => box),
+  addWanders: [...robots.values()].filter(({ bloodPer }) => bloodPer).map(({ reborn: _, ...robot }) => robot),
+});
 
 /** Ends the player's stay and shows him its result. */
 function endStay(context: Context, war: War): void {
@@ -389,6 +393,7 @@ export const rivals: Feature = {
         whole(reEnter, 0, 1) === 1,
       );
       sendNews(context, war);
+      context.push('rivalMapNews', thingsOn(present(context, war).field));
       return room;
     },
     rivalMapLeave(context) {
@@ -534,8 +539,8 @@ export const rivals: Feature = {
       };
     },
     rivalPlayerDetail: (context, { id }) => detailsOf(context, { playerId: id }),
-    rivalWandersDetail: (context, { id }) => puppetDetail(context, Number(text(id, 24)) - ROBOT_IDS),
-    rivalDefenderDetail: (context, { id }) => puppetDetail(context, Number(text(id, 24))),
+    rivalWandersDetail: (context, { id }) => puppetDetail(context, whole(id, ROBOT_IDS, 1e6) - ROBOT_IDS),
+    rivalDefenderDetail: (context, { id }) => puppetDetail(context, whole(id, 0, 1e6)),
     rivalChat(context, { content }) {
       const words = oneLine(text(content, 1000)).trim();
       if (!words || words.length > MOST_LETTERS || !isClean(words)) refuse('内容无法发送');

@@ -15,7 +15,7 @@ export interface CampInfo {
   core: number;
   coreRate: number;
   /** Time until which its flags are protected. */
-  flagReborn?: number;
+  flagReborn: number;
   /** Added by the client: position in the list by camp id, and rank by score. */
   index?: number;
   rank?: number;
@@ -37,7 +37,7 @@ export interface RivalEventInfo {
   score: number;
   defKill: number;
   /** Counted by `activeId` of the tasks. */
-  taskProgress?: Record<number, number>;
+  taskProgress: Record<number, number>;
   taskRecord: number[];
   /** By kind of effect: the end, or the charges of `RivalEffect.Explode`. */
   effects: Record<number, number>;
@@ -144,13 +144,11 @@ export interface MapNews {
   flagOperates?: (FlagAttack & Operation)[];
 }
 
-/** Data of the map that the player enters. */
+/** Data of the map that the player enters. The herbs and robots follow as `MapNews`. */
 export interface RoomRecord {
   selfInfo: MapPlayer;
   players: MapPlayer[];
   visiblePlayers: string[];
-  collects: BoxInfo[];
-  wanders: RobotInfo[];
   coreInfo: CoreInfo[];
   coreAtkInfo: CoreAttack[];
   flagInfo: FlagInfo;
@@ -234,8 +232,8 @@ declare module '../../net/protocol/messages' {
     rivalDefenceRank(fields: object): { list: RivalRankEntry[] };
     rivalTaskReward(fields: { type: number }): { rewardInfo: RewardInfo; taskIds: number[] };
     rivalCamps(fields: object): { campInfoMap: Record<number, CampInfo> };
-    rivalDefenderDetail(fields: { id: string }): PlayerDetail;
-    rivalWandersDetail(fields: { id: string }): PlayerDetail;
+    rivalDefenderDetail(fields: { id: number }): PlayerDetail;
+    rivalWandersDetail(fields: { id: number }): PlayerDetail;
     rivalPlayerDetail(fields: { id: string }): PlayerDetail;
     rivalFight(fields: { raidType: number; targetId: string }): Done;
     rivalFightEnd(fields: object): object;
@@ -254,8 +252,9 @@ declare module '../../net/protocol/messages' {
     rivalEntered: { mapPlayer: MapPlayer };
     rivalLeft: { id: string };
     rivalMoved: { id: string; nodes: XY[] };
+    /** `nodes`: the path after the flight, if the player walks on. */
     rivalFlew: { id: string; x: number; y: number; nodes?: XY[] };
-    rivalStatus: { id: string; status: Status; targetId: string; protectTime?: number };
+    rivalStatus: { id: string; status: Status; targetId: string; protectTime: number };
     rivalUnseen: { id: string };
     rivalSpeed: { id: string; value: number };
     rivalHp: { id: string; bloodper: number; type: number };

@@ -9,7 +9,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
-import { RivalPlace, WALK_SPEED } from './constants';
+import { CrossRivalBoxStatus, RivalKind, RivalPlace, WALK_SPEED } from './constants';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 import type { MapPlayer } from './messages';
 import { distance } from './scene/ways';
@@ -92,7 +92,12 @@ test('a player walks to herbs on a rival map, collects them for points, and leav
   await playing.pass(distance(box, own) / WALK_SPEED + 1);
   expect(distance(own, box)).toBeLessThan(230);
   expect([own.m_Info.actionEvent.isInBox, own.isCanMove()]).toEqual([true, false]);
-  await playing.pass(16);
+  raid().OnMapClick(own.x + 100, own.y);
+  await playing.pass(1);
+  const { actionEvent, barData } = own.m_Info;
+  expect([actionEvent.isInBox, barData.isShow], 'a tap on the ground ends the collection').toEqual([false, false]);
+  tap(box.openBtn);
+  await playing.pass(17);
   expect([own.m_Info.actionEvent.isInBox, rooms().getTurnScore() > 0]).toEqual([false, true]);
 
   event().sendMapLeave();
@@ -126,6 +131,29 @@ test('players are added to the map one after the other, and updates of waiting o
   const { visible, y: walked } = raid().GetEntity('c')!;
   expect([shown(), visible]).toEqual([['a', 'b', 'c'], true]);
   expect(Math.abs(walked - y - 0.5 * WALK_SPEED)).toBeLessThan(45);
+});
+
+test('the bar of an interrupted collector pauses, and disappears when the herbs are free again', () => {
+  raid().CreateRoleMoveTeam(playerOf('collector'));
+  const box = { id: 101, type: 1, boxid: 1, x: 0, y: 0, playerId: 'collector', isHide: false };
+  const bar = raid().GetEntity('collector')!.m_Info.barData;
+  const shown = [CrossRivalBoxStatus.opening, CrossRivalBoxStatus.break, CrossRivalBoxStatus.can].map((status) => {
+    raid().updateBoxInfo({ ...box, status, time: 5000, collectTime: 8000, sulpTime: 5000 });
+    return [bar.isShow, bar.isAnim];
+  });
+  expect(shown).toEqual([
+    [true, true],
+    [true, false],
+    [false, false],
+  ]);
+});
+
+test('robots and defenders have details', async () => {
+  const robot = [...raid().mEntityList.values()].find(({ m_Info }) => m_Info.type === RivalKind.Robot)!;
+  rooms().sendWandersDetail(Number(robot.m_Info.handle));
+  await playing.pass(1);
+  expect(isOpen('OtherPlayerInfoPanel')).toBe(true);
+  closeWindow('OtherPlayerInfoPanel');
 });
 
 test('the item bar of a defeated player is hidden until he respawns', () => {

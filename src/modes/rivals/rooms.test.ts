@@ -22,7 +22,7 @@ const now = () => GameServer.serverTimeMilli;
 const hear = <Data>(model: object, handler: string, data: Data): void =>
   (model as Record<string, (data: Data) => void>)[handler](data);
 
-const camp = (id: number, score: number) => ({ camp: id, score, flag: 10, core: 4, coreRate: 10_000 });
+const camp = (id: number, score: number) => ({ camp: id, score, flag: 10, core: 4, coreRate: 10_000, flagReborn: 0 });
 const info = (more: Partial<RivalEventInfo> = {}): RivalEventInfo => ({
   matchId: 1,
   stage: RivalStage.Cores,
@@ -36,6 +36,7 @@ const info = (more: Partial<RivalEventInfo> = {}): RivalEventInfo => ({
   invasionCd: 0,
   score: 40,
   defKill: 0,
+  taskProgress: {},
   taskRecord: [],
   effects: {},
   itemCd: {},

@@ -3,10 +3,11 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RedTrees } from '../../../core/red/trees';
+import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { inReview } from '../../../ui/entries/questions';
 import { CountDownLabel } from '../../../ui/progress';
@@ -34,6 +35,8 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   override mWindowHelpId = WINDOW_HELP;
   private items: CrossRivalEntranceItem[] = [];
+
+  static GuideOpenKey = (): string => `CrossRival_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
   static override openCheck(showTip: unknown = false): boolean {
     // The server sends the event's data only to players who can take part.
@@ -67,7 +70,16 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     this.showStage();
     event().CheckPopupFinalSettle();
     ViewManager.hideCloud();
-    TimerManager.ins().doTimer(200, 1, () => ViewManager.hideCloud(), this);
+    TimerManager.ins().doTimer(200, 1, this.welcome, this);
+  }
+
+  /** Explains the event to new players: with its guide or, if the tables have none, with its help page. */
+  private welcome(): void {
+    GameModules.ViewManager.hideCloud();
+    const key = CrossRivalEntrancePanel.GuideOpenKey();
+    if (storage.getItem(key)) return;
+    storage.setItem(key, '1');
+    if (!GameModules.GuideUtil?.isDuringGuide()) GameModules.UserTips.showHelpContent(HELP);
   }
 
   protected override OnClose(): void {

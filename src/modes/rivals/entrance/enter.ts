@@ -1,5 +1,6 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { GameServer } from '../../../net/clock/GameServer';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -20,6 +21,7 @@ enum Words {
   StaysElsewhere = 30104045, // 您还在{0}仙域之中，离开那里吗？
   Closed = 30104048, // 此时不能进入战场
   Cooling = 30104093, // {0}秒后才能再次入侵
+  Missing = 30032712, // {0}不足
   EndsSoon = 30104109, // 本阶段即将结束，仍要进入吗？
 }
 
@@ -47,9 +49,12 @@ const openMap = (camp: number) => (): void => void openWindow('CrossRivalTransfe
 function payForCores(camp: number): void {
   const cost = GameModules.Config.CrossRivalBaseConfig?.rivalCosts;
   const sells = isOnSale(ORDER_SHOP);
-  // A dialog below handles missing items.
+  // If the shop sells the order, its dialog opens instead of the usual ways to the item.
   if (cost && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count, !sells)) {
-    if (sells) CommonBuyItemPanel.show(ORDER_SHOP, 1);
+    if (sells) {
+      tip(Words.Missing, ResDataPath.GetItemNameById(cost.id));
+      CommonBuyItemPanel.show(ORDER_SHOP, 1);
+    }
     return;
   }
   askInTurn([{ text: text(Words.RivalCores, nameOf(camp)), key: 'CrossRivalEnter_1' }], openMap(camp));

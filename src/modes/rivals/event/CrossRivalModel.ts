@@ -6,11 +6,12 @@ import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
+import { PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups';
-import { openWindow } from '../../../ui/windows';
+import { openInTurn, openWindow } from '../../../ui/windows';
 import { CrossRivalCampConfig } from '../camps';
 import { isFightStage, RivalEffect, RivalStage } from '../constants';
 import type { CampInfo, CampRankEntry, MapOverview, RivalEventInfo, RivalRankEntry, RoomRecord } from '../messages';
@@ -38,7 +39,7 @@ export interface RivalTask {
 }
 
 type LineCounts = ReplyOf<typeof RequestId.rivalLineCounts>;
-type Info = RivalEventInfo & { campList: CampInfo[]; taskProgress: Record<number, number> };
+type Info = RivalEventInfo & { campList: CampInfo[] };
 type Then<Reply = void> = ((reply: Reply) => void) | undefined;
 
 const config = () => GameModules.Config;
@@ -51,7 +52,7 @@ export class CrossRivalModel extends BaseSystem {
   /** Time in ms from which the next transfer is allowed. */
   nextTransferTime = 0;
   /** A request to enter a map is waiting for its reply. */
-  private isEntering = false;
+  isEntering = false;
   private _crossRivalInfo: Info | undefined;
   private _playerRankInfo: { list: RivalRankEntry[] } | undefined;
   private _campRankInfo: { list: CampRankEntry[] } | undefined;
@@ -76,13 +77,12 @@ export class CrossRivalModel extends BaseSystem {
   // ---- the event
 
   private doCrossRivalInfo(info: RivalEventInfo): void {
-    const { taskProgress = {}, taskRecord = [], effects = {}, itemCd = {} } = info;
-    this._crossRivalInfo = { ...info, campList: [], taskProgress, taskRecord, effects, itemCd };
+    this._crossRivalInfo = { ...info, campList: [] };
     this.crossRivalCampList();
     this.crossRivalCampScoreSort();
-    this._crossRivalInfo.taskProgress[RivalProgress.Score] = info.score ?? 0;
+    info.taskProgress[RivalProgress.Score] = info.score;
     dispatch(MessageDef.CROSS_RIVAL_INFO_UPDATE);
-    GameModules.ChatModel.doCrossRivalChatData(info.chats ?? []);
+    GameModules.ChatModel.doCrossRivalChatData(info.chats);
   }
 
   private doCrossRivalAddChat({ info }: PushOf<typeof PushId.rivalChat>): void {
@@ -115,7 +115,7 @@ export class CrossRivalModel extends BaseSystem {
 
   /** The record, once the camps are known. */
   private get known(): Info | undefined {
-    return this._crossRivalInfo?.campInfoMap && this._crossRivalInfo;
+    return this._crossRivalInfo?.campList.length ? this._crossRivalInfo : undefined;
   }
 
   checkActivityIsOpen(): boolean {
@@ -196,7 +196,7 @@ export class CrossRivalModel extends BaseSystem {
     known.taskProgress[RivalProgress.CampScore] = this.getCampInfo(known.camp)?.score ?? 0;
     return records(config().CrossRivalTaskConfig?.[tag]).map(({ id, activeId, taskValue1 }) => {
       const progress = known.taskProgress[activeId] ?? 0;
-      const isClaimed = known.taskRecord?.includes(id);
+      const isClaimed = known.taskRecord.includes(id);
       const status = progress >= taskValue1 ? RivalTaskStatus.Finished : RivalTaskStatus.Open;
       return { id, tag, progress, status: isClaimed ? RivalTaskStatus.Claimed : status };
     });
@@ -216,8 +216,8 @@ export class CrossRivalModel extends BaseSystem {
   // ---- items
 
   getItemBuffEffectData = (): Record<number, number> => this._crossRivalInfo?.effects ?? {};
-  getItemEffectTime = (kind: number): number => this._crossRivalInfo?.effects?.[kind] ?? 0;
-  getItemCd = (item: number): number => this._crossRivalInfo?.itemCd?.[item] ?? 0;
+  getItemEffectTime = (kind: number): number => this._crossRivalInfo?.effects[kind] ?? 0;
+  getItemCd = (item: number): number => this._crossRivalInfo?.itemCd[item] ?? 0;
 
   setItemCd(item: number, end: number): void {
     if (this._crossRivalInfo) this._crossRivalInfo.itemCd[item] = end;
@@ -252,7 +252,7 @@ export class CrossRivalModel extends BaseSystem {
   sendCrossRivalCampInfo(done?: Then<ReplyOf<typeof RequestId.rivalCamps>>): void {
     if (!this._crossRivalInfo?.stage) return;
     this.Rpc(RequestId.rivalCamps, {}, (reply) => {
-      if (!reply?.campInfoMap || !this._crossRivalInfo) return;
+      if (!this._crossRivalInfo) return;
       this._crossRivalInfo.campInfoMap = reply.campInfoMap;
       this.crossRivalCampList();
       this.crossRivalCampScoreSort();
@@ -282,10 +282,13 @@ export class CrossRivalModel extends BaseSystem {
       this.isEntering = false;
       views.hideCloud();
     };
-    const arrive = (room: RoomRecord | undefined): void => {
-      if (room) this.enter(campId, line, room);
-      uncover();
-      if (room) done?.();
+    const arrive = (room: RoomRecord): void => {
+      try {
+        this.enter(campId, line, room);
+      } finally {
+        uncover();
+      }
+      done?.();
     };
     // The clouds cover the screen until the map and the players on it are created.
     views.showCloud(() => this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover));
@@ -349,12 +352,17 @@ export class CrossRivalModel extends BaseSystem {
     if (this.getCrossRivalStage() !== RivalStage.Over) return;
     const seen = Number.parseInt(storage.getItem(this.SaveSettleLocalKey()) || '0', 10) || 0;
     if (DateUtils.isSameDay(seen, now())) return;
-    if (this._campRankInfo) this.showFinal(this._campRankInfo.list);
-    else this.sendCampRankInfo((reply) => this.showFinal(reply?.list ?? []));
+    const show = ({ list }: { list: CampRankEntry[] }): void =>
+      void openWindow('CrossRivalFinalSettlementView', this.inOrder(list));
+    if (this._campRankInfo) show(this._campRankInfo);
+    else this.sendCampRankInfo(show);
   }
 
+  /** The final result reaches all players online, whatever they are doing. */
   showFinal(camps: readonly CampRankEntry[]): void {
-    const list = camps.map(({ camp, score, flag }) => ({ camp, score, flag })).sort((a, b) => b.score - a.score);
-    openWindow('CrossRivalFinalSettlementView', list);
+    openInTurn(PopUpTurn.Result, 'CrossRivalFinalSettlementView', this.inOrder(camps));
   }
+
+  private inOrder = (camps: readonly CampRankEntry[]): CampRankEntry[] =>
+    camps.map(({ camp, score, flag }) => ({ camp, score, flag })).sort((a, b) => b.score - a.score);
 }

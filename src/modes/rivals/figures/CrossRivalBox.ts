@@ -17,8 +17,9 @@ export class CrossRivalBox extends Component {
     const rooms = GameModules.CrossRivalRoomModel;
     const tap = (button: Component, act: () => void): void => button.addClickEvent(act, this);
     tap(this.openBtn, () => this.raid?.approach(this, () => rooms.sendBoxOpen(this.box.id)));
+    // The collector can be attacked from any distance.
     for (const button of [this.breakBtn, this.robBtn])
-      tap(button, () => this.raid?.approach(this, () => rooms.sendRobBox(this.box.id)));
+      tap(button, () => this.raid?.getMainRole()?.isCanMove(true) && rooms.sendRobBox(this.box.id));
     tap(this.canlcelBtn, () => rooms.sendBoxCancel(this.box.id));
   }
 

@@ -158,10 +158,10 @@ export class CrossRivalMapEntity extends Component {
 
   // ---- actions
 
-  /** Whether the player can start a new action. If not, `showsTip` shows the reason. */
-  isCanMove(showsTip = false): boolean {
+  /** Whether the player can start a new action. If not, `showsTip` shows the reason. `stops`: the new action ends the current one. */
+  isCanMove(showsTip = false, stops = false): boolean {
     const { actionEvent, status } = this.m_Info;
-    const deed = (Object.keys(BUSY) as (keyof typeof BUSY)[]).find((each) => actionEvent[each]);
+    const deed = !stops && (Object.keys(BUSY) as (keyof typeof BUSY)[]).find((each) => actionEvent[each]);
     const reason =
       (deed && BUSY[deed]) ||
       (status === MapEntityStatus.Dead && FALLEN) ||
@@ -212,8 +212,8 @@ export class CrossRivalMapEntity extends Component {
   private onInfo(): void {
     const { type, handle } = this.m_Info;
     const rooms = GameModules.CrossRivalRoomModel;
-    if (type === RivalKind.Robot) rooms.sendWandersDetail(handle);
-    else if (type === RivalKind.Defender) rooms.sendDefenderDetail(handle);
+    if (type === RivalKind.Robot) rooms.sendWandersDetail(Number(handle));
+    else if (type === RivalKind.Defender) rooms.sendDefenderDetail(Number(handle));
     else rooms.sendPlayerDetail(handle);
     this.closeButtons();
   }

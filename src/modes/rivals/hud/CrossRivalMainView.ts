@@ -56,7 +56,10 @@ export class CrossRivalMainView extends BaseEuiView {
     ];
     for (const [button, act] of buttons) this._AddClick(button, act);
     this.currencyItemList.updateData(CURRENCIES.map((itemId) => ({ itemId })));
-    this.autoQinxiCheckBox.selected = true;
+    this.autoQinxiCheckBox.selected = room().goesOn;
+    this._AddClick(this.autoQinxiCheckBox, () => {
+      room().goesOn = this.autoQinxiCheckBox.selected;
+    });
   }
 
   protected override OnOpen(): void {

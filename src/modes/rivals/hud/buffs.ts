@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, parseMarkup } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import { RivalEffect } from '../constants';
 
@@ -53,7 +53,7 @@ export class CrossRivalBuffDetailItem extends ItemRenderer<Effect> {
     const row = rowOf(effId);
     this.iconImg.source = row?.res ?? '';
     this.nameLab.text = text(row?.name ?? 0) + (effId === RivalEffect.Explode ? ` ×${time}` : '');
-    this.descLab.text = text(row?.desc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(row?.desc ?? 0));
     countDown(this.timeLab, this.data);
   }
 }

@@ -17,7 +17,7 @@ import { Cross_Rival_MapId, CrossRivalCampConfig } from '../camps';
 import { boxIndex, boxType, CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, TIRED } from '../constants';
 import { RivalProgress } from '../event/CrossRivalModel';
 import type { CrossRivalMainView } from '../hud/CrossRivalMainView';
-import type { BoxInfo, CoreInfo, MapPlayer, RoomRecord } from '../messages';
+import type { BoxInfo, CoreInfo, MapNews, MapPlayer, RoomRecord } from '../messages';
 import { type CrossRivalGameMap, CrossRivalHelp } from '../scene/CrossRivalGameMap';
 import type { RivalBox, RivalCore, RivalRaid } from '../scene/raid';
 import { type Barrier, barriersOf } from '../scene/ways';
@@ -56,7 +56,7 @@ const SUFFIX: Readonly<Record<number, number>> = {
 const config = () => GameModules.Config;
 const event = () => GameModules.CrossRivalModel;
 const now = (): number => GameServer.serverTimeMilli;
-const nameOf = (name: string, kind: number): string => (name ?? '') + (SUFFIX[kind] ? text(SUFFIX[kind]) : '');
+const nameOf = (name: string, kind: number): string => name + (SUFFIX[kind] ? text(SUFFIX[kind]) : '');
 const showTip = (kind: RivalTip, values: unknown[]): void =>
   registry.get('CrossRivalBattleTipView')?.showCollectBoxTip(kind, values);
 
@@ -66,6 +66,10 @@ export class CrossRivalRoomModel extends BaseSystem {
   m_Raid: RivalRaid | undefined;
   /** Median power of the characters on the map. Sizes relative to it keep heads small, even for a weak player. */
   usualPower = 0;
+  /** Changes of the map that arrive before the player has entered it, such as its herbs and robots. */
+  private early: MapNews[] = [];
+  /** Automatic attacks on cores and the flag continue, as the player has chosen. */
+  goesOn = true;
   /** Victories of the current stay, while the player has left the scene. */
   private killsBefore = 0;
 
@@ -130,6 +134,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     raid.CreateMyRoleMoveTeam(room.selfInfo, event().getItemBuffEffectData());
     raid.CreateRoleList(room.players, room.visiblePlayers);
     raid.showRoom?.(room);
+    for (const news of this.early.splice(0)) raid.updateMapItem(news);
     room.players = [];
     dispatch(MessageDef.CROSS_RIVAL_MAP_UPDATE);
     dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
@@ -246,7 +251,8 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   private sc_crossrival_map_info_update(news: PushOf<typeof PushId.rivalMapNews>): void {
-    this.m_Raid?.updateMapItem(news);
+    if (this.m_Raid) this.m_Raid.updateMapItem(news);
+    else if (event().isEntering) this.early.push(news);
   }
 
   private sc_crossrival_camp_bufflevel({ buffLv }: PushOf<typeof PushId.rivalCampBuff>): void {
@@ -369,7 +375,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     const name = nameOf(enemyName, raidType);
     event().checkTaskProgress(RivalProgress.Victories, 1);
     if (!attacker) event().updateDefKill(1);
-    if (this.checkIsInMyCamp()) showTip(rewards?.length ? RivalTip.DefenceRewards : RivalTip.Defence, [name]);
+    if (this.checkIsInMyCamp()) showTip(rewards.length ? RivalTip.DefenceRewards : RivalTip.Defence, [name]);
     else {
       showTip(RivalTip.Victory, [name, scoreInc]);
       this.addRoomScore(scoreInc);
@@ -464,11 +470,11 @@ export class CrossRivalRoomModel extends BaseSystem {
     if (player) openWindow('OtherPlayerInfoPanel', player);
   };
 
-  sendDefenderDetail(id: string): void {
+  sendDefenderDetail(id: number): void {
     this.askOnce(RequestId.rivalDefenderDetail, { id }, {}, this.showDetail);
   }
 
-  sendWandersDetail(id: string): void {
+  sendWandersDetail(id: number): void {
     this.askOnce(RequestId.rivalWandersDetail, { id }, {}, this.showDetail);
   }
 
@@ -486,7 +492,7 @@ export class CrossRivalRoomModel extends BaseSystem {
   sendUseItem(itemId: number): void {
     const done = (): void => dispatch(MessageDef.CROSS_RIVAL_USE_ITEM_UPDATE);
     const use = ({ effects, itemCD }: ReplyOf<typeof RequestId.rivalItem>): void => {
-      const changes = Object.entries(effects ?? {}).map(([kind, value]) => [Number(kind), value] as const);
+      const changes = Object.entries(effects).map(([kind, value]) => [Number(kind), value] as const);
       const [first = 0, value = 0] = changes[0] ?? [];
       event().setItemCd(itemId, itemCD);
       for (const [kind, end] of changes) event().setItemEffectTime(kind, end);

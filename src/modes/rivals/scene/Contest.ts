@@ -39,7 +39,6 @@ export class Contest {
   constructor(private readonly raid: CrossRivalMapRaid) {}
 
   begin(room: RoomRecord): void {
-    for (const box of room.collects) this.updateBox(rooms().parseBoxData(box));
     // During the flag stage, there are no cores.
     const isFlagStage = GameModules.CrossRivalModel.getCrossRivalStage() === RivalStage.Flag;
     for (const core of isFlagStage ? [] : room.coreInfo) {
@@ -97,8 +96,11 @@ export class Contest {
 
   private ends(id: string, deed: Deed): void {
     const entity = this.raid.GetEntity(id);
-    if (!entity?.m_Info.actionEvent[deed]) return;
-    entity.m_Info.actionEvent[deed] = false;
+    if (!entity) return;
+    const { actionEvent } = entity.m_Info;
+    actionEvent[deed] = false;
+    // The line and the bar already belong to a newer action.
+    if (Object.values(actionEvent).some(Boolean)) return;
     entity.hideLineEff();
     entity.recordBarData(false);
   }
@@ -124,7 +126,8 @@ export class Contest {
     box.setData(this.raid, record);
     if (isOpening) this.begins(playerId, 'isInBox', box, GameServer.serverTimeMilli + sulpTime, collectTime);
     // The bar pauses while the player fights for the box.
-    else if (playerId) this.raid.GetEntity(playerId)?.recordBarData(true, sulpTime, collectTime);
+    else if (status === CrossRivalBoxStatus.break)
+      this.raid.GetEntity(playerId)?.recordBarData(true, sulpTime, collectTime);
   }
 
   // ---- cores

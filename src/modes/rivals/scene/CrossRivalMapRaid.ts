@@ -45,7 +45,6 @@ const SMALL_MAP_PERIOD = 200;
 
 interface View extends BaseEuiView {
   miniMap: BaseMiniMap;
-  autoQinxiCheckBox: { selected: boolean };
   rebornPanel: Container;
 }
 
@@ -244,7 +243,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
         ...robot,
         ...home,
         id: String(id),
-        level: lv ?? 0,
+        level: lv,
         camp,
         status,
         targetId,
@@ -291,7 +290,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   // ---- walking
 
   OnMapClick(x: number, y: number): void {
-    if (!this.getMainRole()?.isCanMove(true)) return;
+    // Walking away ends the collection of herbs, and the attack on a core or the flag.
+    if (!this.getMainRole()?.isCanMove(true, true)) return;
     if (this.MoveTo(NONE_ORDER, x, y)) dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
   }
 
@@ -429,14 +429,14 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   mapPlayerinfoUpdate({
     id,
     bloodPer,
-    speedUp = 0,
-    explode = 0,
+    speedUp,
+    explode,
     ...rest
   }: Parameters<RivalRaid['mapPlayerinfoUpdate']>[0]): void {
     const entity = this.GetEntity(id);
     if (!entity) return;
     const { m_Info: info } = entity;
-    Object.assign(info, rest, { hp: bloodPer ?? info.hp, mSpeedBuff: 1 + speedUp / 10_000 });
+    Object.assign(info, rest, { hp: bloodPer, mSpeedBuff: 1 + speedUp / 10_000 });
     info.setBuffData(RivalEffect.Explode, explode);
     entity.UpdateInfo();
     this.showState(entity);
@@ -515,14 +515,12 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     return rooms().checkIsInMyCamp();
   }
 
-  /** Whether attacks continue automatically, as set by the player. */
   get goesOn(): boolean {
-    return !!this.view?.autoQinxiCheckBox?.selected;
+    return rooms().goesOn;
   }
 
   showRoom(room: RoomRecord): void {
     this.contest.begin(room);
-    for (const robot of room.wanders) this.addRobotMapentity(robot);
   }
 
   updateMapItem(news: MapNews): void {

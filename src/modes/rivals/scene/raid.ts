@@ -1,4 +1,5 @@
 import type { XY } from '../../../core/random/MathUtils';
+import type { PushId, PushOf } from '../../../net/protocol/messages';
 import type { BoxInfo, CoreInfo, MapNews, MapPlayer, RobotInfo, RoomRecord } from '../messages';
 import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
 
@@ -36,7 +37,7 @@ export interface RivalRaid {
   updateEntityNoVisual(id: string): void;
   updatePlayerSpeedUp(id: string, factor: number): void;
   updatePlayerBloodPer(id: string, share: number, type: number): void;
-  mapPlayerinfoUpdate(change: Partial<MapPlayer> & { id: string }): void;
+  mapPlayerinfoUpdate(change: PushOf<typeof PushId.rivalPerson>): void;
   updateEntityExplode(id: string, charges: number): void;
   updateRebornTime(time: number): void;
   selfUseItem(kind: number, value: number): void;
