@@ -113,6 +113,7 @@ test('posters, announcements, rewards and midnight wait for the end of a running
   const opened = vi.spyOn(views(), 'open');
   GameModules.SlapPicModel.CheckPopupSlapPicView();
   openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
+  GameModules.CrossRivalModel.showFinal([{ camp: 1, score: 1, flag: 1 }]);
   GetRewardView.OpenWithItems([{ id: 1, count: 5 }]);
   await playing.gm('level 70');
   await playing.gm('later 15');
