@@ -311,7 +311,11 @@ export class BloodlineModel extends GrowthModel {
   }
 
   sendCompose(mainUid: number, subUids: readonly number[], done?: Then, failed?: Then): boolean {
-    const then = ({ result, id }: { result: number; id: number }): void => {
+    const then = ({ result, id }: { result: number; id?: number }): void => {
+      if (!id && result > 1) {
+        failed?.();
+        return;
+      }
       const isDone = result === 0;
       const main = this.becomes(mainUid, isDone ? id : undefined, subUids);
       done?.();

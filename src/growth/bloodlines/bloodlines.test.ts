@@ -139,7 +139,7 @@ describe('bloodline tiers', () => {
 
   test('depend on the number of stars, up to the last tier', () => {
     const of = (...stars: number[]) =>
-      progressOf(tables(), { id: 28_031, refineList: stars.map((star) => ({ star, attrs: {} })) });
+      progressOf(tables(), { id: 28_031, refineList: stars.map((star) => ({ star, attrs: {}, lock: 0 })) });
     expect(of()).toMatchObject({ curTier: 0, leftScore: 0, curScore: 0 });
     expect(of(7, 7)).toMatchObject({ curTier: 4, curScore: 50 });
     expect(of(7, 7).leftScore).toBe(of(7, 7).rightScore);

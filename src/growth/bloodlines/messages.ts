@@ -8,8 +8,10 @@ declare module '../../net/protocol/messages' {
     /** Removes all unlocked attributes and returns the remaining ones. */
     bloodlineBack(fields: { uid: number; useDiamond: number }): { refineList: Refined[] };
     bloodlineLock(fields: { uid: number; index: number; lock: number }): { index: number; lock: number };
-    /** `result` 1: failed, the main bloodline is unchanged. The others are consumed in any case. */
-    bloodlineCompose(fields: { mainId: number; subIds: number[] }): { result: number; id: number };
+    /**
+     * `result` 1: failed, the main bloodline is unchanged. The others are consumed in any case. Another code without `id` is a refusal.
+     */
+    bloodlineCompose(fields: { mainId: number; subIds: number[] }): { result: number; id?: number };
     /** `type`: paid with bloodlines (0) or items (1). `id` is the desired kind. */
     bloodlineSwap(fields: { type: number; id: number; mainId: number; subIds: number[] }): { id: number };
     /** Refines an attribute again. An index after the last one adds a new attribute. */

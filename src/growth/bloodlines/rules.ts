@@ -8,7 +8,7 @@ export interface Refined {
   /** Quality, starting with 1. */
   star: number;
   /** 1: kept when the others are removed. */
-  lock?: number;
+  lock: number;
 }
 
 /** A bloodline as stored by the server. */

@@ -53,7 +53,12 @@ const like = (more: Partial<Mount>): Mount => ({
 function agree(when: string): void {
   const { newest: _newest, places: _places, ...record } = playing.me.mounts;
   const { equippedUid, swordBond: _bonds, gridCount: _count, ...own } = GameModules.MountModel.mountInfo!;
-  expect(own, when).toEqual(record);
+  // Another server does not mark the offers that the player has taken.
+  const unmarked = (info: typeof record) => ({
+    ...info,
+    optionalSwords: info.optionalSwords.map(({ isTaken: _isTaken, ...mount }) => mount),
+  });
+  expect(unmarked(own), when).toEqual(unmarked(record));
   expect(equippedUid, when).toBe(playing.me.equip.choices[playing.me.equip.plan].sword);
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }

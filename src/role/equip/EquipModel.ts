@@ -34,7 +34,7 @@ export interface SetInfo {
   bloodline?: number;
   elf?: Record<number, unknown>;
   elfPlan?: number;
-  fate?: number;
+  fate: number;
 }
 
 type Worn = Record<number, Equip | undefined>;

@@ -42,7 +42,7 @@ export interface PlayerInfo extends Partial<PlayerRecord> {
   fbShareCount?: number;
   commentGift?: number;
   boxInfo?: BoxInfo;
-  systemUnlockInfo?: UnlockInfo;
+  systemUnlockInfo: UnlockInfo;
   personal?: Personal;
 }
 

@@ -1,7 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { completePush } from '../../core/forms/complete';
 import { GameModules } from '../../core/modules/GameModules';
 import { MainPanel } from '../../main/panel';
+import { PushId } from '../../net/protocol/messages';
+import type { PlayerInfo } from './PlayerInfoModel';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -19,7 +22,8 @@ test('a server may omit all optional parts of the player record', async () => {
   const { pets, skillWashLevel, skillWashExp } = parts.petInfo!;
   const petInfo = { pets, skillWashLevel, skillWashExp } as typeof parts.petInfo;
   const errors = vi.spyOn(console, 'error').mockReturnValue();
-  GameModules.PlayerInfoModel.onPlayerInfo({ ...general, equipInfo, raidInfo, swordInfo, petInfo, roleInfo: role });
+  const sent = { ...general, equipInfo, raidInfo, swordInfo, petInfo, roleInfo: role };
+  GameModules.PlayerInfoModel.onPlayerInfo(completePush(PushId.playerInfo, sent) as PlayerInfo);
   await playing.pass(5);
   expect(errors.mock.calls).toEqual([]);
 });

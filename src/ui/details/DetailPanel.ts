@@ -89,7 +89,15 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
   }
 
   protected override dataChanged(): void {
-    const { id = 0, level = '', scale = 1, alpha = 1, quality = QualityUtil.getItemQualityById(id), name, picture } = this.data;
+    const {
+      id = 0,
+      level = '',
+      scale = 1,
+      alpha = 1,
+      quality = QualityUtil.getItemQualityById(id),
+      name,
+      picture,
+    } = this.data;
     this.iconGroup.scaleX = this.iconGroup.scaleY = scale;
     this.iconGroup.alpha = alpha;
     this.frame.source = id > 0 ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';

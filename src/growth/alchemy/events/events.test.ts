@@ -101,8 +101,10 @@ test('embers open chests, and points give each reward once', async () => {
 
 test('the contents of chests are shown even if the player leaves at once', async () => {
   await playing.gm(`give ${EMBER} 10`);
+  GameModules.ViewManager.closeAll();
+  await playing.pass(1);
   const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
-  GameModules.ViewManager.close(AlchemyGetRewardView);
+  expect(result()).toBeFalsy();
   tap(page.oneDrawBtn);
   await playing.pass(0.2);
   GameModules.ViewManager.close(AlchemyActivityNewMainWin);

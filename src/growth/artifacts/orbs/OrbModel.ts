@@ -41,6 +41,8 @@ export class OrbModel extends GrowthModel {
   protected override readonly slot = 8;
   /** Null until the server has sent it. */
   orbInfo: OrbInfo | null = null;
+  /** Runs after the next change, if the server sends it after its reply. */
+  private afterChange: Then;
 
   constructor() {
     super();
@@ -75,6 +77,9 @@ export class OrbModel extends GrowthModel {
     const sets = GameModules.EquipModel.getSetInfoMap();
     for (const [plan, orb] of Object.entries(plans)) if (sets[Number(plan)]) sets[Number(plan)].orb = orb;
     this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+    const { afterChange } = this;
+    this.afterChange = undefined;
+    afterChange?.();
   }
 
   private keepInPreset(): void {
@@ -205,9 +210,13 @@ export class OrbModel extends GrowthModel {
     if (subCount <= 0) tip(MISSING, text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0));
     else
       this.askOnce(RequestId.orbStarUp, { id, star, exp }, {}, () => {
-        const orb = this.orbOf(id);
-        const woken = orb && orb.spAttrs.length > spAttrs.length ? awakeLines(orb).at(-1) : undefined;
-        dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id, woken);
+        const tell = (): void => {
+          const orb = this.orbOf(id);
+          const woken = orb && orb.spAttrs.length > spAttrs.length ? awakeLines(orb).at(-1) : undefined;
+          dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id, woken);
+        };
+        if (this.orbOf(id)?.subCount === subCount) this.afterChange = tell;
+        else tell();
       });
   }
 
