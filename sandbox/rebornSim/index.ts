@@ -46,12 +46,12 @@ const REMEMBERED = 60;
 const bags = ({ tables, player }: Context): number => bagsAt(tables, player.chapters.id || 1);
 
 function tell(context: Context): void {
-  const { init = null, life, past, cleared, paid, today } = context.player.rebornSim;
+  const { init, life, past, cleared, paid, today } = context.player.rebornSim;
   context.push('rebornInfo', {
     open: 1,
     bagMax: bags(context),
     currentInit: init,
-    currentData: life?.data ?? null,
+    currentData: life?.data,
     oldData: past,
     clearChapter: cleared,
     rewardChapter: paid,

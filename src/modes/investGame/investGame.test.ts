@@ -27,6 +27,8 @@ const isShown = (name: string): boolean => GameModules.ViewManager.isShow(regist
 
 beforeAll(async () => {
   playing = await startPlaying();
+  // The tests change rows for client and server.
+  Object.assign(playing.server.tables, GameModules.Config);
 });
 
 test("the offered games depend on the operator's settings, watched adverts and available windows", () => {

@@ -45,7 +45,7 @@ export class RebornSimModel extends BaseSystem {
   onRebornInfo(info: RebornSimInfo): void {
     this.rebornInfo = info;
     this.updateMaxBag();
-    this.RebornSimManager.readSaveData(info.currentInit, info.currentData);
+    this.RebornSimManager.readSaveData(info.currentInit ?? null, info.currentData ?? null);
     this.parseRoundDataData(this.RebornSimManager.getRoundData());
     for (const life of info.oldData) this.parseRoundDataData(life);
     dispatch(MessageDef.REBORNSIM_INFO_UPDATE);
@@ -153,7 +153,7 @@ export class RebornSimModel extends BaseSystem {
 
   sendAttrSelect(attr: AttrMap): void {
     this.askOnce(RequestId.rebornAttr, { attr }, {}, ({ roundData }) => {
-      if (this.rebornInfo) this.rebornInfo.currentInit = null;
+      if (this.rebornInfo) this.rebornInfo.currentInit = undefined;
       this.RebornSimManager.setInitData(null);
       this.RebornSimManager.setRoundData(new RebornSimRoundData(roundData));
       if (!isOpen('RebornEntranceView')) openWindow('RebornEntranceView');
@@ -200,7 +200,7 @@ export class RebornSimModel extends BaseSystem {
     const { bagMax, dailyChapterReward, rewardChapter, roundData, success } = reply;
     const info = this.rebornInfo;
     if (info) {
-      Object.assign(info, { bagMax, dailyChapterReward, rewardChapter, currentData: null });
+      Object.assign(info, { bagMax, dailyChapterReward, rewardChapter, currentData: undefined });
       info.oldData.push(this.parseRoundDataData({ ...roundData }));
     }
     this.updateLife(roundData);

@@ -62,8 +62,8 @@ export interface LifeRecord {
 export interface RebornSimInfo {
   open: number;
   bagMax: number;
-  currentInit: RebornSimInitData | null;
-  currentData: LifeRecord | null;
+  currentInit?: RebornSimInitData;
+  currentData?: LifeRecord;
   oldData: LifeRecord[];
   clearChapter: number;
   rewardChapter: number;

@@ -37,7 +37,6 @@ function live(change: Partial<LifeRecord> = {}): void {
   GameModules.RebornSimModel.onRebornInfo({
     open: 1,
     bagMax: 5,
-    currentInit: null,
     currentData: life(change),
     oldData: [life(), life({ bag: 1, stage: 5, chapter: 2, gender: 0 })],
     clearChapter: 2,

@@ -78,6 +78,8 @@ const reconnect = async (): Promise<void> => {
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 30 });
+  // The tests change rows for client and server.
+  Object.assign(playing.server.tables, GameModules.Config);
   await playing.pass(2);
 });
 

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -27,7 +28,8 @@ interface Option {
   cost?: Stack[];
 }
 
-const said = ([id, value, comparison]: Condition): string => `${attrName(id)}${comparison === 0 ? '>=' : '<='}${value}`;
+const said = ([id, value, comparison]: Condition): string =>
+  comparison === 0 ? say('{0}达到{1}', attrName(id), value) : say('{0}不超过{1}', attrName(id), value);
 
 function optionOf(row: ButtonRow): Option {
   const { id, consume, requirePropAnd, requirePropOr } = row;
@@ -99,7 +101,7 @@ export class RebornEventChoiceCell extends ItemRenderer<Option> {
     const [price] = cost ?? [];
     this.costItem.visible = !!price;
     if (price) this.costItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
-    this.tipLab.text = condition && `(${condition})`;
+    this.tipLab.text = condition && say('需{0}', condition);
     UIUtils.setGray(this, !enabled, false);
   }
 }

@@ -7,7 +7,7 @@ import { Tween } from '../../../engine';
 import { type AttrValue, attrName, showLevel, signed } from '../parts/attributes';
 import { GainKind } from '../tables';
 import { ATTRIBUTE_GAINS, ENTRY_GAINS } from '../texts';
-import { type GainGroup, parseDesc, parseReward, type StoryRow } from './story';
+import { type GainGroup, parseDesc, parseReward, type StoryRow, told } from './story';
 
 export interface RebornSimTourEventAttrItem extends RebornSimTourEventAttrItemSkin {}
 export class RebornSimTourEventAttrItem extends ItemRenderer<GainGroup['gains'][number]> {
@@ -43,8 +43,9 @@ export class RebornSimTourItem extends ItemRenderer<StoryRow> {
   protected override dataChanged(): void {
     if (!this.data) return;
     this.descLab.text = this.parseDesc();
-    const option = GameModules.Config.RebornSimEventButtonConfig?.[this.data.option ?? 0]?.name;
-    this.optionLab.text = option ? `「${text(option)}」` : '';
+    const row = GameModules.Config.RebornSimEventButtonConfig?.[this.data.option ?? 0];
+    const option = row && told(row, 'name');
+    this.optionLab.text = option ? `「${option}」` : '';
     Util.setIncludeInLayoutVisible(this.optionLab, !!option);
     const gains = this.parseReward();
     this.gainList.updateData(gains);

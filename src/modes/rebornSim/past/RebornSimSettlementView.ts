@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -34,6 +35,9 @@ export class RebornSimSettlementView extends BaseEuiView {
     this.labEnd.text = endOf(life);
     this.labResult.textFlow = Util.generateTextFlowByLangId(YEARS, life.year);
     this.labScore.text = text(SCORE) + (life.score ?? 0);
+    const { victoryScore = 0 } = GameModules.Config.RebornSimChapterConfig?.[life.chapter] ?? {};
+    const missing = victoryScore - (life.score ?? 0);
+    this.labGoal.text = reply.success ? say('已通关') : missing > 0 ? say('未通关，还差{0}分', missing) : '';
     const today = reply.dailyChapterReward[life.chapter] ?? 0;
     const most = GameModules.Config.RebornSimBaseConfig?.dailyRewardCount ?? 0;
     this.labRewardDesc.textFlow = Util.generateTextFlowByLangId(DAILY, today, most);

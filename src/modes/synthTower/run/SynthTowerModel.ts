@@ -108,7 +108,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
       if (saved?.saveFlag && extra.boardCache) saved.defenders = placedIn(extra.boardCache);
       return saved;
     }
-    const { sequenceId, level, state, hp, swap, seed, boardCache } = extra;
+    const { sequenceId, level, state, hp, swap = 0, seed, boardCache = '' } = extra;
     const parts = partsUntil(level, state);
     const record = saved?.preventionCheatData;
     if (saved?.sequenceId === sequenceId && partsUntil(saved.round, record!.state) === parts + 1) return saved;
