@@ -296,7 +296,12 @@ export class MineModel extends BaseSystem {
   private dug(request: DigFields, reply: DigReply): void {
     this.isDigging = false;
     this.failures = 0;
-    const [info, level] = [this._mineInfo!, this._levelData!];
+    const { _mineInfo: info, _levelData: level } = this;
+    // A login has dropped the level meanwhile. It is loaded again with the result of this dig.
+    if (!info || !level) {
+      this._bindPanel?.setGlobalMaskState(this._isAutoDig);
+      return;
+    }
     const { meter, playerMeter, playerCol, finish } = reply;
     const { boxCounter = info.boxCounter, boxRewardCount = info.boxRewardCount } = reply;
     this._preMeter = info.meter;
@@ -351,7 +356,8 @@ export class MineModel extends BaseSystem {
   }
 
   private claimPlain(events: readonly MineEvent[]): boolean {
-    const uids = events.flatMap(({ uid, id }) => (rowOf(id) && isPlain(rowOf(id)!) ? [uid] : []));
+    const isNew = ({ id, useTime }: MineEvent): boolean => useTime === 0 && !!rowOf(id) && isPlain(rowOf(id)!);
+    const uids = events.filter(isNew).map(({ uid }) => uid);
     if (uids.length)
       this.sendDalEvent(
         uids,

@@ -8,9 +8,10 @@ import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
-import { AUTO, BOMB, ENERGY, type Grid, KEY, ROCKET } from './rules';
+import { AUTO, BOMB, COLUMNS, ENERGY, type Grid, KEY, ROCKET } from './rules';
 import type { MineMainBaseBlock, MineMainPanel } from './screen';
 import type { MineBase } from './tables';
+import { MineEventMainPanel } from './windows';
 
 /** Grid rows from the highest meter down to `bottom`. A digit is a block, "#" an obstacle. */
 function gridFrom(bottom: number, ...rows: string[]): Grid {
@@ -266,4 +267,51 @@ test('a pedlar sells only while he is in the mine', async () => {
     player.mine.events = [{ uid: 999_003, id: PEDLAR, useTime: 0 }];
   });
   expect(await buy()).toBe(1);
+});
+
+test('after rockets a tap finds every cell of the shaft, and events can be opened', async () => {
+  await playing.gm('mine 4 5');
+  await playing.gm(`give ${ROCKET} 3`);
+  const views = GameModules.ViewManager;
+  views.closeAll();
+  model().tryStartLevel();
+  await playing.pass(4);
+  const panel = model().getPanel() as MineMainPanel;
+  for (let rocket = 0; rocket < 3; rocket++) {
+    const { col, meter } = model().getPlayerPos();
+    model().sendDigBlock(meter, col, ROCKET, []);
+    await playing.pass(8);
+  }
+  const missing: string[] = [];
+  for (let meter = model().getMeter(); meter <= model().getMaxMeter(); meter++)
+    for (let col = 0; col < COLUMNS; col++) if (!panel.getBlockItem(meter, col)) missing.push(`${meter} ${col}`);
+  expect(missing).toEqual([]);
+  expect(panel.eventGr.visible).toBe(model().checkEnableEvents().length > 0);
+});
+
+test('tabs of many events stay on the screen', async () => {
+  const events = Array.from({ length: 20 }, (_, i) => ({ uid: 999_100 + i, id: 501, useTime: 0 }));
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.mine.events = events;
+  });
+  model().sendStartLevel();
+  await playing.pass(1);
+  const panel = GameModules.ViewManager.open(MineEventMainPanel)!;
+  await playing.pass(1);
+  for (const index of [19, 0, 12]) {
+    panel.changeIdx(index);
+    await playing.pass(0.2);
+    const { x } = panel.tabList.getElementAt(index)!.localToGlobal(0, 0);
+    expect([x >= 60, x <= 660 - 45]).toEqual([true, true]);
+  }
+  panel.CloseSelf();
+});
+
+test('a dig whose level was dropped by a new login releases the screen', async () => {
+  const panel = model().getPanel() as MineMainPanel;
+  const { col, meter } = model().getPlayerPos();
+  model().sendDigBlock(meter, col, 0, [{ col, meter }]);
+  playing.server.step(playing.me.id, (context) => context.push('mine', structuredClone(context.player.mine)));
+  await playing.pass(2);
+  expect([model().isBusy(), panel.globalMask.visible, model().hasLevel()]).toEqual([false, false, true]);
 });

@@ -441,6 +441,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.setGlobalMaskState(this.model.getAutoDig());
     this.rushSp.visible = false;
     this.stopShake(this.contentGr);
+    this.refreshEvents();
     if (this.model.getAutoDig()) this.model.delayAutoDig(NEXT_DIG);
   }
 

@@ -44,7 +44,6 @@ export interface Stage {
   updateBlocks(blocks: readonly MineBlock[]): void;
   handleBlocks(updated: readonly MineBlock[], added: readonly MineBlock[]): void;
   createBlocks(blocks: readonly MineBlock[]): void;
-  recycleBlocks(): void;
   refreshExit(): void;
   showFound(): void;
   playeEff(kind: number, view: MineMainBaseBlock | undefined, done: () => void): void;
@@ -136,7 +135,8 @@ function flyUp(stage: Stage, dug: Dug, meterBefore: number): MineAction {
     }),
     together([MineGlideAction.create(climb, move, Ease.sineInOut), inTurn(breakBlocks)]),
     call(() => {
-      stage.recycleBlocks();
+      // Also creates the cells beside the anchors of the new blocks.
+      stage.handleBlocks([], []);
       stage.showFound();
     }),
     stand(stage),

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { ScrollTabBarToIndex } from '../../../core/ui/scrolling';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
@@ -6,7 +7,8 @@ import type { MineEvent } from '../rules';
 import { EventKind } from '../tables';
 import { MineEventBattlePanel, MineEventChoiceRewardPanel, type MineEventPanel, MineEventShopPanel } from './panels';
 
-const [TAB, GAP] = [45, 20];
+/** Width and distance of the tabs, space beside them for the mark of the selected one, and the width of all at most. */
+const [TAB, GAP, EDGE, TABS] = [45, 20, 4, 600];
 
 const panels: Partial<Record<EventKind, new () => MineEventPanel>> = {
   [EventKind.Box]: MineEventChoiceRewardPanel,
@@ -57,9 +59,9 @@ export class MineEventMainPanel extends BaseEuiView {
     }
     for (const panel of this._eventPanelMap.values()) panel.closeSelf();
     this._eventPanelMap.clear();
-    this.tabList.width = TAB * count + GAP * (count - 1);
+    this.tabScroller.width = Math.min(TABS, TAB * count + GAP * (count - 1) + 2 * EDGE);
     this.tabList.updateData(this._events);
-    for (const part of [this.tabList, this.leftBtn, this.rightBtn]) part.visible = count > 1;
+    for (const part of [this.tabScroller, this.leftBtn, this.rightBtn]) part.visible = count > 1;
     const isPast = this._tabIdx >= count;
     const next = this._tabIdx < 0 ? count - 1 : isPast ? 0 : this._tabIdx;
     this._tabIdx = -1;
@@ -72,6 +74,7 @@ export class MineEventMainPanel extends BaseEuiView {
     if (shown) shown.visible = false;
     this._tabIdx = index;
     this.tabList.selectedIndex = index;
+    ScrollTabBarToIndex(this.tabList, this.tabScroller.width);
     const event = this._events[index];
     if (!event) {
       this.CloseSelf();
