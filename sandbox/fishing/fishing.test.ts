@@ -235,6 +235,26 @@ test('the catch that opens a new scene waits above the screen of that scene', as
   expect([shown.visible, places[1] > places[0], ViewManager.isAbove(shown, screen)]).toEqual([true, true, true]);
 });
 
+test('a catch does not appear before the time of the server, also in another scene', async () => {
+  for (let casts = 0; casts < 9 && !waiting().length; casts++) {
+    await playing.pass(12);
+    await cast();
+  }
+  const { time } = model().fishInfo.fishResult;
+  const other = model().fishInfo.scene === 1 ? 2 : 1;
+  model().sendEnterFishMap(other);
+  while (GameServer.serverTimeMilli < time - 300) {
+    expect(isOpen('FishRewardPanel')).toBe(false);
+    await playing.pass(0.2);
+  }
+  await playing.pass(1);
+  expect([model().fishInfo.scene, isOpen('FishRewardPanel')]).toEqual([other, true]);
+  GameModules.ViewManager.close(FishRewardPanel);
+  GameModules.JumpSystem.jumpToView(5081);
+  await playing.pass(1);
+  expect(isOpen('FishRewardPanel')).toBe(true);
+});
+
 test('a player who leaves during the cast that opens a new scene hears of it when he returns', async () => {
   await clear();
   playing.server.step(playing.me.id, (context) => {

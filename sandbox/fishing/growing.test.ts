@@ -1,6 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
+import { dispatch } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
+import { FishRodWashPanel } from '../../src/modes/fishing/gear/FishRodWashPanel';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
@@ -81,6 +84,16 @@ test('automatic washing stops at the wanted attributes and when its window close
   const left = countOf(DEW);
   await playing.pass(5);
   expect([isOpen('FishRodWashPanel'), FishWashAutoSettingModel.isOpen, countOf(DEW)]).toEqual([false, false, left]);
+
+  openWindow('FishRodWashPanel');
+  const panel = GameModules.ViewManager.getView(FishRodWashPanel)!;
+  // Automatic washing also starts while the answer to a single wash is missing.
+  model().sendRodRefine(() => {});
+  FishWashAutoSettingModel.isOpen = true;
+  await playing.pass(4);
+  expect(left - countOf(DEW)).toBeGreaterThan(1);
+  panel.CloseSelf();
+  await playing.pass(1);
 
   const found = model().getRobTempAttrs();
   model().sendRodSwitchAttr();
@@ -190,4 +203,15 @@ test('the rod of the fishing card is available only while the card is active', a
   });
   await playing.pass(3);
   expect([own().rodId, playing.me.fishing.rodId]).toEqual([5901, 5901]);
+
+  // The news of the card can arrive after the news of the payment.
+  dispatch(MessageDef.Recharge_Info_Update, Card.Fishing);
+  await playing.pass(1);
+  const active = { expireTime: Date.now() + 86_400_000, claimTime: 0 };
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    player.cards[Card.Fishing] = active;
+    push('privilegeCards', { cards: { [Card.Fishing]: active } });
+  });
+  await playing.pass(3);
+  expect([own().rodId, playing.me.fishing.rodId]).toEqual([ROD, ROD]);
 });

@@ -66,7 +66,11 @@ export const fishing = feature({
   },
   record: { fishInfo: (info) => GameModules.FishingModel.initData(info) },
   attributes: { 12: () => GameModules.FishingModel.getAttrs() },
-  jumps: { 508: () => FishIconRule.tapExecute(), 5082: ['FishRodMainWin', 'FishRodPanel'] },
+  jumps: {
+    508: () => FishIconRule.tapExecute(),
+    5081: ['FishRewardPanel'],
+    5082: ['FishRodMainWin', 'FishRodPanel'],
+  },
   guides: {
     508: ['FishMainPanel'],
     5081: ['FishRewardPanel'],

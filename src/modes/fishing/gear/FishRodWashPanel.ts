@@ -39,11 +39,15 @@ const canPay = (showTip: boolean): boolean => {
 export interface FishRodWashPanel extends FishRodWashPanelSkin {}
 /** Washing gives the rod new random attributes, which the player accepts or replaces by another wash. */
 export class FishRodWashPanel extends BaseEuiView {
+  /** Passes each result to the automatic washing. */
+  private washed: ((result: readonly FishAttr[]) => void) | undefined;
   /** Automatic washing. It stops when the window closes or a wanted result is found. */
   private readonly washing = new AutoRepeat<readonly FishAttr[]>({
     begin: (done, stop) => {
-      if (!canPay(true)) stop();
-      else GameModules.FishingModel.sendRodRefine(() => done(GameModules.FishingModel.getRobTempAttrs()), stop);
+      this.washed = done;
+      // If a wash is already pending, its result counts as the first one.
+      if (canPay(true)) GameModules.FishingModel.sendRodRefine(stop);
+      else stop();
     },
     isEnough: (list) => FishWashAutoSettingModel.checkStopCondition(list, true),
     pause: PAUSE,
@@ -67,7 +71,7 @@ export class FishRodWashPanel extends BaseEuiView {
     const { FishingModel: model } = GameModules;
     this.popAniTarget = this.commonWin;
     this._AddClick(this.washBtn, () => {
-      if (canPay(true)) askBeforeWash(() => model.sendRodRefine());
+      if (canPay(true)) askBeforeWash(() => model.sendRodRefine(() => this.washing.stop()));
     });
     this._AddClick(this.keepBtn, () => askBeforeKeeping(() => model.sendRodSwitchAttr()));
     const stop = (): void => {
@@ -86,7 +90,10 @@ export class FishRodWashPanel extends BaseEuiView {
     this.commonWin.currencyItemList.updateData([{ itemId: DEW }]);
     const cost = price();
     if (cost) this.washCost.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
-    this.observe(MessageDef.FISH_ROB_REFINE_UPDATE, this.updateAttr);
+    this.observe(MessageDef.FISH_ROB_REFINE_UPDATE, (step: Effect) => {
+      this.updateAttr(step);
+      if (step === Effect.Reveal) this.washed?.(GameModules.FishingModel.getRobTempAttrs());
+    });
     this.observe(MessageDef.FISH_WASH_AUTO_SETTING_UPDATE, this.updateAuto);
     this.updateAttr();
     this.updateAuto();

@@ -75,7 +75,8 @@ export class FishRoomModel extends BaseSystem {
     // Detach the old screen first, so that closing it does not leave the scene.
     this.raid?.backExit();
     fishing.fishInfo.scene = entry.mapId;
-    fishing.fishInfo.nextFishTime = 0;
+    // A cast from the scene before ends at the server's time.
+    fishing.fishInfo.nextFishTime = fishing.fishInfo.fishResult.time;
 
     const raid = GameModules.RaidMgr.EnterFishMapRaid(entry.mapId);
     // A catch or a reward that the player has not closed yet stays above the new screen.

@@ -4,7 +4,7 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { PushId, RequestId } from '../../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { FishAttr, FishInfo, FishOrder } from '../rules';
 import { AutoFishing } from './AutoFishing';
@@ -39,14 +39,10 @@ export class FishingModel extends AutoFishing {
   /** Stores the player's record. */
   initData(info: FishInfo): void {
     const { FishConfig } = GameModules.Config;
-    const result = { ...info.fishResult, fishInfos: (info.fishResult?.fishInfos ?? []).map((fish) => this.know(fish)) };
-    const slots = Object.entries(info.slots ?? {}).map(([type, fish]) => [type, fish && this.know(fish)]);
+    const result = { ...info.fishResult, fishInfos: info.fishResult.fishInfos.map((fish) => this.know(fish)) };
+    const slots = Object.entries(info.slots).map(([type, fish]) => [type, fish && this.know(fish)]);
     this.fishInfo = {
       ...info,
-      orders: info.orders ?? [],
-      foodBag: info.foodBag ?? [],
-      pics: info.pics ?? {},
-      extraPrice: info.extraPrice ?? {},
       fishResult: result,
       slots: Object.fromEntries(slots),
       fishTypeQualityPic: {},
@@ -57,6 +53,7 @@ export class FishingModel extends AutoFishing {
       MessageCenter.ins().addListener(`${MessageDef.ITEM_CHANGE}${id}`, this.rodListener(id), this);
     this.watchPrivilegeRod();
     MessageCenter.ins().addListener(MessageDef.MOUTH_CARD_UPDATE, this.updateFishCardTime, this);
+    MessageCenter.ins().addListener(MessageDef.MOUTH_CARD_UPDATE, this.equipPaidRods, this);
   }
 
   private reconnected(): void {
@@ -220,18 +217,12 @@ export class FishingModel extends AutoFishing {
     this.useRod(rodId);
   }
 
-  sendRodRefine(done?: () => void, failed?: () => void): void {
-    this.askOnce(
-      RequestId.rodWash,
-      {},
-      {},
-      ({ rodTempAttrs }) => {
-        this.fishInfo.rodTempAttrs = rodTempAttrs;
-        dispatch(MessageDef.FISH_ROB_REFINE_UPDATE, 1);
-        done?.();
-      },
-      failed,
-    );
+  sendRodRefine(failed: () => void): void {
+    const washed = ({ rodTempAttrs }: ReplyOf<typeof RequestId.rodWash>): void => {
+      this.fishInfo.rodTempAttrs = rodTempAttrs;
+      dispatch(MessageDef.FISH_ROB_REFINE_UPDATE, 1);
+    };
+    this.askOnce(RequestId.rodWash, {}, {}, washed, failed);
   }
 
   /** Accepts the attributes of the last wash. */
@@ -296,10 +287,20 @@ export class FishingModel extends AutoFishing {
     if (this.fishInfo.rodId !== id && this.isUnlockFishRod(id)) this.sendRodSwitch(id);
   }
 
+  /** Rods of the card that was bought last, until the card is active. */
+  private paidRods: number[] = [];
+
+  private equipPaidRods(): void {
+    const active = this.paidRods.filter((id) => this.isUnlockFishRod(id));
+    this.paidRods = this.paidRods.filter((id) => !active.includes(id));
+    for (const id of active) this.equipNewRod(id);
+  }
+
   private onPaid(shopId?: number): void {
     if (!this.fishInfo.slots) return;
-    for (const rod of records(GameModules.Config.FishRodConfig))
-      if (rod.isPrivilege && rod.shopId === shopId) this.equipNewRod(rod.id);
+    const rods = records(GameModules.Config.FishRodConfig);
+    this.paidRods = rods.filter((rod) => rod.isPrivilege && rod.shopId === shopId).map(({ id }) => id);
+    this.equipPaidRods();
     if (shopId !== FISHING_CARD) return;
     this.automation.autoConfig.fishing_mutl = true;
     this.automation.updateRecord();

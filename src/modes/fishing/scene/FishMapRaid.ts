@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, type Group, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
 import type { Angler } from '../messages';
 import { FishConst } from '../model/FishConst';
 import { Escape } from '../rules';
@@ -35,8 +36,8 @@ export class FishMapRaid extends FishRaid {
   /** Energy cost of a cast. */
   foodId = ENERGY;
   m_CreatePlayerList: Angler[] = [];
-  /** The player's casts that have not ended yet: their timers, and what follows. */
-  private readonly casts = new Map<() => void, () => void>();
+  /** The player's casts that have not ended yet: their timers, what follows, and when the server lets the catch appear. */
+  private readonly casts = new Map<() => void, { done: () => void; time: number }>();
 
   // ---- the screen
 
@@ -63,10 +64,10 @@ export class FishMapRaid extends FishRaid {
   }
 
   override OnExit(): void {
-    // The server has already decided these casts, so they end when the scene is closed.
-    for (const [timer, done] of this.casts) {
+    // Nobody watches these casts any more, so they end as soon as the server allows it.
+    for (const [timer, { done, time }] of this.casts) {
       TimerManager.ins().remove(timer, this);
-      TimerManager.ins().doNext(done);
+      TimerManager.ins().doTimer(Math.max(1, time - GameServer.serverTimeMilli), 1, done, this);
     }
     this.casts.clear();
     this.RemoveAllEntity();
@@ -169,17 +170,17 @@ export class FishMapRaid extends FishRaid {
     const { waitCount, waitAllTime } = this.calWaitCount(left, escape, cast.bigger);
     this.GetEntity(cast.id)?.startFish(cast, waitCount, speed);
     const length = Math.max(Math.ceil(waitAllTime / speed), left) + (escape === Escape.Empty ? EMPTY_PAUSE : 0);
-    if (done) this.later(length, done);
+    if (done) this.later(length, done, cast.time);
     return now + length;
   }
 
-  /** Calls `done` after a delay, or earlier if the scene ends. */
-  private later(ms: number, done: () => void): void {
+  /** Calls `done` after a delay. If the scene ends before, calls it at `time`. */
+  private later(ms: number, done: () => void, time: number): void {
     const timer = (): void => {
       this.casts.delete(timer);
       done();
     };
-    this.casts.set(timer, done);
+    this.casts.set(timer, { done, time });
     TimerManager.ins().doTimer(ms, 1, timer, this);
   }
 
