@@ -5,6 +5,7 @@ import type { Playing } from '../../sandbox/playing';
 import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/visits';
 import { root } from '../../tools/files';
 import { Item } from '../core/ids';
+import { completeTable } from '../core/forms/complete';
 import { GameModules } from '../core/modules/GameModules';
 import type { WindowClass } from '../core/view/BaseEuiView';
 import { PetDetailView } from '../growth/pets/PetDetailView';
@@ -43,7 +44,7 @@ function without(value: unknown, names: readonly string[]): unknown {
 }
 
 visited.changeTables = (tables) => {
-  for (const { table, names } of columns) tables[table] = without(tables[table], names);
+  for (const { table, names } of columns) tables[table] = completeTable(table, without(tables[table], names));
   for (const table of missingTables) {
     if (!tables[table]) throw new Error(`docs/operator.md lists the unknown table ${table}`);
     delete tables[table];
