@@ -74,7 +74,7 @@ const GIFTS: Stack[] = [
 
 /** Refills the daily items. */
 function restock(context: Context): void {
-  const { dailyItems } = baseOf(context);
+  const { dailyItems = {} } = baseOf(context);
   const more = { [FarmItem.DailySeed]: attributeOf(context, FarmAttr.DailySeeds) } as Record<number, number>;
   const missing = Object.entries(dailyItems).map(([id, count]) => ({
     id: Number(id),

@@ -82,10 +82,11 @@ test('boxes and layers follow the chances shown to the player', () => {
   const opened = Array.from({ length: rolls }, () => openBox(Math.random, chances).key);
   for (const { key, chance } of chances) near(opened.filter((one) => one === key).length, chance / 100);
   const moves = Array.from({ length: rolls }, () => nextLayer(3, 5, row, Math.random));
+  const { rises = 0, falls = 0 } = row;
   for (const [layer, chance] of [
-    [4, row.rises],
-    [1, row.falls],
-    [3, 100 - row.rises - row.falls],
+    [4, rises],
+    [1, falls],
+    [3, 100 - rises - falls],
   ])
     near(moves.filter((one) => one === layer).length, chance / 100);
   expect(nextLayer(5, 5, row, () => 0.99)).toBe(1);

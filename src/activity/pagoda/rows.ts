@@ -29,8 +29,8 @@ export interface PagodaRow {
   /** Maximum number of wins by reward key. Missing ones have no limit. */
   itemCount?: Rows<number>;
   /** Probabilities in percent of moving up and of falling to the lowest layer. */
-  rises: number;
-  falls: number;
+  rises?: number;
+  falls?: number;
   /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }

@@ -38,7 +38,12 @@ export function chancesOf(layer: LayerRow, limits: Rows<number> | undefined, got
 }
 
 /** The player's layer after a draw. From the top he always falls to the lowest layer. */
-export function nextLayer(layer: number, top: number, { rises, falls }: PagodaRow, random: () => number): number {
+export function nextLayer(
+  layer: number,
+  top: number,
+  { rises = 0, falls = 0 }: PagodaRow,
+  random: () => number,
+): number {
   if (layer >= top) return 1;
   const roll = random() * 100;
   if (roll < rises) return layer + 1;

@@ -82,7 +82,7 @@ export interface GemBaseRow {
   extraAttrLevel: number[];
   maxQuickLevel: number;
   /** Exchanges a day. */
-  exchangeMax: number;
+  exchangeMax?: number;
 }
 
 type Rows<Row> = Record<number | string, Row | undefined>;

@@ -62,7 +62,7 @@ export interface PlantBaseRow {
   /** Time in seconds for which an enemy stays in the list. */
   enemyTime: number;
   /** Items that are refilled every day, with their number. */
-  dailyItems: Record<number, number>;
+  dailyItems?: Record<number, number>;
   /** Number of thieves that can be driven away per day. */
   driveAwayCount: number;
   /** Tiredness per mouse and robbery, and time in seconds in which it decreases by 1. */

@@ -30,23 +30,24 @@ export interface KnifeLevel {
   knifeCount: Record<number, number>;
   gateCount: number;
 }
-export interface KnifeMonster {
+interface KnifeMonsterRow {
   id: number;
   radius: number;
   knifeCount: number;
   knifeSpeed: number;
-  moveSpeed: number;
-  attackRadius: number;
-  patrolRadius: number;
+  moveSpeed?: number;
+  attackRadius?: number;
+  patrolRadius?: number;
   res: string;
 }
+export type KnifeMonster = Required<KnifeMonsterRow>;
 
 declare module '../../core/config/rows' {
   interface TableColumns {
     'modes/rotateKnife': {
       RotateKnifeBaseConfig: KnifeBase;
       RotateKnifeLevelConfig: Rows<KnifeLevel>;
-      RotateKnifeMonsterConfig: Rows<KnifeMonster>;
+      RotateKnifeMonsterConfig: Rows<KnifeMonsterRow>;
     };
   }
 }
