@@ -37,7 +37,7 @@ export const tables = {
     2: {
       id: 2,
       text: words('<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备'),
-      params: { 0: 0, 1: 5 },
+      params: { 0: 0, 1: 11 },
       worldShow: 1,
       notice: 1,
       name: words('天机阁'),

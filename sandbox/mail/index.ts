@@ -83,7 +83,7 @@ export const mail: Feature = {
       const letters = named(context, fields.handles).filter(holdsGifts);
       const { reward } = empty(context, letters);
       context.push('mailChange', { mails: letters });
-      return { rewardInfo: reward };
+      return { rewardInfo: reward, kept: letters.filter(holdsGifts).map(({ handle }) => handle) };
     },
     deleteMail(context, fields) {
       remove(

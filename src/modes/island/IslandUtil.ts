@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { type Container, type DisplayObject, Ease, type Scroller } from '../../engine';
+import { type Container, type DisplayObject, Ease, escapeMarkup, type Scroller } from '../../engine';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { GameServer } from '../../net/clock/GameServer';
 import { type BuildingAreaType, IslandPlayerState } from './constants';
@@ -172,10 +172,11 @@ export class IslandUtil {
   }
 
   /** Default text of a chat message without one. */
+  /** Markup of a call for help. */
   static getChatStrByBuildId(building: unknown): string {
     if (building === WOOD) return text(GAVE_WOOD);
     if (typeof building !== 'number' || !(building > 0)) return '';
-    return text(NEEDS_HELP, GameModules.IslandSceneModel.getBuildingUniqName(building));
+    return text(NEEDS_HELP, escapeMarkup(GameModules.IslandSceneModel.getBuildingUniqName(building)));
   }
 
   static getIslandSmallMapSliderValue(): number {

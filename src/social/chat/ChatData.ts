@@ -5,11 +5,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
-import type { TextRun } from '../../engine';
+import { parseMarkup, type TextRun } from '../../engine';
 import { isPlayer } from '../../ui/people/look';
 import type { AnyLine, Line, Notice, Speaker } from './messages';
 import { noticeFlow } from './notices';
-import { oneLine, recordIn, type Written } from './rules';
+import { oneLine, recordIn, type Written, wishIn } from './rules';
 import { Tab } from './tabs';
 
 interface EmojiColumns {
@@ -123,8 +123,8 @@ export class ChatData {
 
   private parseFireworkMsg(line: Line): void {
     const wish = recordIn(line.content);
-    const color = Number(wish?.color);
-    this.say(wish?.content ?? line.content, color >= 0 ? { textColor: color } : undefined);
+    const { words, color } = wishIn(wish?.content ?? line.content, wish?.color);
+    this.say(words, color === undefined ? undefined : { textColor: color });
     this.type = Show.Firework;
     this.readSpeaker(line);
     this.chatBubble = 'bubble_bullet';
@@ -186,8 +186,8 @@ export class ChatData {
     const shared: number = GameModules.IslandModel?.getChatTypeByBuildId(islandBuildId) ?? 0;
     if (shared) {
       this.type = shared;
-      const words: string = registry.get('IslandUtil')?.getChatStrByBuildId(islandBuildId) ?? '';
-      this.say(words);
+      this.textFlow = parseMarkup(registry.get('IslandUtil')?.getChatStrByBuildId(islandBuildId) ?? '');
+      this.content = this.textFlow.map(({ text }) => text).join('');
     } else this.readWords(content);
     this.readSpeaker(line);
     this.islandBuildId = islandBuildId;

@@ -5,7 +5,14 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemRenderer as Cell, type DisplayObject, TextEvent, type TextRun } from '../../engine';
+import {
+  type ItemRenderer as Cell,
+  type DisplayObject,
+  Event,
+  type Image,
+  TextEvent,
+  type TextRun,
+} from '../../engine';
 import { closeWindow } from '../../ui/entries/questions';
 import { showPlayer } from '../../ui/people/PlayerIcon';
 import { brightness } from '../../ui/values/QualityUtil';
@@ -31,6 +38,12 @@ const outlined = ({ text, style }: TextRun): TextRun =>
     ? { text, style }
     : { text, style: { ...style, stroke: 3, strokeColor: INK } };
 
+/** Makes the whole text a link if it contains none. */
+const asLink = (runs: readonly TextRun[]): readonly TextRun[] =>
+  runs.some(({ style }) => style?.href)
+    ? runs
+    : runs.map(({ text, style }) => ({ text, style: { ...style, underline: true, href: 'island' } }));
+
 export interface ChatInfoCell extends ChatInfoCellLeftSkin {}
 /** Row of a player's message. */
 export class ChatInfoCell extends ItemRenderer<ChatData> {
@@ -40,6 +53,10 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);
     if (name === 'playerName') part.addClickEvent(this.onClickName, this);
+    if (name === 'imgCamp')
+      part.addEventListener(Event.COMPLETE, () => {
+        part.scaleX = part.scaleY = FLAG / ((part as Image).texture?.height || FLAG);
+      });
   }
 
   protected override dataChanged(): void {
@@ -100,7 +117,6 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     UIUtils.setIncludeInLayoutVisible(this.imgCamp, !!crossRivalCampId && !!rivals);
     if (!crossRivalCampId || !rivals) return;
     this.imgCamp.source = rivals.getImgCampFlag(rivals.getCrossRivalCampIndex(crossRivalCampId));
-    this.imgCamp.height = FLAG;
   }
 
   private body(): DisplayObject | undefined {
@@ -127,7 +143,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
       }
       case Show.Building:
       case Show.Wood:
-        return this.words(textFlow, () => this.goToIsland());
+        return this.words(asLink(textFlow), () => this.goToIsland());
       default:
         return this.card();
     }

@@ -190,7 +190,10 @@ export class ChatPanel extends BaseEuiView {
 
   private onChatUpdate(): void {
     // After a reconnection, reload the complete histories.
-    if (this.histories !== GameModules.ChatModel.histories) this.initChatAdd();
+    if (this.histories !== GameModules.ChatModel.histories) {
+      this.initChatAdd();
+      this.leaveGuild();
+    }
     this.showEmpty();
     GameModules.ChatModel.removeNotifiedIdRecordByTabType(this._curChatType);
   }
@@ -208,6 +211,15 @@ export class ChatPanel extends BaseEuiView {
     });
     this.childrenTabBar.updateData(buttons);
     this.childrenTabBar.selectedIndex = buttons.findIndex(({ type }) => type === this._curChatType);
+  }
+
+  /** Removes the guild's tab when the player is no longer a member. */
+  private leaveGuild(): void {
+    const left = this.openList.filter(({ type }) => type !== Tab.Guild);
+    if (left.length === this.openList.length || !tabs[Tab.Guild]!.isClosed!() || !left.length) return;
+    this.openList = left;
+    if (this._curChatType === Tab.Guild) this.choose(left[0].type);
+    else this.updateTabView();
   }
 
   private choose(tab: number): void {

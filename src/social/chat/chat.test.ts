@@ -5,16 +5,19 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { joined } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
+import { TextEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { tap } from '../../ui/testStage';
+import type { ChatContentItem } from './bodies';
 import { ChatData } from './ChatData';
 import type { ChatInfoCell } from './ChatInfoCell';
 import { ChatPanel } from './ChatPanel';
 import { sharedThing } from './kinds';
 import type { Line } from './messages';
 import { Channel } from './rules';
-import { ChatEntranceItem0 } from './strip';
+import { ChatEntranceItem0, MainChatStrip } from './strip';
 import { Tab } from './tabs';
 
 const [ANN, BEN] = ['a'.repeat(24), 'b'.repeat(24)];
@@ -108,6 +111,20 @@ test.each([
   expect(!!sharedThing(read(line(text, ANN, { msgType: Share.Glory })))).toBe(shown);
 });
 
+test('notices without values are shown', () => {
+  expect(read({ sys: true, notice: { noticeId: 2, params: null } }).content).toContain('装备');
+});
+
+test('a call for help in the island war leads to the building', async () => {
+  const cell = new (registry.get('ChatInfoCell')!)() as ChatInfoCell;
+  cell.data = read({ ...line(''), islandBuildId: -1 }, Tab.Camp);
+  const { content } = cell.itemGroup.children[0] as ChatContentItem;
+  const open = vi.spyOn(GameModules.IslandSceneModel, 'openIslandMapView').mockReturnValue(undefined as never);
+  content.dispatchEventWith(TextEvent.LINK, false, content.textFlow[0].style!.href);
+  expect(open).toHaveBeenCalledOnce();
+  open.mockRestore();
+});
+
 test('lines of a blocked player are hidden, and others still appear', async () => {
   const { ChatModel: chat } = GameModules;
   chat.initData({ blocked: [BEN] });
@@ -131,6 +148,21 @@ test('the preview on other screens opens the channel of its newest message', asy
   await playing.pass(0.6);
   const { chatList, childrenTabBar } = GameModules.ViewManager.getView(ChatPanel)!;
   expect([childrenTabBar.selectedIndex, chatList.dataProvider?.length]).toEqual([1, 1]);
+  playing.stage.removeChild(strip);
+});
+
+test('the preview on the main screen shows this world while nobody speaks in the channel of all worlds', async () => {
+  const strip = new MainChatStrip();
+  playing.stage.addChild(strip);
+  const shown = () => (strip.chatList.dataProvider!.getItemAt(0) as { textFlow: { text: string }[] }).textFlow[0].text;
+  hear(line('有人吗'));
+  await playing.pass(0.6);
+  expect(shown()).toBe('有人吗');
+  playing.server.step(playing.me.id, ({ push }) =>
+    push('chatLine', { channel: Channel.AllWorlds, data: line('各界好') }),
+  );
+  await playing.pass(0.6);
+  expect(shown()).toBe('各界好');
   playing.stage.removeChild(strip);
 });
 

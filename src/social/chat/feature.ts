@@ -3,6 +3,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { entry, unlocked } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
+import type { OpenTab } from './ChatPanel';
 import { fightKind } from './cards';
 import { Tab } from './tabs';
 
@@ -20,7 +21,19 @@ export function openTabs(): { type: Tab }[] {
   return types.filter((type): type is Tab => typeof type === 'number').map((type) => ({ type }));
 }
 
-export const ChatIconRule = entry({ window: 'ChatPanel', tap: () => openWindow('ChatPanel', openTabs()) });
+/** The main channel: that of all worlds, or of this one while nobody speaks there. */
+export function mainTab(): Tab {
+  const isUsed = unlocked(System.CrossServerChat) && GameModules.ChatModel?.getFristChatInfo(Tab.AllWorlds).length;
+  return isUsed ? Tab.AllWorlds : Tab.World;
+}
+
+/** Opens the chat where the player was mentioned, or on the channel `shown`. */
+export function openChat(channels: readonly OpenTab[], shown: number | undefined): void {
+  const mentioned = channels.find(({ type }) => GameModules.ChatModel.checkIsNotifiedByTabType(type));
+  openWindow('ChatPanel', channels, (mentioned ?? channels.find(({ type }) => type === shown))?.type);
+}
+
+export const ChatIconRule = entry({ window: 'ChatPanel', tap: () => openChat(openTabs(), mainTab()) });
 
 export const chat = feature({
   entries: { chatGroup: { rule: 'ChatIconRule' } },

@@ -55,6 +55,11 @@ function item(id: Value, count = 0): TextRun | undefined {
   return row && colored(text(row.name) + (count > 0 ? `×${count}` : ''), row.quality);
 }
 
+function grade(quality: Value, names: Record<number, number>): TextRun {
+  const name = names[Number(quality)];
+  return colored(name ? text(name) : oneLine(quality), Number(quality));
+}
+
 const named = (name: number | undefined): string | undefined => (name === undefined ? undefined : text(name));
 
 /** Converts a value by its type. Unknown values are replaced by an empty text. */
@@ -64,10 +69,7 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
   2: (id) => named(GameModules.Config.RoleStageConfig?.[id]?.name),
   3: (id) => named(GameModules.Config.FishTypeConfig?.[id]?.name),
   4: (id) => named(GameModules.Config.MonsterConfig?.[id]?.monsterName),
-  5: (quality) => {
-    const name = GameConst.QUAILTY_NAME[Number(quality)];
-    return colored(name ? text(name) : oneLine(quality), Number(quality));
-  },
+  5: (quality) => grade(quality, GameConst.QUAILTY_NAME),
   6(value) {
     const [id, count] = oneLine(value).split('*');
     return item(id, Number(count)) ?? oneLine(value);
@@ -76,6 +78,8 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
   8: (camp) => GameModules.CrossRivalModel?.getCrossRivalCampName(Number(camp)),
   9: (number) => String(Number(number) + 1),
   10: (element) => text(BEFORE_ELEMENTS + Number(element)),
+  // Only in the sample tables: the quality of a piece of equipment.
+  11: (quality) => grade(quality, GameConst.EQUIP_QUALITY_NAME),
 };
 
 /** Placeholders for the values while the text is parsed, so that values are never interpreted as markup. */
@@ -96,12 +100,12 @@ function fill(words: string, values: readonly TextRun[]): TextRun[] {
 }
 
 /** Text of an announcement. */
-export function noticeFlow({ noticeId, params = {} }: Notice): TextRun[] {
+export function noticeFlow({ noticeId, params }: Notice): TextRun[] {
   const row = GameModules.Config.MessageConfig?.[noticeId];
   if (!row) return [];
   const values: TextRun[] = [];
   for (const [place, kind] of Object.entries(row.params ?? {})) {
-    const value = params[Number(place)];
+    const value = params?.[Number(place)];
     if (value === undefined || value === null) continue;
     const read = readers[kind]?.(value) ?? '';
     values.push(typeof read === 'string' ? { text: read } : read);

@@ -39,3 +39,12 @@ export const oneLine = (words: unknown): string =>
   typeof words === 'string' || typeof words === 'number'
     ? String(words).replace(UNRULY, ' ').replace(TOWERS, '$1')
     : '';
+
+const WISH = /^<font color=["']?#([\da-f]{1,6})["']?>(.*)<\/font>$/i;
+
+/** Reads a wish over fireworks. Its colour may also be written around the words, as `<font color=#ff8800>…</font>`. */
+export function wishIn(content: unknown, color?: unknown): { words: unknown; color?: number } {
+  const [, code, words] = WISH.exec(String(content)) ?? [];
+  if (code) return { words, color: Number.parseInt(code, 16) };
+  return Number(color) >= 0 ? { words: content, color: Number(color) } : { words: content };
+}

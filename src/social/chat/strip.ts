@@ -1,16 +1,14 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, type TextRun } from '../../engine';
-import { openWindow } from '../../ui/windows';
 import { Show } from './ChatData';
 import type { Preview } from './ChatModel';
 import type { OpenTab } from './ChatPanel';
-import { openTabs } from './feature';
-import { StripGroup, Tab, tabs } from './tabs';
+import { mainTab, openChat, openTabs } from './feature';
+import { StripGroup, tabs } from './tabs';
 
 interface StripLine {
   type: number;
@@ -46,7 +44,8 @@ export interface ChatEntranceItem0 extends ChatEntranceItem0Skin {}
 export class ChatEntranceItem0 extends Component {
   private tab: number | null = null;
   private count = 1;
-  private isNews = false;
+  /** Shows the last used channel of the group. */
+  isNews = false;
   private group = StripGroup.Everywhere;
   /** Channel of the newest message shown. */
   private newest: number | undefined;
@@ -63,7 +62,7 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Shows `count` messages of a channel. With `isNews`, shows the last used channel of the group. */
+  /** Shows `count` messages of a channel, or with `isNews` those of the last used channels. */
   setData(tab: number, count = 1, isNews = false, group = StripGroup.Everywhere): void {
     Object.assign(this, { tab, count: count || 1, isNews, group });
     this.updateChatInfo();
@@ -75,9 +74,12 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Opens the chat on the channel of the newest message shown. By default, it has all channels that the player can use. */
+  /**
+   * Opens the chat where the player was mentioned, or on the channel of the newest message shown. By default, it has all channels that the
+   * player can use.
+   */
   openChat(channels: readonly OpenTab[] = openTabs()): void {
-    openWindow('ChatPanel', channels, channels.find(({ type }) => type === this.newest)?.type);
+    openChat(channels, this.newest);
   }
 
   updateChatInfo(): void {
@@ -90,7 +92,7 @@ export class ChatEntranceItem0 extends Component {
 }
 
 export interface MainChatStrip extends MainChatStripSkin {}
-/** Preview on the main screen. Also shows mentions. */
+/** Preview of the main channel on the main screen. Also shows mentions. */
 export class MainChatStrip extends ChatEntranceItem0 {
   lines = 1;
 
@@ -100,8 +102,7 @@ export class MainChatStrip extends ChatEntranceItem0 {
   }
 
   override updateChatInfo(): void {
-    const isOpen = GameModules.UnlockSystem?.isSystemUnlock(System.CrossServerChat);
-    Object.assign(this, { tab: isOpen ? Tab.AllWorlds : Tab.World, count: this.lines });
+    Object.assign(this, { tab: mainTab(), count: this.lines });
     super.updateChatInfo();
     this.chatNotified.visible = !!GameModules.ChatModel?.checkIsNotified();
   }

@@ -17,7 +17,7 @@ const MINUTE = 60_000;
 
 const handlesOf = (mails: readonly MailData[]): number[] => mails.map(({ handle }) => handle);
 
-/** The player's mails. Changes apply only after confirmation by the server. */
+/** The player's mails. Changes apply only after the server's reply. */
 export class MailModel extends BaseSystem {
   /** Newest first. */
   private _mailData: MailData[] = [];
@@ -66,15 +66,26 @@ export class MailModel extends BaseSystem {
   // ---- player actions
 
   sendMailRead(handles: Handles, done?: Done): void {
-    this.Rpc(RequestId.readMail, { handles }, () => done?.());
+    this.ask(RequestId.readMail, { handles }, {}, () => {
+      this.mark(handles, { read: 1 });
+      done?.();
+    });
+  }
+
+  private mark(handles: Handles, state: Partial<Pick<MailData, 'read' | 'receive'>>): void {
+    for (const mail of this._mailData) if (handles.includes(mail.handle)) Object.assign(mail, state);
+    this.keep(this._mailData);
   }
 
   /** A second tap is ignored until the reply arrives. */
   sendMailGetReward(handles: Handles, done?: Done): void {
-    this.askOnce(RequestId.takeMail, { handles }, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.takeMail, { handles }, {}, ({ rewardInfo, kept }) => {
+      this.mark(
+        handles.filter((handle) => !kept.includes(handle)),
+        { read: 1, receive: 1 },
+      );
       registry.get('GetRewardView')?.Open(rewardInfo);
-      if (this._mailData.some((mail) => mail.holdsGifts && handles.includes(mail.handle)))
-        tip(say('有物品无处安放，仍为你留在信中'));
+      if (kept.length) tip(say('有物品无处安放，仍为你留在信中'));
       done?.();
     });
   }
@@ -92,7 +103,11 @@ export class MailModel extends BaseSystem {
   /** Deletes read mails without attachments. */
   doAllDelece(done?: Done): void {
     const finished = this._mailData.filter(({ read, holdsGifts }) => read && !holdsGifts).slice(0, MOST_AT_ONCE);
-    if (finished.length) this.askOnce(RequestId.deleteMail, { handles: handlesOf(finished) }, null, () => done?.());
+    const deleted = (): void => {
+      this.keep(this._mailData.filter((mail) => !finished.includes(mail)));
+      done?.();
+    };
+    if (finished.length) this.askOnce(RequestId.deleteMail, { handles: handlesOf(finished) }, {}, deleted);
     else tip(say('没有可以删除的邮件'));
   }
 

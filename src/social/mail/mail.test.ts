@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Feature } from '../../../sandbox/core/Feature';
 import { sendLetter } from '../../../sandbox/mail';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -100,6 +100,20 @@ test("an attachment counts as claimed only after the server's answer", async () 
   GameModules.MailModel.sendMailGetReward([mails()[0].handle]);
   await playing.pass(1);
   expect([jade() - before, panel.receiveBtn.enabled]).toEqual([5, false]);
+});
+
+test('claimed attachments are marked without a push from the server, and nobody is told that items are left', async () => {
+  await write({ title: '一', goods: [{ id: Item.Jade, count: 5 }] });
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
+  const { MailModel: model } = GameModules;
+  const inner = model as unknown as { read(letter: { handle: number }): unknown };
+  const handler = vi
+    .spyOn(inner, 'read')
+    .mockImplementation(({ handle }) => mails().find((one) => one.handle === handle));
+  model.sendMailGetReward([mails()[0].handle]);
+  await playing.pass(1);
+  handler.mockRestore();
+  expect([mails()[0].receive, waits(), told.mock.calls.length]).toEqual([1, false, 0]);
 });
 
 test('after two weeks unclaimed attachments are delivered automatically, also to offline players', async () => {

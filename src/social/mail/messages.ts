@@ -5,12 +5,11 @@ interface Named {
   handles: readonly number[];
 }
 
-// Changed mails arrive as a push before the reply.
 declare module '../../net/protocol/messages' {
   interface Requests {
     readMail(fields: Named): object;
-    /** Takes the attachments. Those without space remain in the mail. */
-    takeMail(fields: Named): { rewardInfo: RewardInfo };
+    /** Takes the attachments. Those without space remain in the mails `kept`, whose new contents are pushed. */
+    takeMail(fields: Named): { rewardInfo: RewardInfo; kept: number[] };
     /** Deletes read mails without attachments. */
     deleteMail(fields: Named): object;
   }
