@@ -21,7 +21,7 @@ export function buyTogether(context: WorldContext, known: Live, camp: number, co
     for (const { id, isBot } of war.membersOf(camp)) {
       const player = isBot ? undefined : context.server.players.get(id);
       const text = `全营协作达到${counts}次，这是你的奖励。`;
-      if (player) sendLetter(context.of(player), { title: '海岛争夺', text, goods: rewards });
+      if (player) sendLetter(context.of(player), { title: '海岛争夺', text, goods: [rewards].flat() });
     }
 }
 

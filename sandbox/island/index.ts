@@ -44,6 +44,8 @@ const CALL_LASTS = 60_000;
 const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 5 };
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
+/** Minimum time in ms between two calls of a player for help or for wood. The client waits longer. */
+const CALL_PAUSE = 8000;
 /** Number of stored chat lines. */
 const MOST_TALK = 100;
 /** Chance per second that a bot asks to follow a player on the map. */
@@ -173,6 +175,16 @@ function say(
   context.tell(whom, 'islandChatLine', { info, cross: line.cross });
   war.state.talk = [...(war.state.talk ?? []), { camp: line.cross ? 0 : camp, info }].slice(-MOST_TALK);
 }
+
+/** Whether the player has just called for help, or for wood. */
+const hasCalled = ({ player, now }: Context, { state }: War, isWood: boolean): boolean =>
+  !!state.talk?.some(
+    ({ info: { islandBuildId = 0, summary, time } }) =>
+      islandBuildId &&
+      (islandBuildId === WOOD) === isWood &&
+      summary?.dbid === player.id &&
+      now - (time ?? 0) < CALL_PAUSE,
+  );
 
 /** Makes two free bots of the camp promise help. */
 function callForHelp(context: Context, { known, war, fighter }: Own, building: number): void {
@@ -436,7 +448,7 @@ export const island: Feature = {
       const { war, fighter } = ownOf(context);
       const captain = fighter.captain ? war.find(fighter.captain) : fighter;
       const followers = captain ? followersOf(war, captain.id) : [];
-      if (!captain || !followers.length) return {};
+      if (!captain || !followers.length) return { followers: [] };
       return { captain: friendOf(context, captain), followers: followers.map((one) => friendOf(context, one)) };
     },
     islandTeams(context, { playerIds }) {
@@ -517,7 +529,9 @@ export const island: Feature = {
       const cross = fields.cross === true;
       if (building > 0 && !own.war.site(building)) throw new Refusal('没有这座建筑');
       // Calls for help or wood have no text.
-      const written = building && !fields.content ? { content: '' } : heardFrom(context, fields.content);
+      const isCall = !!building && !fields.content;
+      if (isCall && hasCalled(context, own.war, building === WOOD)) throw new Refusal('喊得太勤了，稍等片刻');
+      const written = isCall ? { content: '' } : heardFrom(context, fields.content);
       if (typeof written === 'number') throw new Refusal('现在不能这样说');
       const content = written.content && JSON.stringify(written);
       say(context, own.known, own.fighter.id, { content, building, cross });

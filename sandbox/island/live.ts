@@ -235,10 +235,9 @@ export function followOf(war: War, fighter: Fighter): FollowRecord & { followerI
   return { status: fighter.captain ? 1 : followers.length ? 2 : 0, followerInfoList };
 }
 
-export const friendOf = (context: WorldContext, { id, name, level, avatar, load }: Fighter): IslandFriend => ({
+export const friendOf = (context: WorldContext, { id, name, avatar, load }: Fighter): IslandFriend => ({
   dbid: id,
   name,
-  level,
   avatar,
   power: (looksOf(context.server, anybody(context.server, id)!) as { power?: number }).power ?? load,
 });

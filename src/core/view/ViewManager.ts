@@ -393,8 +393,9 @@ export class ViewManager extends BaseClass {
     this.cloud.hide(() => callback?.call(owner));
   }
 
-  /** Opens the window after all windows queued before it have closed. */
+  /** Opens the window after all windows queued before it have closed. A window without parameters waits only once. */
   AddQueueOpen(cls: WindowClass, ...param: unknown[]): void {
+    if (!param.length && this.viewQueue.some((waiting) => waiting.cls === cls)) return;
     this.viewQueue.push({ cls, param });
     if (!this.curQueueView) this.OpenQueueNextView('');
   }

@@ -10,7 +10,7 @@ test('the id of a building contains its cell', () => {
 });
 
 test('a march that is sped up continues from its current position', () => {
-  const march = { srcBuilding: 1, toBuilding: 2, departureTime: 0, arriveTime: 10_000 };
+  const march = { srcBuilding: 1, toBuilding: 2, departureTime: 0, arriveTime: 10_000, useTimes: [] };
   expect(marchedPart(march, 4000)).toBe(0.4);
   const fast = hastened(march, 4000);
   expect(fast.arriveTime).toBe(7000);

@@ -11,7 +11,7 @@ export interface MoveInfo {
   departureTime: number;
   arriveTime: number;
   /** Times at which the march was accelerated. Each one halved the remaining time. */
-  useTimes?: number[];
+  useTimes: number[];
 }
 
 /** A player on the island. */
@@ -111,8 +111,6 @@ export interface IslandFriend {
   name: string;
   avatar: number;
   avatarUrl?: string;
-  avatarFrame?: number;
-  level: number;
   power: number;
 }
 
@@ -126,9 +124,9 @@ export interface FollowRecord {
 export interface IslandInfo {
   camp: number;
   /** Camps of the match. Their order determines their colours. */
-  campServerNames?: Record<number, string>;
-  creditRewardsRecord?: number[];
-  cooperationCount?: number;
+  campServerNames: Record<number, string>;
+  creditRewardsRecord: number[];
+  cooperationCount: number;
   /** Maximum without the bonus of altars. */
   maxTroops: number;
   building: number;
@@ -136,19 +134,20 @@ export interface IslandInfo {
   /** 1: the player must refill his troops before the next fight. */
   restore: 0 | 1;
   troops: number;
-  resumeStartTime?: number;
+  resumeStartTime: number;
   barracksTroops: number;
   startPower: number;
-  round?: number;
-  floor?: number;
+  round: number;
+  floor: number;
   result?: IslandResult | null;
   matchId: number;
   /** Unclaimed ore of an earlier match. */
   remainMines: number;
   roomMaxTroops: number;
+  /** Members that are missing have not changed. */
   followInfo?: FollowRecord;
   stage: Stage;
-  endTime?: number;
+  endTime: number;
 }
 
 /** The player's barracks. `poolValue` is the number of troops at `resumeStartTime`. It has increased since then; see `poolAt`. */
@@ -222,7 +221,7 @@ declare module '../../net/protocol/messages' {
     islandMove(fields: { path: number[] }): object;
     islandHaste(fields: object): object;
     islandBuilding(fields: { id: number }): { detailInfo: BuildingDetail };
-    islandPlayers(fields: object): { topList: object[]; players: IslandPlayerRank[] };
+    islandPlayers(fields: object): { topList: IslandPlayerRank[]; players: IslandPlayerRank[] };
     islandCamps(fields: object): { campInfos: IslandCampRank[] };
     islandCamp(fields: object): { info: CampInfo };
     islandWood(fields: { item: Stack }): { record: WoodRecord };
@@ -240,7 +239,7 @@ declare module '../../net/protocol/messages' {
     islandTrack(fields: { id: number }): object;
     islandShipRewards(fields: object): { rewards: RewardInfo };
     islandReborn(fields: { id: number }): object;
-    islandTeam(fields: object): { captain?: IslandFriend; followers?: IslandFriend[] };
+    islandTeam(fields: object): { captain?: IslandFriend; followers: IslandFriend[] };
     islandTeams(fields: { playerIds: string[] }): object;
     islandLeaders(fields: object): { list: { player: IslandFriend; followCount: number }[] };
     /** `failResult` 1: the team is full, 2: the leader is in another team. */

@@ -96,7 +96,8 @@ export interface IslandTables {
   IslandMineConfig: Rows<{ id: number; tier: number; produce: number }>;
   /** By level. The highest level has no row for the next one. */
   IslandSupplyShipConfig: Rows<{ id: number; exp: number; rewards: Stack }>;
-  IslandCooperationConfig: Rows<{ id: number; counts: number; rewards: Stack[] }>;
+  /** `rewards`: one item, alone or in a list. */
+  IslandCooperationConfig: Rows<{ id: number; counts: number; rewards: Stack | Stack[] }>;
   IslandTaskRewardConfig: Rows<{ id: number; score: number; reward: Stack[] }>;
   /** By reward group (1: rounds 1 and 2, 2: round 3), floor and rank. */
   IslandCampRewardConfig: Rows<Rows<Rows<{ rank: number; reward: Stack[] }>>>;

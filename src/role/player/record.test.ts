@@ -15,9 +15,9 @@ beforeAll(async () => {
 
 test('a server may omit all optional parts of the player record', async () => {
   const { name, level, createTime, avatar, changeName, ...parts } = GameModules.PlayerInfoModel.playerInfo!;
-  const { equipInfo, raidInfo, swordInfo, roleInfo } = parts;
+  const { equipInfo, raidInfo, swordInfo, roleInfo, systemUnlockInfo } = parts;
   const { stage, stageFailedTime, rewardedStage, kungfuId, subJob } = roleInfo!;
-  const general = { name, level, createTime, avatar, changeName };
+  const general = { name, level, createTime, avatar, changeName, systemUnlockInfo };
   const role = { stage, stageFailedTime, rewardedStage, kungfuId, subJob };
   const { pets, skillWashLevel, skillWashExp } = parts.petInfo!;
   const petInfo = { pets, skillWashLevel, skillWashExp } as typeof parts.petInfo;

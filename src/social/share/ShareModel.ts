@@ -7,6 +7,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { openWindow } from '../../ui/windows';
+import { Tab } from '../chat/tabs';
 import type { Target } from './messages';
 
 const FIGHTS = 10_000;
@@ -73,6 +74,12 @@ export class ShareModel extends BaseSystem {
     this.ask(request, { channel, recordId }, { 3: FORGOTTEN, 4: TOO_SOON }, shared, failed);
   }
 
+  /** Sends a message of the island war to the player's camp, for example a call for support. Its first parameter is the building's id. */
+  sendIslandData(type: number, [building]: readonly [building: number, name?: string], showTip = true): void {
+    if (!this.begin(type, showTip)) return;
+    GameModules.ChatModel.sendIslandChat('', Tab.Camp, building, undefined, () => this.failed(type));
+  }
+
   sendReportFight(recordId: FightId, done?: () => void): void {
     this.ask(RequestId.reportFight, { recordId }, { 3: FORGOTTEN }, done);
   }
@@ -105,14 +112,14 @@ export class ShareModel extends BaseSystem {
     return isOpen && isHighEnough;
   }
 
-  checkShartTime(type: number): boolean {
+  checkShartTime(type: number, showTip = true): boolean {
     const isFree = GameServer.serverTimeMilli - (this._shartTimeMap.get(type) ?? 0) >= PAUSE;
-    if (!isFree) tip(TOO_SOON);
+    if (!isFree && showTip) tip(TOO_SOON);
     return isFree;
   }
 
-  private begin(type: number): boolean {
-    if (!ShareModel.checkShareLimit() || !this.checkShartTime(type)) return false;
+  private begin(type: number, showTip = true): boolean {
+    if (!ShareModel.checkShareLimit(showTip) || !this.checkShartTime(type, showTip)) return false;
     this._shartTimeMap.set(type, GameServer.serverTimeMilli);
     return true;
   }

@@ -16,7 +16,7 @@ const somebody = (dbid: string, camp: number): QueuedPlayer => ({
 });
 const marchingTo = (toBuilding: number, dbid: string, camp: number): MovePlayer => ({
   ...somebody(dbid, camp),
-  moveInfo: { srcBuilding: 1, toBuilding, departureTime: 0, arriveTime: 1 },
+  moveInfo: { srcBuilding: 1, toBuilding, departureTime: 0, arriveTime: 1, useTimes: [] },
 });
 
 function siege(players: QueuedPlayer[], marching: MovePlayer[] = []) {

@@ -35,7 +35,7 @@ export class IslandTaskItem extends ItemRenderer<Cooperation> {
   protected override dataChanged(): void {
     const { id, counts, rewards } = this.data;
     const { cooperationCount } = GameModules.IslandModel;
-    this.itemIcon.data = rewards[0];
+    [this.itemIcon.data] = [rewards].flat();
     this.bar.maximum = counts;
     this.bar.value = Math.min(cooperationCount, counts);
     this.currentState = GameModules.IslandModel.checkUnlockCooperationReward(id) ? 'done' : 'locked';
@@ -146,7 +146,7 @@ export class IslandScoreTaskPanel extends BaseEuiView {
     this.draw();
     this.showPlace(0);
     GameModules.IslandModel.sendIslandPlayerRank(({ players }) => {
-      if (this.isShow()) this.showPlace(1 + (players ?? []).findIndex(isOwn));
+      if (this.isShow()) this.showPlace(1 + players.findIndex(isOwn));
     });
     for (const event of IslandScoreTaskPanel.redEventListFun()) this.observe(event, this.draw);
     const { IslandTaskRewardConfig } = GameModules.Config;

@@ -59,7 +59,7 @@ export class IslandRankPanel1 extends IslandRankPanel {
 
   protected initData(): void {
     GameModules.IslandModel.sendIslandCampRank(({ campInfos }) => {
-      if (this.m_IsOpen) this.onRankInfo(campInfos ?? []);
+      if (this.m_IsOpen) this.onRankInfo(campInfos);
     });
   }
 
@@ -93,7 +93,7 @@ export class IslandRankPanel2 extends IslandRankPanel {
 
   protected initData(): void {
     GameModules.IslandModel.sendIslandPlayerRank(({ topList, players }) => {
-      if (this.m_IsOpen) this.onRankInfo((topList ?? []) as IslandPlayerRank[], players ?? []);
+      if (this.m_IsOpen) this.onRankInfo(topList, players);
     });
   }
 

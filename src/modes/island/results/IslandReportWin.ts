@@ -80,7 +80,7 @@ export abstract class IslandReportPanel<Report> extends BaseView {
     this.draw();
     if (this.reports) return;
     this.request(({ reports }) => {
-      this.reports = [...(reports ?? [])].reverse();
+      this.reports = [...reports].reverse();
       if (this.m_IsOpen) this.draw();
     });
   }

@@ -99,7 +99,7 @@ export class IslandEndSettlementPanel extends BaseEuiView {
       opens('IslandMapPanel') &&
       GameModules.TemporaryRecordsModel?.checkSameDayRecord(WINNERS) &&
       stage === Stage.Over &&
-      !!result?.topCamp?.length;
+      !!result?.topCamp.length;
     if (isDue) openWindow(IslandEndSettlementPanel);
     return !!isDue;
   }
@@ -116,7 +116,7 @@ export class IslandEndSettlementPanel extends BaseEuiView {
       [this.imgEmpty2, this.imgflag2, this.labName2],
     ] as const;
     for (const [i, [empty, flag, name]] of places.entries()) {
-      const camp = result?.topCamp?.[i] ?? 0;
+      const camp = result?.topCamp[i] ?? 0;
       empty.visible = !camp;
       flag.visible = !!camp;
       if (camp) flag.source = IslandUtil.getFlagImgByCamp(camp);

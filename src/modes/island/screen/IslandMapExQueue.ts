@@ -90,7 +90,7 @@ export class IslandMapExQueue extends Component {
   protected canClose = (): boolean => !this.isMoving;
   /** The camp that holds the building; undefined if it is not known. */
   protected campNow = (): number | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid)?.camp;
-  protected monsterHead = (): number => this.cell?.row.monsterIcon ?? MonsterHead.headId;
+  protected monsterHead = (): number => this.cell?.row.monsterIcon || MonsterHead.headId;
   protected marchTime = (path: number[]): number => (path.length ? GameModules.IslandSceneModel.getMoveTime(path) : 0);
   protected hasten = (): void => askSpeedUp(this.war);
 
@@ -200,16 +200,22 @@ export class IslandMapExQueue extends Component {
 
   // ---- the building
 
+  /** Shows the picture from the map, because it depends on the round and the building's level. For an animation it is only a placeholder. */
+  private showPicture(cell: IslandBuildingCell): void {
+    const isAnimated = !!cell.row.spineRes?.length;
+    this.buildIconImg.source = isAnimated ? cell.row.uiShowRes : cell.buildingImg.source;
+    const [width, height] = isAnimated ? [ICON, ICON] : [cell.getWidth(), cell.getHeight()];
+    const share = ICON / Math.max(width, height, 1);
+    Object.assign(this.buildIconImg, { width: share * width, height: share * height });
+  }
+
   updateUI(): void {
     const { cell, war } = this;
     if (!cell) return;
     const { longDesc } = cell.row;
     const { produce } = GameModules.Config.IslandMineConfig?.[cell.id] ?? {};
     const camp = cell.getCamp();
-    // Copy the building's picture from the map, because it depends on the round and the building's level.
-    this.buildIconImg.source = cell.buildingImg.source;
-    const share = ICON / Math.max(cell.getWidth(), cell.getHeight(), 1);
-    Object.assign(this.buildIconImg, { width: share * cell.getWidth(), height: share * cell.getHeight() });
+    this.showPicture(cell);
     this.buildNameLab.text = text(cell.nameId);
     this.buildCampLab.text = war.getCampName(camp);
     this.buildCampLab.textColor = camp === war.camp ? OWN : OTHERS;

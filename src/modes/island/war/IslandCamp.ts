@@ -16,7 +16,7 @@ import { Words } from '../words';
 
 const { ISLAND_CAMP_TARGET, ISLAND_CHOOSE_REBORN_BUILD, ISLAND_COOPERATION_COUNT_UPDATE } = IslandMessageDef;
 const LAST_ROUND = 3;
-/** Types of messages that buttons send to the camp's chat, and the building id that stands for wood. */
+/** Types of messages that the client sends to the camp's chat by itself, and the building id that stands for wood. */
 const [SUPPORT, WOOD, WOOD_BUILDING] = [1001, 1002, -1];
 
 const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
@@ -50,7 +50,7 @@ export abstract class IslandCamp extends BaseSystem {
     });
   }
 
-  protected takeCampAffairs({ creditRewardsRecord = [], cooperationCount = 0, remainMines = 0 }: IslandInfo): void {
+  protected takeCampAffairs({ creditRewardsRecord, cooperationCount, remainMines }: IslandInfo): void {
     this.creditRewards = creditRewardsRecord;
     this.cooperationCount = cooperationCount;
     this.remainMines = remainMines;
@@ -74,7 +74,7 @@ export abstract class IslandCamp extends BaseSystem {
   sendIslandCampRank(done?: ((reply: ReplyOf<typeof RequestId.islandCamps>) => void) | null): void {
     this.Rpc(RequestId.islandCamps, {}, (reply) => {
       done?.(reply);
-      this.setRank(1 + (reply.campInfos ?? []).findIndex(({ camp }) => camp === this.camp));
+      this.setRank(1 + reply.campInfos.findIndex(({ camp }) => camp === this.camp));
     });
   }
 
@@ -217,11 +217,12 @@ export abstract class IslandCamp extends BaseSystem {
   // ---- chat
 
   sendBuildSupport(building: number): void {
-    GameModules.ChatModel.sendIslandChat('', SUPPORT, building);
+    const name = GameModules.IslandSceneModel.getBuildingUniqName(building);
+    GameModules.ShareModel.sendIslandData(SUPPORT, [building, name]);
   }
 
   sendUseWood(): void {
-    GameModules.ChatModel.sendIslandChat('', SUPPORT, WOOD_BUILDING);
+    GameModules.ShareModel.sendIslandData(WOOD, [WOOD_BUILDING], false);
   }
 
   /** Type of a chat message, from its `islandBuildId`. */

@@ -30,21 +30,30 @@ const SENT = 1000;
 /** Additional time in ms for which a fight is shown. */
 const AFTERWARDS = 800;
 const DEFEAT = 5000;
+/** Maximum time in ms between messages that a server sends together. */
+const TOGETHER = 500;
 /** Interval in ms at which the automatic mode repeats a request, or checks whether it can march. */
 const AGAIN = 1000;
 
 const nothing: IslandInfo = {
   camp: 0,
+  campServerNames: {},
+  creditRewardsRecord: [],
+  cooperationCount: 0,
   maxTroops: 0,
   building: 0,
   restore: 1,
   troops: 0,
+  resumeStartTime: 0,
   barracksTroops: 0,
   startPower: 0,
+  round: 0,
+  floor: 0,
   matchId: 0,
   remainMines: 0,
   roomMaxTroops: 0,
   stage: Stage.None,
+  endTime: 0,
 };
 
 /** The player's state in the war: position, troops and automatic mode. */
@@ -54,15 +63,15 @@ export class IslandModel extends IslandFollow implements War {
   private _battleEndTime = 0;
   private _trackBuilding = 0;
   private readonly details = new Map<number, BuildingDetail>();
-  private defeat: (PushOf<typeof PushId.islandDefeat> & { building: number }) | null = null;
+  private defeat: (PushOf<typeof PushId.islandDefeat> & { building: number; at: number }) | null = null;
 
   constructor() {
     super();
     this.regNetMsg(PushId.islandInfo, (info) => this.takeInfo(info));
     this.regNetMsg(PushId.islandTroops, ({ troops }) => {
       this.setTroops(troops);
-      // The fight has ended on the server.
-      if (!troops) this.startAgain();
+      // The lost fight has ended, unless the server reports the loss together with the defeat, at the beginning.
+      if (!troops && this.defeat && GameServer.serverTimeMilli > this.defeat.at + TOGETHER) this.startAgain();
     });
     this.regNetMsg(PushId.islandDetail, ({ detailInfo }) => this.takeDetail(detailInfo));
     this.regNetMsg(PushId.islandCampLost, ({ camp }) => this.loseCamp(camp));
@@ -71,8 +80,9 @@ export class IslandModel extends IslandFollow implements War {
       this.updateBarracks(resumeStartTime, poolValue);
     });
     this.regNetMsg(PushId.islandDefeat, (defeat) => {
-      this.defeat = { ...defeat, building: this.building };
-      this._battleEndTime = GameServer.serverTimeMilli + DEFEAT;
+      const at = GameServer.serverTimeMilli;
+      this.defeat = { ...defeat, building: this.building, at };
+      this._battleEndTime = at + DEFEAT;
       TimerManager.ins().doTimer(DEFEAT, 1, this.startAgain, this);
     });
     this.regNetMsg(PushId.islandChatLine, (line) => GameModules.ChatModel.doIslandChatAdd(line));
@@ -102,13 +112,13 @@ export class IslandModel extends IslandFollow implements War {
     return this.info.stage;
   }
   get endTime(): number {
-    return this.info.endTime ?? 0;
+    return this.info.endTime;
   }
   get round(): number {
-    return this.info.round ?? 0;
+    return this.info.round;
   }
   get floor(): number {
-    return this.info.floor ?? 0;
+    return this.info.floor;
   }
   get result(): IslandInfo['result'] {
     return this.info.result;
@@ -126,7 +136,7 @@ export class IslandModel extends IslandFollow implements War {
     return this.info.roomMaxTroops;
   }
   get resumeStartTime(): number {
-    return this.info.resumeStartTime ?? 0;
+    return this.info.resumeStartTime;
   }
   get moveInfo(): MoveInfo | null {
     return this._moveInfo;
@@ -183,7 +193,7 @@ export class IslandModel extends IslandFollow implements War {
   getMonsterNameById = (monster: number): string => text(IslandConst.MonsterHead.nameId, monster);
 
   getColorCamp(camp: number): number {
-    const camps = Object.keys(this.info.campServerNames ?? {}).map(Number);
+    const camps = Object.keys(this.info.campServerNames).map(Number);
     return camps.sort((a, b) => a - b).indexOf(camp) + 1;
   }
 
@@ -198,7 +208,7 @@ export class IslandModel extends IslandFollow implements War {
       this.campInfo = null;
     }
     this.takeCampAffairs(info);
-    this.info = { ...nothing, ...info, stage: before };
+    this.info = { ...info, stage: before };
     // Without a march, the server's position is correct.
     if (!moveInfo && this._moveInfo?.toBuilding !== info.building) this._moveInfo = null;
     this.updateMove(moveInfo);
@@ -224,15 +234,20 @@ export class IslandModel extends IslandFollow implements War {
   private takeDetail(detail: BuildingDetail): void {
     this.details.set(detail.id, detail);
     if (detail.id === this.building && this.state === State.InQueue) {
-      const me = GameModules.ActorModel.actorID;
-      // Includes fights in which the player was attacked.
-      const own = detail.battleInfos.filter(({ left, right }) =>
-        [left, right].some(({ player }) => player?.dbid === me),
-      );
-      const end = own.at(-1)?.endTime ?? 0;
+      const { endTime: end = 0 } = this.lastFightIn(detail.id) ?? {};
       if (end > this._battleEndTime) this.setBattleEndTime(end + AFTERWARDS);
     }
     dispatch(IslandMessageDef.BUILDING_DETAIL_INFO, detail);
+  }
+
+  /** The player's last fight in a building, as attacker or defender, and his troops after it. */
+  private lastFightIn(building: number): { endTime: number; endTroops: number } | undefined {
+    const me = GameModules.ActorModel.actorID;
+    const fights = (this.details.get(building)?.battleInfos ?? []).flatMap(({ left, right, endTime }) => {
+      const own = [left, right].find(({ player }) => player?.dbid === me);
+      return own ? { endTime, endTroops: own.endTroops } : [];
+    });
+    return fights.at(-1);
   }
 
   requestBuildDetail(id: number): void {
@@ -492,8 +507,9 @@ export class IslandModel extends IslandFollow implements War {
     TimerManager.ins().remove(this.startAgain, this);
     if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
     this._battleEndTime = 0;
-    // The server reports the loss up to a second later.
-    this.setTroops(0);
+    // The server may report the losses a second later.
+    this.setTroops(Math.min(this.troops, this.lastFightIn(defeat.building)?.endTroops ?? this.troops));
+    if (!this.isRreachBattleThreshold()) this.setRestore(1);
     this.setBuilding(defeat.shipId);
     dispatch(IslandMessageDef.MYSELF_DEFEATED);
     dispatch(IslandMessageDef.JUMP_BUILDING_VIEWPORT, defeat.shipId, false);

@@ -173,7 +173,7 @@ export class IslandSceneModel extends BaseSystem {
   }
 
   private tellMarch(player: MovePlayer, before?: MovePlayer): void {
-    const { dbid: playerId, moveInfo: newInfo, troops = 0 } = player;
+    const { dbid: playerId, moveInfo: newInfo, troops } = player;
     const { ADD_MOVE_PLAYER, UPDATE_PLAYER_MOVE_INFO } = IslandMessageDef;
     const change = before && { playerId, newInfo, oldInfo: before.moveInfo, troops };
     if (change) MessageCenter.ins().dispatchImmediate(UPDATE_PLAYER_MOVE_INFO, change);

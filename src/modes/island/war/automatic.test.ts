@@ -5,6 +5,8 @@ import type { Fighter } from '../../../../sandbox/island/records';
 import type { War } from '../../../../sandbox/island/war';
 import type { Playing } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
+import { closeWindow } from '../../../ui/entries/questions';
+import { isOpen } from '../../../ui/windows';
 import type { IslandModel } from './IslandModel';
 import type { IslandSceneModel } from './IslandSceneModel';
 
@@ -84,4 +86,22 @@ test('a player who has lost his building attacks it again when its protection en
   await until(() => !island().isItTimeForSnatchBuilding(mine), 5);
   await until(() => island().isItTimeForSnatchBuilding(mine), 400);
   await until(() => model().building === mine && model().isInBattle(), 60);
+});
+
+test('a defeat is shown for 5 s, also if the server reports the losses at once, and the remaining troops stay', async () => {
+  model().requestTrackBuilding(0);
+  await until(() => !model().isInBattle() && !!model().building, 20);
+  const home = model().building;
+  for (const troops of [30, 0]) {
+    closeWindow('IslandBattleFailPanel');
+    playing.server.step(playing.me.id, ({ push }) => {
+      push('islandDefeat', { shipId: home, name: '' });
+      push('islandTroops', { troops });
+    });
+    await playing.pass(3);
+    expect(isOpen('IslandBattleFailPanel')).toBe(false);
+    await playing.pass(4);
+    expect(isOpen('IslandBattleFailPanel')).toBe(true);
+    expect([model().troops, model().restore]).toEqual([troops, 1]);
+  }
 });

@@ -204,6 +204,26 @@ test('the clouds over the loading map cover the screen beside the notch, too', a
   await playing.pass(1);
 });
 
+test('repeated calls for help send one message, and the others a tip', async () => {
+  const tips = vi.fn();
+  GameModules.UserTips.showTips = tips;
+  const calls = (): number => {
+    let count = 0;
+    playing.server.step(playing.me.id, (context) => {
+      const { talk = [] } = live(context)!.war.state;
+      count = talk.filter(({ info }) => info.islandBuildId === model().building).length;
+    });
+    return count;
+  };
+  for (let tap = 0; tap < 10; tap++) model().sendBuildSupport(model().building);
+  await playing.pass(2);
+  expect([calls(), tips.mock.calls.length]).toEqual([1, 9]);
+  await playing.pass(9);
+  model().sendBuildSupport(model().building);
+  await playing.pass(2);
+  expect(calls()).toBe(2);
+});
+
 test('at the end of the war the result is shown before the best camps', async () => {
   island().openIslandMapView();
   await playing.pass(8);
@@ -211,7 +231,12 @@ test('at the end of the war the result is shown before the best camps', async ()
   await playing.pass(3);
   const shown = () => [isOpen('IslandSettlementPanel'), isOpen('IslandEndSettlementPanel')];
   expect(shown()).toEqual([true, false]);
+  // The same news again, as after the purchase in the shop.
+  MessageCenter.ins().dispatchImmediate(IslandMessageDef.STAGE_INFO_UPDATE, Stage.Over, Stage.Over);
   closeWindow('IslandSettlementPanel');
   await playing.pass(1);
   expect(shown()).toEqual([false, true]);
+  closeWindow('IslandEndSettlementPanel');
+  await playing.pass(1);
+  expect(shown()).toEqual([false, false]);
 });
