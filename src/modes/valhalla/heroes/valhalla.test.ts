@@ -75,7 +75,8 @@ describe('with the server', () => {
   const tables = () => GameModules.Config;
   const heroes = () => model().GetAllHero();
   beforeAll(async () => {
-    playing = await startPlaying();
+    // Some compared members are this client's own.
+    playing = await startPlaying({ lean: false });
     await playing.gm('level 60');
     await playing.pass(2);
     for (const item of [71, 72, 73, 80, 81, 82, SEAL, PACT, SAND]) await playing.gm(`give ${item} 100000`);
