@@ -145,21 +145,25 @@ test.each([
   },
 );
 
-test('a result that has arrived needs no question after a lost connection, even if the server repeats no replies', async () => {
-  vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
-  const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel').mockClear();
-  const screen = hubGames[HubGame.HeroRoad].screen as never;
-  await playing.gm(`give ${ZEST} 2`);
-  model().start(HubGame.HeroRoad, 1);
-  await playing.pass(1);
-  const connection = playing.server.game.connectionOf(playing.me)!;
-  Object.assign(connection, { send: () => {} });
-  view<{ run: HubRun }>(screen).run.end(0);
-  await playing.pass(0.5);
-  expect(playing.me.hubGames.open).toBeUndefined();
-  connection.close();
-  await playing.pass(1);
-  SocketClient.ins().connect('127.0.0.1:1');
-  await playing.pass(3);
-  expect([ask.mock.calls.map(([question]) => question), isShown(screen)]).toEqual([[], false]);
-});
+// Only a server that names the open run tells the client that it has ended.
+test.skipIf(process.env.LEAN)(
+  'a result that has arrived needs no question after a lost connection, even if the server repeats no replies',
+  async () => {
+    vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
+    const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel').mockClear();
+    const screen = hubGames[HubGame.HeroRoad].screen as never;
+    await playing.gm(`give ${ZEST} 2`);
+    model().start(HubGame.HeroRoad, 1);
+    await playing.pass(1);
+    const connection = playing.server.game.connectionOf(playing.me)!;
+    Object.assign(connection, { send: () => {} });
+    view<{ run: HubRun }>(screen).run.end(0);
+    await playing.pass(0.5);
+    expect(playing.me.hubGames.open).toBeUndefined();
+    connection.close();
+    await playing.pass(1);
+    SocketClient.ins().connect('127.0.0.1:1');
+    await playing.pass(3);
+    expect([ask.mock.calls.map(([question]) => question), isShown(screen)]).toEqual([[], false]);
+  },
+);

@@ -82,7 +82,8 @@ export interface MouseInfo {
 
 export interface LandInfo extends Buildings, MouseInfo {
   lv: number;
-  exp: number;
+  /** Without it, the number of items 35 counts. */
+  exp?: number;
   blockInfo: LandBlock[];
   roblist?: Steal[];
   loglist?: LandLogEntry[];
@@ -134,7 +135,8 @@ declare module '../../net/protocol/messages' {
   }
   interface Pushes {
     land: LandInfo;
-    landBlock: { dbid: string; block: LandBlock };
+    /** Without `block`, the client fetches the farm. */
+    landBlock: { dbid: string; block?: LandBlock };
     landLevel: { level: number; exp: number };
     landLog: { log: LandLogEntry };
     landEnemies: { enemys: Enemy[] };

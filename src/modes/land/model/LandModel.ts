@@ -99,8 +99,15 @@ export class LandModel extends LandState {
     MessageCenter.ins().addListener(MessageDef.MOUTH_CARD_UPDATE, this.updateLandCardTime, this);
   }
 
-  private onPlantBlockUpdate({ dbid, block }: { dbid: string; block: LandBlock }): void {
-    this.updateLandBlockInfo(dbid, block);
+  private onPlantBlockUpdate({ dbid, block }: { dbid: string; block?: LandBlock }): void {
+    if (block) {
+      this.updateLandBlockInfo(dbid, block);
+      return;
+    }
+    const owner = dbid || this.self;
+    this.Rpc(RequestId.landDetailAuto, { dbid: owner }, (reply) => {
+      for (const each of reply.result ? [] : reply.blockInfo) this.updateLandBlockInfo(owner, each);
+    });
   }
 
   private onPlantLvUpdate({ level, exp }: { level: number; exp: number }): void {
