@@ -145,6 +145,22 @@ test.each([
   },
 );
 
+test('a game closes if the server refuses its result twice', async () => {
+  const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel').mockClear();
+  const screen = hubGames[HubGame.HeroRoad].screen as never;
+  await playing.gm(`give ${ZEST} 2`);
+  model().start(HubGame.HeroRoad, 1);
+  await playing.pass(1);
+  playing.server.trouble = { hubGameEnd: 'refused' };
+  view<{ run: HubRun }>(screen).run.end(0);
+  await playing.pass(1);
+  expect(isShown(screen)).toBe(true);
+  (ask.mock.lastCall![1] as { func(): void }).func();
+  await playing.pass(1);
+  playing.server.trouble = {};
+  expect([ask.mock.calls.length, isShown(screen)]).toEqual([1, false]);
+});
+
 // Only a server that names the open run tells the client that it has ended.
 test.skipIf(process.env.LEAN)(
   'a result that has arrived needs no question after a lost connection, even if the server repeats no replies',
