@@ -1,3 +1,4 @@
+import { escapeMarkup } from '../../src/engine/text/markup';
 import type {
   Applicant,
   GuildEntry,
@@ -254,7 +255,7 @@ function successor(context: WorldContext, { members }: Guild): GuildMember {
 /** Gives a leaving member his unclaimed rewards. */
 function payOut(context: Context, guild: Guild): void {
   const goods = context.server.features.flatMap(({ leavesGuild }) => leavesGuild?.(context, guild) ?? []);
-  const text = `道友：\n\n    你在仙盟「${guild.name}」还有奖励未领，特此奉上。`;
+  const text = `道友：\n\n    你在仙盟「${escapeMarkup(guild.name)}」还有奖励未领，特此奉上。`;
   if (goods.length) sendLetter(context, { title: '仙盟奖励', text, goods });
 }
 

@@ -1,4 +1,5 @@
 import { Share, System } from '../../src/core/ids';
+import { escapeMarkup } from '../../src/engine/text/markup';
 import { type GuildRecordPart, type OwnGuildData, Refused, type SharedGuild } from '../../src/guild/alliance/messages';
 import {
   ApplyForLv,
@@ -141,7 +142,7 @@ function dismiss(context: Context, id: unknown): void {
   leave(context, guild, playerid);
   const player = context.server.players.get(playerid);
   if (!player) return;
-  const words = `道友：\n\n    你已离开仙盟「${guild.name}」。山水有相逢，愿你早日寻到新的同道。`;
+  const words = `道友：\n\n    你已离开仙盟「${escapeMarkup(guild.name)}」。山水有相逢，愿你早日寻到新的同道。`;
   sendLetter(context.of(player), { title: '离盟通知', text: words });
 }
 

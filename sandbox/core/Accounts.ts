@@ -8,7 +8,8 @@ import type { Store } from './Store';
 import type { Stores } from './Stores';
 
 const FIRST_ID = 10001;
-const SESSION = 7 * 86_400_000;
+const DAY = 86_400_000;
+const SESSION = 7 * DAY;
 /** Number of password attempts allowed at once, and ms until another one is allowed. */
 const MOST_TRIES = 5;
 const PAUSE = 60_000;
@@ -93,6 +94,15 @@ export class Accounts {
     account.session = { hash: fastHash(token), until: this.now() + SESSION };
     this.save(account);
     return token;
+  }
+
+  /** Prolongs the session of an account whose player is online. Saves it once per day. */
+  prolong(id: number): void {
+    const account = this.store.get(id);
+    const until = this.now() + SESSION;
+    if (!account?.session || until - account.session.until < DAY) return;
+    account.session = { ...account.session, until };
+    this.save(account);
   }
 
   /** Returns the account of a valid session. */

@@ -243,6 +243,7 @@ export class Game {
   private tickFor(id: string): void {
     const { server } = this;
     const player = server.players.get(id)!;
+    server.accounts.prolong(player.account);
     if (player.day < dayOf(server.now())) {
       const time = this.timeFor(player);
       const data = { ...this.newDay(player), ...(time.data as object) };

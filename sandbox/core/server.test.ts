@@ -49,7 +49,12 @@ describe('a connected player', () => {
     expect(() => stranger.ask('openBox')).toThrow('请先登录');
     const renewed = server.accounts.startSession(account);
     expect(new TestPlayer(server).checkAccount(account.id, token).result).toBe(1);
+    // The session lasts as long as the player is online.
     expect(new TestPlayer(server).checkAccount(account.id, renewed).result).toBe(0);
+    server.advance(8 * 24 * HOUR);
+    const player = new TestPlayer(server);
+    expect(player.checkAccount(account.id, renewed).result).toBe(0);
+    player.leave();
     server.advance(8 * 24 * HOUR);
     expect(new TestPlayer(server).checkAccount(account.id, renewed).result).toBe(1);
   });
@@ -138,6 +143,8 @@ test('a long list of messages does not block the requests of other players', asy
 test.each([
   ['云中客', true],
   ['  云中客 ', true],
+  ['一二三四五😀', true],
+  ['一二三四五六七', false],
   ['云\u202E中', false],
   ['云\u0007中', false],
   ['外.挂', false],

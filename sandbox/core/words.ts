@@ -14,5 +14,5 @@ export function isClean(text: string): boolean {
 /** Returns the trimmed name in a field, or undefined if it is not allowed. */
 export function nameIn(value: unknown, most: number): string | undefined {
   const name = text(value, 100).trim();
-  return name && name.length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;
+  return name && [...name].length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;
 }

@@ -3,7 +3,7 @@ import { records } from '../../src/core/config/rows';
 import { Share } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { FESTIVAL_COLORS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
-import { Channel } from '../../src/social/chat/rules';
+import { Channel, writeWish } from '../../src/social/chat/rules';
 import { anybody } from '../bots/people';
 import { showThing } from '../chat';
 import type { WorldContext } from '../core/Context';
@@ -70,9 +70,10 @@ function celebrate(context: WorldContext): void {
   const stands = records(context.tables.TempleFireWorkPointConfig);
   if (!open.length || !stands.length) return;
   const isGolden = oneOf(context, open) === TemplePart.FestivalFirework;
-  const content = oneOf(context, wishes);
+  const words = oneOf(context, wishes);
   const color = oneOf<number>(context, isGolden ? FESTIVAL_COLORS : WEEKLY_COLORS);
-  showThing(context, oneOf(context, passersBy(context, MAP)), Channel.World, Share.Firework, { content, color });
+  const content = writeWish(words, color);
+  showThing(context, oneOf(context, passersBy(context, MAP)), Channel.World, Share.Firework, { content });
   context.tell(visitors(context), 'templeFirework', { type: isGolden ? 1 : 0, index: oneOf(context, stands).id });
 }
 

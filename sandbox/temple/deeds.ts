@@ -1,9 +1,9 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { Share, System } from '../../src/core/ids';
-import { TemplePart, type Wish } from '../../src/modes/temple/messages';
+import { TemplePart } from '../../src/modes/temple/messages';
 import { TaskContent } from '../../src/modes/temple/tables';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
-import { Channel, oneLine, recordIn } from '../../src/social/chat/rules';
+import { Channel, oneLine, readWish, recordIn, writeWish } from '../../src/social/chat/rules';
 import { isPlayer } from '../../src/ui/people/look';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';
@@ -71,11 +71,11 @@ const takeRedPacket: Deed = (context, { value }) => {
 // ---- fireworks
 
 /** Others read the wish on their screens, so only plain words and known colours pass. */
-function wishIn(context: WorldContext, sent: unknown, colors: readonly number[]): Wish {
-  const { content, color } = recordIn(text(sent, MOST_WORDS)) ?? {};
-  const words = nameIn(oneLine(content), baseOf(context).fireworkMaxCharNum || MOST_SIGNS);
+function wishIn(context: WorldContext, sent: unknown, colors: readonly number[]): string {
+  const { words: typed, color = -1 } = readWish(recordIn(text(sent, MOST_WORDS))?.content);
+  const words = nameIn(oneLine(typed), baseOf(context).fireworkMaxCharNum || MOST_SIGNS);
   if (!words) throw new Refusal('这个愿望不合适，换几个字吧');
-  return { content: words, color: colors.includes(Number(color)) ? Number(color) : colors[0] };
+  return writeWish(words, colors.includes(color) ? color : colors[0]);
 }
 
 const firework =
@@ -91,7 +91,7 @@ const firework =
     if (fired[kind] >= free) take(context, kind ? base.festivalFireworkCost : [base.extraFireworkCost]);
     fired[kind]++;
     const isForAll = value === 1 && player.unlock.unlocked.includes(System.CrossServerChat);
-    showThing(context, player, isForAll ? Channel.AllWorlds : Channel.World, Share.Firework, wish);
+    showThing(context, player, isForAll ? Channel.AllWorlds : Channel.World, Share.Firework, { content: wish });
     const others = visitors(context).filter((other) => other !== player);
     context.tell(others, 'templeFirework', { type: kind, index: stand });
     progress(context, TaskContent.Firework);

@@ -21,6 +21,8 @@ const ALREADY = 30030745; // 已经申请过了，请等待回音
 const TOO_WEAK = 30030796; // 等级不足，无法申请
 const NO_ROOM = 30030799; // 仙盟人数已满
 const [GREEN, RED] = [0x0ca538, 0xd64e4e];
+/** Time in ms between two checks of the player's applications. */
+const CHECK = 30_000;
 /** Number of guilds offered at a time. */
 const SHOWN = 5;
 
@@ -99,6 +101,9 @@ export class AllianceApplyForView extends BaseEuiView {
   protected override OnOpen(): void {
     this.showWait();
     this.refresh();
+    // The server does not tell a player that his application was refused.
+    const { AllianceModel: model } = GameModules;
+    this.AddTimer(CHECK, 0, () => model.getApplyForList(true, () => this.waited()));
   }
 
   private showWait(): void {
@@ -137,7 +142,17 @@ export class AllianceApplyForView extends BaseEuiView {
 
   private search(): void {
     const wanted = this.searchInput.text.trim();
-    this.show(wanted ? GameModules.AllianceModel.searchGuild(wanted) : this.drawn);
+    if (!wanted) {
+      this.show(this.drawn);
+      return;
+    }
+    const { AllianceModel: model } = GameModules;
+    const show = (): void => {
+      if (this.isShow()) this.show(model.searchGuild(wanted));
+    };
+    if (model.searchGuild(wanted).length) show();
+    // The guild may be newer than the list.
+    else model.getApplyForList(true, show, show);
   }
 
   private applyToAll(): void {

@@ -7,6 +7,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type Button, Component, system } from '../../engine';
+import { Channel } from '../../social/chat/rules';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -143,7 +144,8 @@ export class AllianceInfoView extends BaseEuiView {
   }
 
   private share(): void {
-    openWindow('ShareSelectionView', (channel) => GameModules.ShareModel?.sendShareData(Share.Guild, [], channel));
+    // Players of other worlds cannot join.
+    GameModules.ShareModel?.sendShareData(Share.Guild, [], Channel.World);
   }
 
   private ask(question: number, func: () => void): void {

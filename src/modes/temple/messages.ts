@@ -102,12 +102,6 @@ export interface GuessInfo {
   round: number;
 }
 
-/** The wish that a player sends with a firework. */
-export interface Wish {
-  content: string;
-  color: number;
-}
-
 /** The reply to the end of a run, as shown by windows. */
 export interface GameEnd {
   result: number;

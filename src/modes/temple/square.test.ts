@@ -17,6 +17,7 @@ import { platform } from '../../launcher/host/platform';
 import { SummonMapBossPanel } from '../../main/box';
 import { LoopState } from '../../main/box/states';
 import { MainPanel } from '../../main/panel';
+import { writeWish } from '../../social/chat/rules';
 import type { ScoreRow } from '../../ui/ranks/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -133,9 +134,9 @@ test('fireworks show wishes as plain text in an allowed colour, and refuse marku
   ann.ask('enterMap', { mapId: 30_001 });
   const send = (wish: object) =>
     ann.ask('templeOperate', { id: 3, operate: 0, value: 0, param: 1, strParam: JSON.stringify(wish) });
-  expect(() => send({ content: '加微信聊', color: 1 })).toThrow('愿望');
-  expect(() => send({ content: '一二三四五六七八九十一二三四五六', color: 1 })).toThrow('愿望');
-  send({ content: '<b>平安</b>', color: 0x123456 });
+  expect(() => send({ content: '加微信聊' })).toThrow('愿望');
+  expect(() => send({ content: '一二三四五六七八九十一二三四五六' })).toThrow('愿望');
+  send({ content: writeWish('<b>平安</b>', 0x123456) });
   await playing.pass(1.5);
   const wishes = views().getView(TempleFireworkDanmakuWin) as TempleFireworkDanmakuWin;
   const shown = wishes.baseGroup.children.map(

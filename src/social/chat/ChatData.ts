@@ -9,7 +9,7 @@ import { parseMarkup, type TextRun } from '../../engine';
 import { isPlayer } from '../../ui/people/look';
 import type { AnyLine, Line, Notice, Speaker } from './messages';
 import { noticeFlow } from './notices';
-import { oneLine, recordIn, type Written, wishIn } from './rules';
+import { oneLine, readWish, recordIn, type Written } from './rules';
 import { Tab } from './tabs';
 
 interface EmojiColumns {
@@ -123,7 +123,7 @@ export class ChatData {
 
   private parseFireworkMsg(line: Line): void {
     const wish = recordIn(line.content);
-    const { words, color } = wishIn(wish?.content ?? line.content, wish?.color);
+    const { words, color } = readWish(wish?.content ?? line.content);
     this.say(words, color === undefined ? undefined : { textColor: color });
     this.type = Show.Firework;
     this.readSpeaker(line);

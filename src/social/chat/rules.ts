@@ -42,9 +42,12 @@ export const oneLine = (words: unknown): string =>
 
 const WISH = /^<font color=["']?#([\da-f]{1,6})["']?>(.*)<\/font>$/i;
 
-/** Reads a wish over fireworks. Its colour may also be written around the words, as `<font color=#ff8800>…</font>`. */
-export function wishIn(content: unknown, color?: unknown): { words: unknown; color?: number } {
-  const [, code, words] = WISH.exec(String(content)) ?? [];
-  if (code) return { words, color: Number.parseInt(code, 16) };
-  return Number(color) >= 0 ? { words: content, color: Number(color) } : { words: content };
+/** Writes a wish over fireworks in its colour. */
+export const writeWish = (words: string, color: number): string =>
+  `<font color=#${color.toString(16).padStart(6, '0')}>${words}</font>`;
+
+/** Reads a wish. Everything between its tags is plain text. */
+export function readWish(wish: unknown): { words: unknown; color?: number } {
+  const [, code, words] = WISH.exec(String(wish)) ?? [];
+  return code ? { words, color: Number.parseInt(code, 16) } : { words: wish };
 }

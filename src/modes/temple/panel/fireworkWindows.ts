@@ -5,9 +5,10 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { writeWish } from '../../../social/chat/rules';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
-import { TemplePart, type Wish } from '../messages';
+import { TemplePart } from '../messages';
 import type { FireworkPartData } from '../parts/fireworks';
 import { partOf } from '../parts/lookup';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../wishes';
@@ -95,8 +96,8 @@ export abstract class FireworkWindow extends BaseEuiView {
     this.sampleLab.text = this.inputLab.text.trim() || text(TITLE);
   }
 
-  private getFireworkStr(content: string): Wish {
-    return { content, color: this.color };
+  private getFireworkStr(words: string): string {
+    return writeWish(words, this.color);
   }
 
   private send(): void {

@@ -5,7 +5,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { ClassName } from '../../../core/modules/registry';
 import { closeWindow } from '../../../ui/entries/questions';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
-import { type PartStatus, TemplePart, type Wish } from '../messages';
+import { type PartStatus, TemplePart } from '../messages';
 import { TempleBaseDataPart } from './TempleBaseDataPart';
 
 /** Fireworks with wishes. Some of them are free each day. */
@@ -36,8 +36,8 @@ export abstract class FireworkPartData extends TempleBaseDataPart {
     return (GameModules.Config.TempleBaseConfig?.[this.free] ?? 0) - this.getFireworkCount();
   }
 
-  /** Lights the firework on a stand. The wish appears in the chat of all servers, if the player knows it. */
-  sendFireWork(wish: Wish, stand: number, sent?: () => void, failed?: () => void): void {
+  /** Lights the firework on a stand. The wish (see `writeWish`) appears in the chat of all servers, if the player knows it. */
+  sendFireWork(content: string, stand: number, sent?: () => void, failed?: () => void): void {
     const channel = Number(GameModules.UnlockSystem.isSystemUnlock(System.CrossServerChat));
     const lit = ({ rewards }: { rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
       this.info = { fireworkCount: this.getFireworkCount() + 1 };
@@ -45,7 +45,7 @@ export abstract class FireworkPartData extends TempleBaseDataPart {
       dispatch(this.fired, stand);
       sent?.();
     };
-    GameModules.TempleModel.eventOperate(this.type, 0, channel, stand, JSON.stringify(wish), lit, failed);
+    GameModules.TempleModel.eventOperate(this.type, 0, channel, stand, JSON.stringify({ content }), lit, failed);
   }
 }
 
