@@ -1,3 +1,4 @@
+import { frame } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { RequestId } from '../../net/protocol/messages';
 import { MessageCenter } from '../bus/MessageCenter';
@@ -22,6 +23,9 @@ const Ask: Pick<typeof RequestId, 'unlockSystem' | 'unlockReward' | 'saveSetting
   saveSetting: 10002,
 };
 
+/** Time in ms before a refused unlock is requested again. Icons check their systems every second. */
+const RETRY_DELAY = 60_000;
+
 /** Knows which systems are unlocked and what the others require. Also stores small settings of the features on the server. */
 export class UnlockSystem extends UnlockHints {
   static readonly maxRecursionLockCount = 10;
@@ -31,12 +35,14 @@ export class UnlockSystem extends UnlockHints {
   private readonly waiting = new Map<number, Set<number>>();
   /** Systems with a pending unlock request → callbacks that wait for it. */
   private readonly asked = new Map<number, (() => void)[]>();
+  /** Systems that the server did not unlock → time of the answer. Its conditions may differ, and its day may begin later. */
+  private readonly refused = new Map<number, number>();
   private readonly settings = new Map<number, string>();
 
   /** Takes the data that the server sends at login. Replaces the data of a previous player. */
   initData(info: UnlockInfo): void {
     this.info = info;
-    for (const known of [this.unlocked, this.waiting, this.asked, this.settings]) known.clear();
+    for (const known of [this.unlocked, this.waiting, this.asked, this.refused, this.settings]) known.clear();
     for (const id of info.unlockedSystem ?? []) this.unlocked.add(id);
     for (const { id, conditions } of records(GameModules.Config.SystemConfig)) {
       this.isSystemUnlock(id);
@@ -56,7 +62,8 @@ export class UnlockSystem extends UnlockHints {
     if (this.isSysForceLock(id)) return false;
     if (this.unlocked.has(id)) return true;
     const row = GameModules.Config.SystemConfig?.[id];
-    if (row && this.checkConditions(row.conditions, depth)) this.sendSystemUnlock(id, onUnlock);
+    const isRefused = frame.now() - (this.refused.get(id) ?? Number.NEGATIVE_INFINITY) < RETRY_DELAY;
+    if (row && !isRefused && this.checkConditions(row.conditions, depth)) this.sendSystemUnlock(id, onUnlock);
     return false;
   }
 
@@ -97,7 +104,10 @@ export class UnlockSystem extends UnlockHints {
 
   /** Checks the locked systems that depend on a measure after it changed. */
   sendConditionSystems(type: number): void {
-    for (const id of this.waiting.get(type) ?? []) this.isSystemUnlock(id);
+    for (const id of this.waiting.get(type) ?? []) {
+      this.refused.delete(id);
+      this.isSystemUnlock(id);
+    }
   }
 
   // ---- requests
@@ -117,9 +127,14 @@ export class UnlockSystem extends UnlockHints {
     };
     const answered = (reply: { result: number }): void => {
       const waiting = release();
-      if (reply.result === 0 && !this.unlocked.has(id)) this.open(id, waiting);
+      if (reply.result !== 0) this.refused.set(id, frame.now());
+      else if (!this.unlocked.has(id)) this.open(id, waiting);
     };
-    this.Rpc(Ask.unlockSystem, { id }, answered, release, release);
+    const failed = (): void => {
+      release();
+      this.refused.set(id, frame.now());
+    };
+    this.Rpc(Ask.unlockSystem, { id }, answered, failed, failed);
   }
 
   private open(id: number, waiting: readonly (() => void)[]): void {

@@ -64,6 +64,12 @@ test("a system is unlocked by the server's answer, and then systems that depend 
   const ask = () => unlock.isSystemUnlock(215, 0, () => told.push('callback'));
   expect([ask(), asked.length]).toEqual([false, 1]);
   asked.splice(0)[0].answer({ result: 1 });
+  // Icons check their systems every second. A refused one is requested again after a change of its conditions, or a minute later.
+  expect([ask(), asked.length]).toEqual([false, 0]);
+  unlock.sendConditionSystems(LEVEL);
+  expect(asked.length).toBe(1);
+  asked.splice(0)[0].answer({ result: 1 });
+  frame.advance(60_000);
   expect([ask(), unlock.isSystemUnlock(215), asked.length]).toEqual([false, false, 1]);
   // A repeated answer must not announce the system again.
   const [{ answer }] = asked.splice(0);

@@ -95,7 +95,11 @@ export class AdBirdRewardView extends BaseEuiView {
   }
 
   private onClickRecive(): void {
-    GameModules.AdModel.showRewardAd(this.adType, () => this.CloseSelf());
+    GameModules.AdModel.showRewardAd(this.adType, () => {
+      // The player may have let the bird wait. The next one must not come before its advert can be watched.
+      AdBirdRewardView.mark = GameModules.GameServer.serverTime;
+      this.CloseSelf();
+    });
   }
 
   /** Owners of a month card need not watch adverts. */

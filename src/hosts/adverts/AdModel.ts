@@ -90,8 +90,9 @@ export class AdModel extends BaseSystem {
     this.times = { ...adTimes };
   }
 
-  setAdCount(records: Record<number, number> | undefined): void {
-    if (records) this.counts = { ...records };
+  /** On a new day nothing has been watched, so the server may leave out the records. */
+  setAdCount(records: Record<number, number> = {}): void {
+    this.counts = { ...records };
   }
 
   getAdCount = (id: number): number => this.counts[id] ?? 0;
@@ -192,7 +193,7 @@ export class AdModel extends BaseSystem {
     const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
     const take = (reward: AdReward): void => {
       if (!answered()) return;
-      this.handleAdRewardResult(reward, show);
+      this.handleAdRewardResult({ ...reward, adId: id }, show);
       onReward?.(reward);
     };
     const refused = (): void => {

@@ -194,7 +194,10 @@ test('the first bird of a day gives the best reward, and later ones less', async
   views.open(Bird, flies);
   await playing.pass(0.5);
   expect(rewards()).toBe(2);
+  // The player has let the bird wait.
+  storage.setItem(Bird.GetSaveLocalKey(), String(now() - 600));
   tap(views.getView(Bird)!.btnRecive);
   await playing.pass(1.5);
+  expect(Number(storage.getItem(Bird.GetSaveLocalKey()))).toBeGreaterThan(now() - 3);
   expect([flies.mock.calls.length, views.isShow(Bird), model().getAdCount(FIRST)]).toEqual([1, false, 1]);
 });

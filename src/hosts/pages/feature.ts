@@ -33,12 +33,8 @@ export const TTGameStationIconRule = Type()(
 );
 
 /** Whether the host can show pages above the game. Old versions of the hosts cannot. */
-function hasPages(open: number, fromLevel: number): boolean {
-  if (!runs('wechat') || open !== 1) return false;
-  if (wx()?.createPageManager) return level() >= fromLevel;
-  console.log('当前基础库版本暂不支持。');
-  return false;
-}
+const hasPages = (open: number, fromLevel: number): boolean =>
+  runs('wechat') && open === 1 && !!wx()?.createPageManager && level() >= fromLevel;
 
 export const WeCareIconRule = Type()(
   entry({

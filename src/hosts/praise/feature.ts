@@ -15,7 +15,7 @@ export const CommentGiftIconRule = Type()(
       AppInfo.params.commentGift !== 0 &&
       unlocked(System.BoxAutomation) &&
       level() >= KNOWS_GAME &&
-      GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
+      !GameModules.PlayerInfoModel.playerInfo?.commentGift,
     red: () => true,
   }),
 );

@@ -10,9 +10,10 @@ import { hostObject, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { PushId, type PushOf } from '../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { countOf, daysSince, desktopVisits, visits } from './calendars';
 import { cameFromDesktop, cameFromOwnList, cameFromSide } from './entrances';
+import { areDesktopVisitsOffered, areVisitsOffered, isShortcutOffered, Shortcut } from './offers';
 
 /** A page of the host that is shown above the game. */
 interface HostPage {
@@ -34,19 +35,42 @@ export class FuliModel extends BaseSystem {
   zfbShortcutQueryFlag = false;
   private _sceneCode: number | string | undefined;
   private zfbShortcutQueryer: Promise<void> | null = null;
+  /** What was sent since the login or the last change of day. A server that refuses it is not asked again. */
+  private readonly sent = new Set<unknown>();
+  /** Items count what the server already knows. */
+  private hasItems = false;
   private wecarePageManager: HostPage | undefined;
 
   constructor() {
     super();
     this.regNetMsg(PushId.giftBagResult, this.onTTGiftBag);
     MessageCenter.ins().addListener(MessageDef.ENGINE_GAME_RESUME, this.sceneUpdate, this);
+    MessageCenter.ins().addListener(MessageDef.BAG_UPDATE, this.itemsArrived, this);
+    const { PLAYER_LEVEL_UPDATE, PLAYER_DAY_UPDATE, SCENE_CODE_UPDATE, DESTTOP_SHORT_UPDATE } = MessageDef;
+    for (const event of [PLAYER_LEVEL_UPDATE, PLAYER_DAY_UPDATE, SCENE_CODE_UPDATE, DESTTOP_SHORT_UPDATE])
+      MessageCenter.ins().addListener(event, this.reportVisit, this);
     this.sceneUpdate();
+  }
+
+  override OnDayTimer(): void {
+    this.sent.clear();
+  }
+
+  override OnSocketClose(): void {
+    this.sent.clear();
+    this.hasItems = false;
+  }
+
+  private itemsArrived(): void {
+    this.hasItems = true;
+    this.reportVisit();
   }
 
   // ---- entrance that the player used
 
   sceneUpdate(): void {
     void this.askForScene();
+    this.sent.delete('query');
     if (system.runtime === 'alipay' && UserInfo.zfbShortcut === 0 && this.zfbShortcutQueryFlag) {
       this.zfbShortcutQueryFlag = false;
       this.doQueryZFBShortcut().catch(console.warn);
@@ -55,7 +79,11 @@ export class FuliModel extends BaseSystem {
   }
 
   private async askForScene(): Promise<void> {
-    this._sceneCode = (await platform.getLaunchScene()) ?? undefined;
+    try {
+      this._sceneCode = (await platform.getLaunchScene()) ?? undefined;
+    } catch (error) {
+      console.warn('The host does not tell how the game was opened.', error);
+    }
     console.log('场景值', this._sceneCode);
     dispatch(MessageDef.SCENE_CODE_UPDATE);
   }
@@ -85,13 +113,38 @@ export class FuliModel extends BaseSystem {
   canRecieveZFBSignInReward = (): boolean => desktopVisits.hasReward;
   requestTTSignInReward = (): void => visits.claim();
   requestZFBSignInReward = (): void => desktopVisits.claim();
-  tryRequestZFBSignInReport = (): void => desktopVisits.signIn();
+  tryRequestZFBSignInReport = (): void => this.report(desktopVisits.dueReport);
 
   tryRequestTTSignInReport(): void {
-    if (this.isDesktopJoin() || this.isTTSideJoin()) visits.signIn();
+    if (this.isDesktopJoin() || this.isTTSideJoin()) this.report(visits.dueReport);
+  }
+
+  /** Reports what the player has done at the host. Needs no window, so a refusal shows no message. */
+  private reportVisit(): void {
+    if (!this.hasItems || !GameModules.PlayerInfoModel?.playerInfo) return;
+    if (areVisitsOffered()) this.tryRequestTTSignInReport();
+    if (areDesktopVisitsOffered()) this.tryRequestZFBSignInReport();
+    if (isShortcutOffered()) this.checkShortcut();
+  }
+
+  private report(item: number | undefined): void {
+    if (item !== undefined && this.isFirst(item)) this.Rpc(RequestId.itemReward, { id: item });
+  }
+
+  private isFirst(what: unknown): boolean {
+    const isFirst = !this.sent.has(what);
+    this.sent.add(what);
+    return isFirst;
   }
 
   // ---- desktop shortcut on Alipay, known only to the host's server
+
+  private checkShortcut(): void {
+    const state = UserInfo.zfbShortcut ?? null;
+    console.log('支付宝设首icon检测, ', state);
+    if (state === Shortcut.AddedEarlier && this.isFirst('claim')) this.claimShortcut();
+    else if (state === null && this.isFirst('query')) this.doQueryZFBShortcut().catch(console.warn);
+  }
 
   /** Asks whether the player has a desktop shortcut. Simultaneous calls share one request. */
   doQueryZFBShortcut(): Promise<void> {

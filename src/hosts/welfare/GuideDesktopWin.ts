@@ -6,12 +6,11 @@ import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
-import { leadsBack } from './entrances';
 import { HostWindow, level, on } from './HostWindow';
+import { isShortcutOffered, Shortcut } from './offers';
 
 const DESKTOP_REWARD = -3;
 const ADDS_ITSELF_AFTER = 3;
-const [NOT_THERE, THERE, WAS_THERE] = [0, 1, -1];
 
 const desktop = () => ({ title: say('添加桌面'), text: say('修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~') });
 const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; picture: string }>> = {
@@ -28,18 +27,6 @@ const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; pi
 const model = () => GameModules.FuliModel;
 const report = (event: string): void => platform.reportCustomEvent?.(`center_setappc_${event}`, {});
 
-/** Whether to offer the reward on Alipay, where only the host's server knows about the desktop shortcut. */
-function offeredOnAlipay(): boolean {
-  if (platform.isBrowser) return false;
-  const { zfbShortcut: state } = UserInfo;
-  console.log('支付宝设首icon检测, ', state);
-  if (!leadsBack() || !platform.canAddGameCenterToMyApps || model().isGuideDesktopRewardGet()) return false;
-  if (state === NOT_THERE) report('icon_expo');
-  else if (state === WAS_THERE) model().claimShortcut();
-  else if ((state ?? null) === null) model().doQueryZFBShortcut().catch(console.warn);
-  return state === NOT_THERE;
-}
-
 export interface GuideDesktopWin extends GuideDesktopWinSkin {}
 /** Asks the player to add the game to his desktop, for a reward. */
 export class GuideDesktopWin extends HostWindow {
@@ -47,7 +34,7 @@ export class GuideDesktopWin extends HostWindow {
   private secondsLeft = ADDS_ITSELF_AFTER;
 
   static override openCheck(): boolean {
-    if (on('alipay')) return offeredOnAlipay();
+    if (on('alipay')) return isShortcutOffered() && UserInfo.zfbShortcut === Shortcut.Missing;
     return on('quick', 'meituan', 'jd') && !model().isGuideDesktopRewardGet();
   }
 
@@ -101,7 +88,7 @@ export class GuideDesktopWin extends HostWindow {
   private async showButton(): Promise<void> {
     const taken = model().isGuideDesktopRewardGet();
     const isThere = on('alipay')
-      ? UserInfo.zfbShortcut === THERE
+      ? UserInfo.zfbShortcut === Shortcut.Added
       : on('meituan')
         ? taken
         : await platform.hasShortcutInstalled?.();
@@ -123,14 +110,14 @@ export class GuideDesktopWin extends HostWindow {
   }
 
   private claimOnAlipay(): void {
-    if (UserInfo.zfbShortcut === THERE) {
+    if (UserInfo.zfbShortcut === Shortcut.Added) {
       model().claimShortcut();
       this.CloseSelf();
       return;
     }
     const added = (): void => {
       model().zfbShortcutQueryFlag = true;
-      UserInfo.zfbShortcut = THERE;
+      UserInfo.zfbShortcut = Shortcut.Added;
       model().claimShortcut();
       MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
     };

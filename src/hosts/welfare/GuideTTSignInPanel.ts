@@ -1,37 +1,22 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { system } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { visits } from './calendars';
-import { leadsBack } from './entrances';
-import { HostWindow, level, markSeen, on } from './HostWindow';
+import { HostWindow, markSeen, on } from './HostWindow';
+import { areVisitsOffered } from './offers';
 
-const model = () => GameModules.FuliModel;
 const GROUNDS: Record<string, string> = {
   douyin: 'dysc_bg',
   alipay: 'dysc_bg_alipay',
   meituan: 'meituan_bg',
 };
 
-/** Whether the daily rewards are available to this player on this host. */
-function isOffered(): boolean {
-  if (on('douyin')) return level() >= AppInfo.params.quickAccessLv;
-  if (on('meituan')) return !!platform.isVersionApiSubscribe && !!platform.isSubscribeShowEnable;
-  return on('alipay') && !platform.isBrowser && leadsBack() && model().isGuideDesktopRewardGet();
-}
-
 export interface GuideTTSignInPanel extends GuideTTSignInPanelSkin {}
 /** Daily rewards for opening the game from the desktop or the side bar. */
 export class GuideTTSignInPanel extends HostWindow {
   protected override readonly items = [-12, -13, -14];
 
-  /** Also reports today's visit to the server. */
-  static override openCheck(): boolean {
-    if (!isOffered()) return false;
-    model().tryRequestTTSignInReport();
-    return !model().isGotAllTTSignInRewards();
-  }
+  static override openCheck = (): boolean => areVisitsOffered() && !visits.isOver;
 
   protected override initUI(): void {
     this._AddClick(this.desktopBtn, () => on('douyin') && platform.installShortcut?.());

@@ -1,12 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { AppInfo } from '../../launcher/app/AppInfo';
-import { platform } from '../../launcher/host/platform';
 import { desktopVisits, SignInDayState } from './calendars';
-import { HostWindow, level, markSeen, on } from './HostWindow';
+import { HostWindow, markSeen } from './HostWindow';
+import { areDesktopVisitsOffered } from './offers';
 
-const FROM_LEVEL = 5;
 const SEEN = 'GuideZFBSignIn';
 const why = () =>
   say(
@@ -19,11 +17,7 @@ export interface GuideZFBSignInPanel extends GuideZFBSignInPanelSkin {}
 export class GuideZFBSignInPanel extends HostWindow {
   protected override readonly items = [-36, -37, -38];
 
-  static override openCheck(): boolean {
-    if (!on('alipay', 'jd') || !AppInfo.params.zfbDesktop || platform.isBrowser || level() < FROM_LEVEL) return false;
-    model().tryRequestZFBSignInReport();
-    return !model().isGotAllZFBSignInRewards();
-  }
+  static override openCheck = (): boolean => areDesktopVisitsOffered() && !desktopVisits.isOver;
 
   protected override initUI(): void {
     this.descLab.textFlow = TextFlowUtils.generateTextFlow(why());

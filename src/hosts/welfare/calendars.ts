@@ -84,11 +84,10 @@ export class Calendar {
     GameModules.PlayerInfoModel.sendItemReward(this.items.claimed);
   }
 
-  /** Reports today's visit to the server, until all days are counted. */
-  signIn(): void {
+  /** The item with which today's visit is reported; undefined if it has been counted, or if all days are. */
+  get dueReport(): number | undefined {
     const last = countOf(this.items.last);
-    if (this.signed >= this.length || (last && daysSince(last) < 1)) return;
-    GameModules.PlayerInfoModel.sendItemReward(this.items.signed, undefined, false);
+    return this.signed >= this.length || (last && daysSince(last) < 1) ? undefined : this.items.signed;
   }
 }
 

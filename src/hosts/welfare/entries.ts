@@ -38,6 +38,7 @@ export const GuideDesktopIconRule = entry({
     !GameModules.FuliModel.isGuideDesktopRewardGet() &&
     (on('quick', 'meituan', 'jd') || (on('alipay') && !!UserInfo.zfbShortcut)),
   ownRed: true,
+  appear: () => on('alipay') && platform.reportCustomEvent?.('center_setappc_icon_expo', {}),
   bound(rule) {
     const pop = (): void => {
       if (on('jd') && level() === POPS_AT && opens(DESKTOP)) openWindow(DESKTOP);
@@ -55,12 +56,8 @@ export const GuideDesktopIconRule = entry({
 const SIDE = 'GuideTTSideWin';
 const HALF_AN_HOUR = 1800;
 
-/** The end of the offer as server time in seconds. The countdown starts once on each device. */
-function sideEnd(): number {
-  const key = `${Util.getUserSerialInfo()}TTSideEndTime`;
-  if (!storage.getItem(key)) storage.setItem(key, String(GameModules.GameServer.serverTime + HALF_AN_HOUR));
-  return Number(storage.getItem(key));
-}
+/** Where the end of the offer is stored, as server time in seconds. The countdown starts once on each device. */
+const endKey = (): string => `${Util.getUserSerialInfo()}TTSideEndTime`;
 
 export const GuideTTSideIconRule = entry(
   {
@@ -70,10 +67,11 @@ export const GuideTTSideIconRule = entry(
       () =>
         on('douyin', 'meituan') && !GameModules.FuliModel.isTTSideRewardGet() && GameModules.FuliModel.isTTSideJoin(),
     ),
-    draw(rule) {
-      const end = sideEnd();
-      if (end > GameModules.GameServer.serverTime) rule.countTo(end * 1000);
+    appear() {
+      const end = GameModules.GameServer.serverTime + HALF_AN_HOUR;
+      if (!storage.getItem(endKey())) storage.setItem(endKey(), String(end));
     },
+    draw: (rule) => rule.countTo(Number(storage.getItem(endKey())) * 1000),
   },
   {
     /** Opens the window automatically when the player upgrades the treasure box. */
@@ -97,24 +95,31 @@ function nextReward(): Any {
   return due ? table('ConstConfig').tiktokDesktopReward?.[claimed + 1]?.[0] : undefined;
 }
 
-/** Shows the next reward in an animated bubble beside the icon. */
-function showReward({ tar }: EntryRule): void {
-  const { rewardBubble: bubble, costItem } = tar as Any;
-  if (!bubble || !costItem) return;
-  Tween.removeTweens(bubble);
+const bubbleOf = ({ tar }: EntryRule) => tar as Partial<Pick<RewardEntryButtonSkin, 'rewardBubble' | 'costItem'>>;
+
+/** Shows the next reward beside the icon. */
+function showReward(rule: EntryRule): void {
+  const { rewardBubble, costItem } = bubbleOf(rule);
+  if (!rewardBubble || !costItem) return;
   const reward = nextReward();
-  bubble.visible = !!reward;
-  if (!reward) return;
-  costItem.data = { costType: CostType.Prop, costId: reward.id, costCount: reward.count };
+  rewardBubble.visible = !!reward;
+  if (reward) costItem.data = { costType: CostType.Prop, costId: reward.id, costCount: reward.count };
+}
+
+/** Animates the reward until the icon disappears. */
+function pulse(rule: EntryRule): void {
+  const { rewardBubble } = bubbleOf(rule);
+  if (!rewardBubble) return;
   const scale = (value: number) => ({ scaleX: value, scaleY: value });
-  Tween.get(bubble, { loop: true })
+  Tween.removeTweens(rewardBubble);
+  Tween.get(rewardBubble, { loop: true })
     .set(scale(0.19))
     .to(scale(1.05), 5 * TICK, Ease.quadInOut)
     .to(scale(1.08), 2 * TICK)
     .to(scale(0.94), 3 * TICK, Ease.quadInOut)
     .to(scale(1), 4 * TICK, Ease.quadInOut)
     .wait(1000)
-    .call(() => tar.visible || Tween.removeTweens(bubble));
+    .call(() => rule.tar.visible || Tween.removeTweens(rewardBubble));
 }
 
 export const GuideTTSignInIconRule = entry(
@@ -124,10 +129,11 @@ export const GuideTTSignInIconRule = entry(
       'GuideTTSignIn',
       () => on('douyin', 'alipay', 'meituan') && GameModules.FuliModel.canRecieveTTSignInReward(),
     ),
-    draw(rule) {
-      showReward(rule);
+    appear(rule) {
+      pulse(rule);
       if (on('alipay')) platform.reportCustomEvent?.('revisit_icon_expo', {});
     },
+    draw: showReward,
     tap() {
       if (on('alipay')) platform.reportCustomEvent?.('revisit_icon_click', {});
       openWindow(SIGN_IN);

@@ -67,7 +67,7 @@ test.each([
 test('starts from the side bar count once per day, and each day has a reward', async () => {
   await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
   const visit = async () => {
-    for (const _ of [1, 2]) opens('GuideTTSignInPanel');
+    for (const _ of [1, 2]) MessageCenter.ins().dispatch(MessageDef.ENGINE_GAME_RESUME);
     await playing.pass(0.5);
     return [count(SIGNED), model().canRecieveTTSignInReward()];
   };
@@ -114,23 +114,18 @@ test('the side bar reward is given once, and only after a start from there', asy
   vi.unstubAllGlobals();
 });
 
-test('the host is asked once whether the game has a desktop shortcut, also for several requests', async () => {
-  await comeIn('alipay', undefined, { canAddGameCenterToMyApps: true, launchOptions: { query: {} } });
+test('the host is asked once whether the game has a desktop shortcut, and an old one is rewarded without a window', async () => {
   const ask = vi.spyOn(HttpLogic.getInst(), 'requestThirdApi').mockResolvedValue({ result: -1 });
   UserInfo.zfbShortcut = null;
-  expect([opens('GuideDesktopWin'), opens('GuideDesktopWin')]).toEqual([false, false]);
-  await playing.pass(1.5);
-  expect([ask.mock.calls.length, UserInfo.zfbShortcut, count(DESKTOP)]).toEqual([1, -1, 0]);
   // The host can switch the offer off. Its options are strings.
-  platform.launchOptions = { query: { gameCenterBackflow: '0' } };
-  opens('GuideDesktopWin');
-  await playing.pass(0.5);
-  expect(count(DESKTOP)).toBe(0);
-  platform.launchOptions = { query: {} };
-  // The shortcut existed before, so the reward is given without a window.
+  const launchOptions = { query: { gameCenterBackflow: '0' } };
+  await comeIn('alipay', undefined, { canAddGameCenterToMyApps: true, launchOptions });
+  await playing.pass(1.5);
+  expect(ask.mock.calls.length).toBe(0);
+  for (const _ of [1, 2]) await comeIn('alipay', undefined, { launchOptions: { query: {} } });
+  await playing.pass(1.5);
+  expect([ask.mock.calls.length, UserInfo.zfbShortcut, count(DESKTOP)]).toEqual([1, -1, 1]);
   expect(opens('GuideDesktopWin')).toBe(false);
-  await playing.pass(0.5);
-  expect(count(DESKTOP)).toBe(1);
 });
 
 test('the lucky dog appears once, for new players abroad', async () => {

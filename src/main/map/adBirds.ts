@@ -53,6 +53,7 @@ export function meetBird(raid: MapRaid, handle: string): void {
     const to = master ? { x: master.x - LEAVES_TO, y: master.y - LEAVES_TO } : { x: -1000, y: -1000 };
     if (team instanceof ADBirdMoveTeam) team.MoveExit(to, () => raid.RemoveEntity(handle));
     const window = birdWindow();
-    if (window) window.CURRENT_BIRD_COUNT--;
+    // The player may have left the map, which removes its birds.
+    if (window) window.CURRENT_BIRD_COUNT = Math.max(0, window.CURRENT_BIRD_COUNT - 1);
   });
 }

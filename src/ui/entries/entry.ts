@@ -15,8 +15,10 @@ export interface Entry {
   shown?(): unknown;
   /** Whether the icon has a red dot. Default: asks the window. */
   red?(): unknown;
-  /** Updates changing parts of the button: picture, lock, countdown. */
+  /** Updates changing parts of the button: picture, lock, countdown. Called at least once per second, so it must not send anything. */
   draw?(rule: EntryRule): void;
+  /** Called when the icon becomes visible. */
+  appear?(rule: EntryRule): void;
   /** Reaction to a tap. Default: opens the window. */
   tap?(rule?: EntryRule): void;
   /** Called once when the icon's rule is created. */
@@ -41,15 +43,20 @@ interface Button extends PictureButton {
 export class EntryRule extends RuleIconNotRedBase {
   declare readonly tar: Button;
   private counts = false;
+  private isShown = false;
 
   override update(): void {
     const counted = this.counts;
     this.counts = false;
     super.update();
-    if (this.tar.visible) this.draw();
+    const wasShown = this.isShown;
+    this.isShown = this.tar.visible;
+    if (this.isShown && !wasShown) this.appear();
+    if (this.isShown) this.draw();
     if (counted && !this.counts) this.stopCount();
   }
 
+  protected appear(): void {}
   protected draw(): void {}
 
   /** Shows a countdown on the button and calls `done` at the end. Call it on every refresh; otherwise the countdown disappears. */
@@ -124,6 +131,10 @@ export function entry<More extends object>(row: Entry, more = {} as More): Entry
 
     override tapExecute(): void {
       tap(this);
+    }
+
+    protected override appear(): void {
+      row.appear?.(this);
     }
 
     protected override draw(): void {

@@ -12,7 +12,7 @@ type Step = [question: string, window?: string, poster?: number];
 
 const poster = (window: string, number?: number): Step => [`${window}.checkCanPopUp`, window, number];
 
-/** Letters and gifts come first, offers last. */
+/** Letters and gifts come first. Guides of the hosts are last, because they are due at every login until the player follows them. */
 const steps: readonly Step[] = [
   ['BackNewRewardPanel.checkPop'],
   ['BackOldTipPanel.checkPop'],
@@ -31,12 +31,12 @@ const steps: readonly Step[] = [
   ['IslandEndSettlementPanel.loginPop'],
   ['IslandModel.checkPopupGetMinesView'],
   poster('GooseSlapPicView', 5),
+  ['FirstRechargeMainPanel.loginPop'],
+  ['FishLimitPopupPackage.loginPop'],
   ['GuideTTSignInIconRule.checkPop'],
   ['PhoneBindIconRule.checkPop'],
   ['GuideDesktopWin.checkPopUp', 'GuideDesktopWin'],
   ['GuideZFBSignInIconRule.checkPop', 'GuideZFBSignInPanel'],
-  ['FirstRechargeMainPanel.loginPop'],
-  ['FishLimitPopupPackage.loginPop'],
 ];
 
 /** Always asked: they lead the player back into a game that he has left. */

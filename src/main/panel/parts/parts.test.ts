@@ -108,7 +108,7 @@ describe('the challenge menu', () => {
 
 test('one news window opens per visit, and the next one at the following visit', () => {
   const seen: string[] = [];
-  const due = new Set(['SlapPicView', 'GooseSlapPicView', 'FirstRechargeMainPanel']);
+  const due = new Set(['SlapPicView', 'FirstRechargeMainPanel']);
   const show = (name: string): void => {
     seen.push(name);
     due.delete(name);
@@ -123,6 +123,11 @@ test('one news window opens per visit, and the next one at the following visit',
     };
   const names = [...due, 'TempleSlapPicView', 'ValhallaSlapPicView'];
   registry.add(Object.fromEntries(names.map((name) => [name, poster(name)])));
+  // Due at every login.
+  const GuideTTSignInIconRule = class {
+    static checkPop = () => show('guide');
+  };
+  registry.add({ GuideTTSignInIconRule });
   const { ViewManager: views, SlapPicModel } = GameModules;
   vi.spyOn(views, 'open').mockImplementation((type) => {
     show(registry.nameOf(type));
@@ -134,5 +139,5 @@ test('one news window opens per visit, and the next one at the following visit',
     SlapPicModel.CheckPopupSlapPicView();
     return seen.splice(0);
   });
-  expect(visits).toEqual([['SlapPicView'], ['GooseSlapPicView'], ['FirstRechargeMainPanel'], []]);
+  expect(visits).toEqual([['SlapPicView'], ['FirstRechargeMainPanel'], ['guide'], ['guide']]);
 });
