@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Event } from '../../engine';
@@ -71,6 +72,7 @@ export class CollectionRewardMainPanel extends HostWindow {
     const { place } = this;
     this.getBtn.label = text(place.taken() ? CLAIMED : CLAIM);
     Util.setGaryEnabled(this.getBtn, !waits(place));
+    UIUtils.ShowRedPoint(this.getBtn, waits(place));
     this.contentImg.source = place.picture;
     const reward = place.reward();
     if (reward) this.itemIcon.data = reward;

@@ -46,6 +46,12 @@ export class DownloadCache {
     return fresh;
   }
 
+  async read(filePath: string): Promise<ArrayBuffer> {
+    const data = await this.host.qg_readFileAsync({ filePath });
+    if (!data) throw new Error('读取为null');
+    return data;
+  }
+
   private exists = async (path: string): Promise<boolean> =>
     (await answerOf(() => this.host.qg_accessAsync({ path }))) === true;
 

@@ -125,6 +125,31 @@ test('an unreadable copy is deleted, and the same request loads the file from th
   expect(said[0]).toMatch(/a\.bin解压失败:.*,size=5,crc=[0-9a-f]+,local=true$/);
 });
 
+test('pictures and sounds are downloaded once and then read from the device', async () => {
+  const decoded: string[] = [];
+  vi.spyOn(transport, 'imageOf').mockImplementation(async (data) => {
+    decoded.push(textOf(data));
+    return makeCanvas(1, 1) as never;
+  });
+  vi.spyOn(Sound, 'load').mockImplementation(async (url) => {
+    decoded.push(await (await fetch(url)).text());
+    return Sound.silent();
+  });
+  Object.assign(device.server, { [`${ROOT}a.png`]: bytes('picture'), [`${ROOT}a.mp3`]: bytes('sound') });
+  for (const _ of [1, 2]) {
+    const load = run();
+    await load('a.png', { type: 'image' });
+    await load('a.mp3', { type: 'sound' });
+    await nextCopy();
+    await nextCopy();
+  }
+  expect(decoded).toEqual(['picture', 'sound', 'picture', 'sound']);
+  expect(device.told.filter((line) => !line.startsWith('read'))).toEqual([
+    `download ${ROOT}a.png`,
+    `download ${ROOT}a.mp3`,
+  ]);
+});
+
 test('a damaged picture is deleted from the cache', async () => {
   const place = '/user/https/cdn.test/8080/up/a.png';
   device.files.set(place, bytes('no picture'));

@@ -7,6 +7,7 @@ import {
   resources,
   Sound,
   system,
+  transport,
 } from '../../engine';
 import { platform } from '../host/platform';
 import { fetchArrayBuffer } from '../resources/fetchArrayBuffer';
@@ -66,8 +67,7 @@ export class FileProcessor extends qgProcessor {
   }
 
   private async read(filePath: string, entry: ResourceEntry): Promise<ArrayBuffer> {
-    const data = await this.cache.host.qg_readFileAsync({ filePath });
-    if (!data) throw new Error('读取为null');
+    const data = await this.cache.read(filePath);
     examine(data, entry);
     return data;
   }
@@ -111,18 +111,34 @@ export class PictureProcessor extends qgProcessor {
 /** Does not wait for slow sounds: they count as loaded and continue loading. */
 export class SoundProcessor extends PictureProcessor {
   protected override async doLoad(...args: Parameters<PictureProcessor['doLoad']>): Promise<Sound> {
-    const loading: Promise<Sound> = super.doLoad(...args);
+    const [path, entry, isLocal] = args;
+    const loading: Promise<Sound> = isLocal && !isData(path) ? this.readSound(...args) : super.doLoad(...args);
     const loaded = await Promise.race([loading, wait(SOUND_PATIENCE)]);
     if (loaded) return loaded;
-    console.warn(args[1].name, '加载超时，假装加载完了');
+    console.warn(entry.name, '加载超时，假装加载完了');
     return Sound.late(loading);
+  }
+
+  /** The sound library loads only addresses, so the file on the device gets one. */
+  private async readSound(...[path, ...more]: Parameters<PictureProcessor['doLoad']>): Promise<Sound> {
+    const address = URL.createObjectURL(new Blob([await this.cache.read(path)]));
+    try {
+      return await super.doLoad(address, ...more);
+    } finally {
+      URL.revokeObjectURL(address);
+    }
   }
 }
 
 const KINDS = { bin: FileProcessor, image: PictureProcessor, sound: SoundProcessor };
 
+const isData = (url: string): boolean => /^(data|blob):/.test(url);
+
 /** Lets the cache load all files, pictures and sounds. */
 export function keepDownloads(cache: DownloadCache): void {
+  // `fetch` knows no files on the device.
+  const { bytes } = transport;
+  transport.bytes = (url) => (cache.path.isRemotePath(url) || isData(url) ? bytes(url) : cache.read(url));
   for (const [type, Kind] of Object.entries(KINDS)) {
     const plain = resources.processors.get(type)!;
     const kept = new Kind(cache, plain);
