@@ -13,8 +13,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
-import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
-import type { Invited, Shares } from './messages';
+import type { Claimed, Invited, Shares } from './messages';
 import type { ShareStep } from './rules';
 
 /** The friends who have joined by the player's invitations. */
@@ -26,7 +25,13 @@ export class InviteData implements Invited {
 
 const LAST_DAY = 'lastShareDay';
 
-const open = (reward: RewardInfo): void => registry.get('GetRewardView')?.Open(reward);
+/** Shows the claimed rewards. Returns false if there are none. */
+function take({ rewardInfo, rewards }: Claimed): boolean {
+  const reward = rewardInfo ?? rewards;
+  if (reward) registry.get('GetRewardView')?.Open(reward);
+  return !!reward;
+}
+
 const changed = (): void => dispatch(MessageDef.INVITE_DATE_UPDATA);
 
 /** Invitations that the player sends through the host, and their rewards. */
@@ -54,8 +59,8 @@ export class InviteModel extends BaseSystem {
     const { totalInvite, rebateData, first, dailyReward } = info;
     if (totalInvite) this.mTotalInviteData = { ...totalInvite, record: totalInvite.record ?? [] };
     if (rebateData) this.rebateData = rebateData;
-    this.firstInvite = first ?? this.firstInvite;
-    this.getDailyReward = dailyReward ?? this.getDailyReward;
+    this.firstInvite = !!first;
+    this.getDailyReward = !!dailyReward;
     this.lastShareDay = Number(storage.getItem(this.dayKey)) || 0;
     changed();
     // A friend may have joined: load the details again.
@@ -89,9 +94,9 @@ export class InviteModel extends BaseSystem {
   // ---- rewards
 
   acceptFirstReward(): void {
-    this.askOnce(RequestId.firstInviteReward, {}, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.firstInviteReward, {}, null, (reply) => {
+      if (!take(reply)) return;
       this.firstInvite = true;
-      open(rewardInfo);
       changed();
     });
   }
@@ -99,44 +104,46 @@ export class InviteModel extends BaseSystem {
   acceptDailyReward(): void {
     // The server may not know of today's invitation yet.
     if (!this.mTotalInviteData?.dayCount) this.SendShareSuccess();
-    this.askOnce(RequestId.dayShareReward, {}, null, ({ rewards }) => {
+    this.askOnce(RequestId.dayShareReward, {}, null, (reply) => {
+      if (!take(reply)) return;
       this.getDailyReward = true;
-      open(rewards);
       changed();
     });
   }
 
   /** Claims the reward for the n-th friend. */
   acceptInviteReward(id: number): void {
-    this.askOnce(RequestId.inviteReward, { id }, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.inviteReward, { id }, null, (reply) => {
+      if (!take(reply)) return;
       this.inviteData.inviteRewardStatus = { ...this.inviteData.inviteRewardStatus, [id]: 1 };
       this.checkInviteReward();
-      open(rewardInfo);
       changed();
     });
   }
 
   SendGetShareReward(id: number): void {
-    this.askOnce(RequestId.shareReward, { id }, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.shareReward, { id }, null, (reply) => {
+      if (!take(reply)) return;
       this.mTotalInviteData?.record.push(id);
-      open(rewardInfo);
       changed();
     });
   }
 
   SendGetTotalShareReward(): void {
-    if (!this.IsCanRecieveShareReward()) return;
-    this.askOnce(RequestId.allShareRewards, {}, null, ({ rewardInfo, record }) => {
-      if (this.mTotalInviteData) this.mTotalInviteData.record = record;
-      open(rewardInfo);
+    const due = this.stepsToTake().map(({ id }) => id);
+    if (!due.length) return;
+    this.askOnce(RequestId.allShareRewards, {}, null, (reply) => {
+      if (!take(reply)) return;
+      const data = this.mTotalInviteData;
+      if (data) data.record = reply.record ?? [...data.record, ...due];
       changed();
     });
   }
 
   /** Claims the player's share of the money that a friend has spent. */
   SendGetInviteRebate(userId: string, count: number): void {
-    this.askOnce(RequestId.inviteRebate, { userId, count }, null, ({ rewardInfo }) => {
-      open(rewardInfo);
+    this.askOnce(RequestId.inviteRebate, { userId, count }, null, (reply) => {
+      if (!take(reply)) return;
       this.inviteData.inviteRebateList = { ...this.inviteData.inviteRebateList, [userId]: 0 };
       dispatch(MessageDef.INVITE_REBATE_DATA_UPDATE);
     });

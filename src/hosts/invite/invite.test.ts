@@ -76,6 +76,29 @@ test('an invited friend gives rewards and a share of his purchases', async () =>
   expect(playing.me.invite.rewarded).toEqual([1, 2]);
 });
 
+test('a reward can still be claimed if the server gave nothing, and the daily one again on a new day', async () => {
+  const push = async (more: object) => {
+    const totalInvite = { totalCount: 1000, dayCount: 3 };
+    playing.server.step(playing.me.id, (context) => context.push('inviteInfo', { totalInvite, ...more }));
+    await playing.pass(1);
+  };
+  await push({ dailyReward: true });
+  const inviteModel = model();
+  const answer = vi.spyOn(inviteModel, 'askOnce').mockImplementation((...[, , , done]) => !done?.({} as never));
+  const isTaken = () => {
+    inviteModel.acceptFirstReward();
+    inviteModel.acceptInviteReward(30);
+    inviteModel.SendGetTotalShareReward();
+    const { firstInvite, inviteData, getDailyReward } = inviteModel;
+    return [firstInvite, !!inviteData.inviteRewardStatus[30], !inviteModel.IsCanRecieveShareReward(), getDailyReward];
+  };
+  expect(isTaken()).toEqual([false, false, false, true]);
+  await push({});
+  answer.mockImplementation((...[, , , done]) => !done?.({ rewardInfo: { items: [] } } as never));
+  expect(isTaken()).toEqual([true, true, true, false]);
+  answer.mockRestore();
+});
+
 test('red packets with money are listed first, and at least four are shown', () => {
   expect(packetsOf({ a: 0, b: 150 }).map(({ uid, num }) => [uid, num])).toEqual([
     ['b', 150],

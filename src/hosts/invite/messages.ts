@@ -16,17 +16,23 @@ export interface Invited {
   inviteRebateList: Record<string, number>;
 }
 
+/** A reply without rewards means that nothing was claimed. Servers use either name. */
+export interface Claimed {
+  rewardInfo?: RewardInfo;
+  rewards?: RewardInfo;
+}
+
 declare module '../../net/protocol/messages' {
   interface Requests {
     invited(fields: object): Invited;
-    firstInviteReward(fields: object): { rewardInfo: RewardInfo };
-    dayShareReward(fields: object): { rewards: RewardInfo };
-    inviteReward(fields: { id: number }): { rewardInfo: RewardInfo };
+    firstInviteReward(fields: object): Claimed;
+    dayShareReward(fields: object): Claimed;
+    inviteReward(fields: { id: number }): Claimed;
     shared(fields: object): Shares;
-    shareReward(fields: { id: number }): { rewardInfo: RewardInfo };
-    allShareRewards(fields: object): { rewardInfo: RewardInfo; record: number[] };
+    shareReward(fields: { id: number }): Claimed;
+    allShareRewards(fields: object): Claimed & { record?: number[] };
     /** The server calculates the amount itself. */
-    inviteRebate(fields: { userId: string; count: number }): { rewardInfo: RewardInfo };
+    inviteRebate(fields: { userId: string; count: number }): Claimed;
   }
   interface Pushes {
     inviteInfo: {
