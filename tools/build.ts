@@ -51,7 +51,7 @@ function tidy(): void {
 /** Writes small pictures on sheets and large ones as separate files, whose names begin with `prefix`. */
 async function writePictures([set, pictures]: [string, Picture[]], prefix = ''): Promise<Entry[]> {
   const entries: Entry[] = [];
-  const small = pictures.filter((p) => p.width <= LARGE && p.height <= LARGE);
+  const small = pictures.filter((p) => !p.isFile && p.width <= LARGE && p.height <= LARGE);
   for (const [i, sheet] of (await packSheets(set, small)).entries()) {
     write(`art/${sheet.json.file}`, sheet.png);
     write(`art/${set}_${i}.json`, JSON.stringify(sheet.json));

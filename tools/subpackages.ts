@@ -1,5 +1,10 @@
+import { copyFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { build } from 'rolldown';
 import { root } from './files';
+
+/** Pictures of buttons that WeChat draws. It looks for them in the main package. */
+const BUTTONS = ['ui_yxqz_btn.png', 'ui_yxq_btn_djjr.png'];
 
 /**
  * Writes the scripts for hosts that load the game as a subpackage, as CommonJS modules. `launcher.js` belongs to the main package, and the
@@ -24,4 +29,5 @@ export async function writeSubpackages(folder: string, lists: Record<string, str
       chunkFileNames: ({ name }) => (name === 'features' ? 'mainjs/features.js' : '[name].js'),
     },
   });
+  for (const file of BUTTONS) copyFileSync(join(root, 'resource/art', file), join(folder, file));
 }

@@ -7,6 +7,8 @@ export interface Picture {
   height: number;
   /** For nine-slice pictures: the part that stretches. */
   scale9grid?: readonly [x: number, y: number, width: number, height: number];
+  /** Saved as a separate file, because the host of the game draws it. */
+  isFile?: true;
   svg: string;
 }
 

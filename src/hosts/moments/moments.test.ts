@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { readBuiltFiles } from '../../../sandbox/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -96,4 +97,17 @@ test('a new banner and new posts show a red dot until the player has seen them',
   setWXMomentsHomePageSource('spring.png');
   setWXMomentsHotPostsRedPoint(3);
   expect([getHomePageRedPoint(), getHotPostRedPoint()]).toEqual([false, false]);
+});
+
+test.each([
+  ['wechat', /^ui_yxqz_btn\.png$/],
+  ['alipay', /resource\/art\/ui_yxqz_btn\.png$/],
+] as const)('%s gets the picture of the button that it draws', async (host, picture) => {
+  await readBuiltFiles();
+  system.runtime = host;
+  const draw = vi.spyOn(platform, 'createGameClubButton').mockImplementation(() => {});
+  GameModules.ViewManager.open(registry.get('WXMomentsWin')!);
+  await playing.pass(1);
+  expect(draw.mock.lastCall).toMatchObject([{ btnImage: expect.stringMatching(picture) }]);
+  GameModules.ViewManager.closeAll();
 });
