@@ -25,14 +25,14 @@ import type { Delivery } from './messages';
 import { countOf, type OrderRequest, orderRequest } from './order';
 import { openUrlIf, orNull, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
 import { type RechargeInfo, RechargeRecords } from './RechargeRecords';
-import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
+import { reportFailure, reportStart, reportSuccess } from './reports';
 import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
 
 const PLEASE_WAIT = 30020137; // 支付处理中，请稍候
 const BY_LINK = -1;
 const PENDING = [-1, -2, -3];
 const PENDING_TIME = 3000;
-/** Maximum time in ms during which a payment blocks the game. */
+/** Maximum time in ms during which a payment covers the game. */
 const LONGEST_WAIT = 60_000;
 const LAND_CARD = 11000012;
 const LAND_CARD_GIFT = 103;
@@ -42,7 +42,7 @@ const tipWait = (): void => tip(PLEASE_WAIT);
 /** Whether purchases are free for testing, if the server agrees. */
 const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;
 
-/** A payment that blocks the game with an overlay. */
+/** A running payment. It blocks all others, and covers the game at first. */
 interface Waiting {
   /** Known as soon as the account server has accepted the order. */
   centerOrderId?: string;
@@ -183,7 +183,7 @@ export class RechargeModel extends RechargeRecords {
     }
   }
 
-  /** Blocks the game until the host answers, the goods arrive or `LONGEST_WAIT` is over. */
+  /** Blocks further payments until the host answers or the goods arrive. */
   private startWaiting(): Waiting {
     const { ViewManagerImpl: views } = GameModules;
     const message = text(PLEASE_WAIT);
@@ -200,11 +200,11 @@ export class RechargeModel extends RechargeRecords {
     this.isPaying++;
     this.waiting = waiting;
     views?.ShowLoading(message);
-    const giveUp = (): void => {
-      waiting.end();
+    const uncover = (): void => {
+      views?.HideLoadingOf(message);
       tip(say('支付结果尚未确认，支付成功后商品会自动发放'));
     };
-    TimerManager.ins().doTimer(LONGEST_WAIT, 1, giveUp, waiting);
+    TimerManager.ins().doTimer(LONGEST_WAIT, 1, uncover, waiting);
     return waiting;
   }
 
@@ -214,10 +214,10 @@ export class RechargeModel extends RechargeRecords {
       return;
     }
     const params = await prepay(order, way);
-    if (!params || waiting?.isOver) return;
+    if (!params) return;
     order.infullType = params.infullType || AppInfo.InfullType;
     const placed = await placeOrder(order, params);
-    if (!placed || waiting?.isOver) return;
+    if (!placed) return;
     if (waiting) waiting.centerOrderId = placed.centerOrderId;
     const product = productOf(order);
     reportStart(order, placed.platformOrderNo, way);
@@ -274,11 +274,12 @@ export class RechargeModel extends RechargeRecords {
 
   // ---- delivery
 
-  private onRechargeInfoUpdate({ payid, totalrecharge, rewardInfo, orderInfo }: Delivery): void {
+  private onRechargeInfoUpdate({ payid, rewardInfo, orderInfo, ...more }: Delivery): void {
+    const { totalrecharge = this._rechargeInfo.totalrecharge } = more;
+    delete this.waitGoodsOrders[payid];
     if (orderInfo) {
       if (!orderInfo.sandBox) reportSuccess(orderInfo);
       this.finishOrderByCenterOrderId(orderInfo.centerOrderNum);
-      this.onReceiveGoods(orderInfo);
     }
     this.addRecords(payid);
     const paid = totalrecharge - this._rechargeInfo.totalrecharge;
@@ -289,10 +290,6 @@ export class RechargeModel extends RechargeRecords {
     const items = [...(rewardInfo?.items ?? []), ...(payid === LAND_CARD ? [{ id: LAND_CARD_GIFT, count: 0 }] : [])];
     registry.get('GetRewardView')?.Open({ ...rewardInfo, items });
     this.showDownloadGift();
-  }
-
-  onReceiveGoods({ propId }: DeliveredOrder): void {
-    delete this.waitGoodsOrders[propId];
   }
 
   /** The goods of an order have arrived, even if the host has not answered yet. */

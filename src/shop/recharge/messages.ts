@@ -5,7 +5,8 @@ import type { DeliveredOrder } from './reports';
 /** Delivered goods. */
 export interface Delivery {
   payid: number;
-  totalrecharge: number;
+  /** Unchanged if missing. */
+  totalrecharge?: number;
   rewardInfo?: RewardInfo;
   /** Missing for token payments and gifts. */
   orderInfo?: DeliveredOrder;

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { UserInfo } from '../../core/session/UserInfo';
 import { transport } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -98,12 +99,43 @@ test('the delivery unblocks the game although the host has not answered; its lat
   expect(tips).toEqual([]);
 });
 
-test('if the host never answers, the game is unblocked after a minute, and the offer can be bought again', async () => {
+test('a payment covers the game for a minute at most, and nothing can be paid twice before the host answers', async () => {
   await order();
   await playing.pass(59);
   expect(isBlocked()).toBe(true);
   await playing.pass(1);
   expect([isBlocked(), tips]).toEqual([false, ['支付结果尚未确认，支付成功后商品会自动发放']]);
+  await order();
+  expect(orders).toHaveLength(1);
+  await answer({ iResult: 9 });
+  await order();
+  expect(orders).toHaveLength(2);
+  orders[1].answer({ iResult: 9 });
+  await playing.pass(0.5);
+});
+
+test('a player who needs long in the host before his order is placed can still pay', async () => {
+  let ready = (_params: object): void => {};
+  vi.mocked(platform.getPrepayParam).mockReturnValueOnce(new Promise((done) => (ready = done)));
+  await order();
+  await playing.pass(70);
+  ready({ infullType: 5 });
+  await playing.pass(0.5);
+  expect(orders).toHaveLength(1);
+  await answer(null);
+});
+
+test('a delivery with little data unblocks its offer and keeps the total payment', async () => {
+  const { RechargeModel: model } = GameModules;
+  const total = model.getTotalRecharge();
+  await order();
+  await answer(PAID);
+  const orderInfo = { centerOrderNum: orders[0].number, propId: 6 };
+  const delivery = { payid: JADE_PACK, orderInfo } as never;
+  playing.server.step(playing.me.id, (context) => context.push('recharged', delivery));
+  await playing.pass(0.5);
+  expect([model.getTotalRecharge(), UserInfo.MonthInfullNum]).toEqual([total, expect.any(Number)]);
+  expect(UserInfo.MonthInfullNum).not.toBeNaN();
   await order();
   expect(orders).toHaveLength(2);
   orders[1].answer({ iResult: 9 });
