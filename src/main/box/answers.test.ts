@@ -124,6 +124,8 @@ test('a beginner without keys redeems the gift code with which he opened the gam
     model().changeState(LoopState.Find);
     model().changeState(LoopState.Wait);
   }
+  model().changeState(LoopState.Find);
+  model().changeState(LoopState.Wait);
   expect(redeem).toHaveBeenCalledExactlyOnceWith('SPRING');
   Object.assign(system, { runtime: 'web' });
   playerInfo!.level = before;

@@ -15,17 +15,24 @@ const launchCode = (): string | undefined =>
 
 const isBeginner = (): boolean => (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) <= 1;
 
+let redeemed: string | undefined;
+
+/** The main screen also opens after each lost connection. A used code would only show a message. */
+function redeem(): void {
+  const code = launchCode();
+  if (!code || code === redeemed) return;
+  redeemed = code;
+  HttpLogic.getInst().ttGiftPack(code);
+}
+
 /** Redeems the launch code when the main screen opens, if the player has already started to play. */
 export function redeemGiftCode(): void {
-  const code = launchCode();
-  const hasPlayed = !isBeginner() || GameModules.ItemModel.GetItemCount(Item.Experience) > 0;
-  if (code && hasPlayed) HttpLogic.getInst().ttGiftPack(code);
+  if (!isBeginner() || GameModules.ItemModel.GetItemCount(Item.Experience) > 0) redeem();
 }
 
 /** Redeems the launch code for a beginner who wants to open a box but has no keys left. */
 export function redeemCodeForKeys(): void {
-  const code = launchCode();
-  if (code && isBeginner() && !GameModules.ItemModel.GetItemCount(Item.BoxKey)) HttpLogic.getInst().ttGiftPack(code);
+  if (isBeginner() && !GameModules.ItemModel.GetItemCount(Item.BoxKey)) redeem();
 }
 
 /** Gives a one-time reward to players who moved from the mini program to the app. */
