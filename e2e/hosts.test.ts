@@ -30,8 +30,11 @@ let game: Listening;
 
 beforeAll(async () => {
   const released = staticFiles(process.env.OPEN_RELEASE!);
-  const files: ListenOptions['files'] = (request, response) =>
+  const files: ListenOptions['files'] = (request, response) => {
+    // Subpackages load their files from the address for updates.
+    request.url = request.url?.replace(/^\/update\//, '/');
     void (request.url === '/mini.html' ? serveMiniGame(response) : released(request, response));
+  };
   [browser, game] = [await openBrowser(), await listen({ port: 0, tables: builtTables(), files, added: { partner } })];
 });
 afterAll(async () => {
@@ -80,12 +83,12 @@ async function visit(path: string, start: (page: Page) => unknown, play: (page: 
 
 /** Waits for a condition. The function of Playwright needs `eval`, which mini-game hosts forbid. */
 const until = (page: Page, condition: string): Promise<unknown> =>
-  vi.waitFor(async () => expect(await page.evaluate(condition)).toBe(true), SOON);
+  vi.waitFor(async () => expect(await page.evaluate(condition), condition).toBe(true), SOON);
 
 /** Buys the first offer. The payment is confirmed while the game is hidden, because the player pays elsewhere. */
 async function pay(page: Page, player: Player, show: (isShown: boolean) => Promise<unknown>): Promise<void> {
   await page.evaluate("Platform2GameUtil.platformSendEventToGame('P2G_PAY_FIRST_RECHARGE')");
-  await until(page, "strict.calls.some((call) => JSON.stringify(call).includes('EVENT_PAY_START'))");
+  await vi.waitFor(() => expect(Object.keys(player.orders)).toHaveLength(1), SOON);
   await show(false);
   confirmPayment(game.server, player);
   await show(true);
@@ -99,10 +102,14 @@ const showPage = (page: Page) => (isShown: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, !isShown);
 
-/** Closes the reward and enters a gift code in the profile. */
-async function redeem(page: Page): Promise<void> {
+async function closeReward(page: Page): Promise<void> {
   await page.mouse.click(180, 600);
   await until(page, "!GameModules.ViewManager.isShow(registry.get('GetRewardView'))");
+}
+
+/** Closes the reward and enters a gift code in the profile. */
+async function redeem(page: Page): Promise<void> {
+  await closeReward(page);
   await tap(page, 'MainPanel', 'headGroup');
   await tap(page, 'PlayerInfoPanel', 'serviceList.children.1');
   await tap(page, 'ActivityGiftCodeView', 'codeInput');
@@ -147,7 +154,7 @@ test.concurrent('a portal that has logged the player in itself needs no function
   expect(player.items[Item.Jade]).toBe(START + BOUGHT + GIFT);
 });
 
-test.concurrent('a mini game with subpackages gives the gift of its link, and rewards a return from the desktop', async () => {
+test.concurrent('a mini game with only what docs/hosts.md names gives the gift of its link, takes a payment and shows an advert', async () => {
   const query = { game_cdkey: CODE, channel: '77', clue_token: 'clue', exGameAds: '5' };
   const start = (page: Page) => startMiniGame(page, { kind: 'douyin', user: 'u2', query });
   const calls = await visit('mini.html', start, async (page) => {
@@ -169,8 +176,14 @@ test.concurrent('a mini game with subpackages gives the gift of its link, and re
     await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`));
     await vi.waitFor(() => expect(player.items[DAYS_FROM_DESKTOP]).toBe(1), SOON);
     expect([player.name, player.items[Item.Jade]]).toEqual(['云中客人从远', START + GIFT + BOUGHT]);
+    await closeReward(page);
+    // A bird on the map offers a reward for an advert.
+    await page.evaluate("void GameModules.ViewManager.open(registry.get('AdBirdRewardView'), () => {})");
+    await tap(page, 'AdBirdRewardView', 'btnRecive');
+    await place(page, 'GetRewardView', 'itemList');
   });
-  expectCalls(calls, 'platform.init', 'platform.getDevice', 'platform.login', 'platform.pay', 'platform.finishOrder');
+  const steps = ['getDevice', 'login', 'pay', 'finishOrder', 'showRewardAd'].map((name) => `platform.${name}`);
+  expectCalls(calls, ...steps);
   const actions = calls.flatMap((call) => /^adSdkAdapter.report .*"event_name":"(\w+)"/.exec(call)?.[1] ?? []);
   expect(actions).toEqual(['active_register', 'launch_app', 'login', 'create_gamerole']);
 });
@@ -180,7 +193,8 @@ test.concurrent('a player from a feed card plays its demo after the login', asyn
     kind: 'douyin',
     user: 'u3',
     query: { feed_game_content_id: 'card' },
-    globals: { AppInfo: { launchView: 'ttfeed_new' }, GAME_SETTINGS: { feedContents: { ascension: 'card' } } },
+    globals: { AppInfo: { launchView: 'ttfeed_new' } },
+    settings: { feedContents: { ascension: 'card' } },
   };
   const calls = await visit(
     'mini.html',

@@ -18,7 +18,14 @@ export async function writeSubpackages(folder: string, lists: Record<string, str
     input: { launcher: 'src/packaged.ts', 'mainjs/game': 'src/game.ts' },
     transform: {
       target: 'es2022',
-      define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools), 'import.meta': '{}' },
+      define: {
+        'globalThis.OPEN_TO_TOOLS': String(openToTools),
+        'import.meta': '{}',
+        // Libraries use these names of a web page, which other hosts lack.
+        window: 'globalThis',
+        self: 'globalThis',
+        'window.location.protocol': '""',
+      },
     },
     output: {
       dir: folder,

@@ -2,25 +2,10 @@ import { readdirSync } from 'node:fs';
 import type { ServerResponse } from 'node:http';
 import { runInNewContext } from 'node:vm';
 import type { Page } from 'playwright-core';
-import { PLATFORM, type Strictness } from './strict';
+import { ADVERT_MEMBERS, PLATFORM, WEB_OBJECTS } from './documented';
+import type { Strictness } from './strict';
 
 type Module = (require: (path: string) => unknown, module: { exports: object }, exports: object) => void;
-
-/** The objects of a web page that the start script of a mini game creates, as the operator's manual lists them. */
-const WEB_OBJECTS = [
-  ...['location', 'localStorage', 'navigator', 'performance', 'console', 'devicePixelRatio', 'addEventListener'],
-  ...['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'requestAnimationFrame', 'getComputedStyle'],
-  ...['fetch', 'XMLHttpRequest', 'WebSocket', 'AbortController', 'URLSearchParams', 'Blob', 'atob', 'TextDecoder'],
-  ...['TextEncoder', 'createImageBitmap', 'ImageBitmap', 'HTMLImageElement', 'HTMLCanvasElement'],
-  ...['WebGLRenderingContext', 'Audio', 'AudioContext'],
-];
-
-/** Functions that the game adds to the adapter of the ad-attribution service. */
-const ADVERT_MEMBERS = [
-  ...['setStorage', 'getStorage', 'removeStorage', 'addSwitchInListener', 'addSwitchOutListener', 'getOsPlatform'],
-  ...['getOs', 'getOsVer', 'getBrand', 'getModel', 'getUserAgent', 'getMediaId', 'getAdId', 'login', 'getUserInfo'],
-  ...['pay', 'getOaid', 'getPublishChannelId', 'getPublishSubChannelId', 'getSdkVersion'],
-];
 
 /** How the game is started. */
 export interface Launch {
@@ -28,8 +13,9 @@ export interface Launch {
   /** The player's id at the host. */
   user: string;
   query?: object;
-  /** Further global variables. */
+  /** Further global variables, and settings. */
   globals?: object;
+  settings?: object;
 }
 
 const lists = {
@@ -59,7 +45,7 @@ export function startMiniGame(page: Page, launch: Launch): void {
  * CommonJS modules. The game sees no other global variables than these, those of the host and its own.
  */
 function miniGame(options: typeof lists & Launch & { main: string[] }): void {
-  const { kind, user, query, globals, main, language, web, platformMembers, advertMembers } = options;
+  const { kind, user, query, globals, settings, main, language, web, platformMembers, advertMembers } = options;
   const { strict } = globalThis as unknown as { strict: Strictness };
   const own: Record<string | symbol, unknown> = {};
 
@@ -82,15 +68,20 @@ function miniGame(options: typeof lists & Launch & { main: string[] }): void {
       document.removeEventListener(type, listener, options);
     },
   };
-  const given = new Set([...language, ...web]);
+  /** A member of the real page. */
+  const real = (object: object, name: string): unknown => {
+    const value = Reflect.get(object, name);
+    return typeof value === 'function' && !value.prototype ? value.bind(object) : value;
+  };
+  const part = (whole: object, members: string[]): object =>
+    Object.defineProperties({}, Object.fromEntries(members.map((name) => [name, { get: () => real(whole, name) }])));
+  const wholes: Record<string, object> = { document: page, navigator: { userAgent: '', appVersion: '', vendor: '' } };
+  const given = new Set([...language, ...Object.keys(web)]);
+  for (const [name, members] of Object.entries(web))
+    if (members.length) own[name] = part(wholes[name] ?? Reflect.get(globalThis, name), members);
   const scope: object = new Proxy(own, {
     has: (_, key) => typeof key === 'string' && key !== 'files',
-    get(_, key) {
-      if (key in own) return own[key];
-      if (!given.has(key as string)) return undefined;
-      const value = Reflect.get(globalThis, key);
-      return typeof value === 'function' && !value.prototype ? value.bind(globalThis) : value;
-    },
+    get: (_, key) => (key in own ? own[key] : given.has(key as string) ? real(globalThis, key as string) : undefined),
   });
 
   // ---- modules
@@ -120,12 +111,13 @@ function miniGame(options: typeof lists & Launch & { main: string[] }): void {
   let scene = '991000';
   const host = {
     launchOptions: { query },
-    getDevice: async () => ({ os: 'Android', firstName: 'tt_', appId: 'tt1', infullType: 4 }),
+    getDevice: async () => ({ os: 'Android', firstName: 'tt_', appId: 'tt1', infullType: 4, supportAd: true }),
     login: async () => ({ uid: user, token: `proof of ${user}`, extend: {} }),
     getLaunchScene: async () => scene,
     getPrepayParam: async () => ({ appId: 'tt1', platformId: 9 }),
     pay: async () => ({ iResult: 0 }),
     finishOrder() {},
+    showRewardAd: async () => ({ result: 1 }),
     getNativeUserInfo: async () => ({ name: '云中客人从远方来' }),
     async loadSubPackage(name: string, progress: (share: number) => void) {
       await load(packages[name] ?? strict.fault(`the host has no package ${name}`));
@@ -140,7 +132,7 @@ function miniGame(options: typeof lists & Launch & { main: string[] }): void {
     for (const listener of hiding) listener();
   };
   Object.assign(own, {
-    ...{ globalThis: scope, window: scope, self: scope, document: strict.object('document', page) },
+    globalThis: scope,
     HOST_KIND: kind,
     platform: strict.object('platform', host, platformMembers),
     adSdkAdapter: strict.object('adSdkAdapter', { report() {} }, advertMembers),
@@ -154,6 +146,7 @@ function miniGame(options: typeof lists & Launch & { main: string[] }): void {
       ]),
     }),
     ...globals,
+    GAME_SETTINGS: { ...settings, updateEndpoints: { mainland: origin }, messageService: { mainland: origin } },
   });
   Object.assign(globalThis, { inScope: scope, files, show });
   // The tests look into the game through the real global object.

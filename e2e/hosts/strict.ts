@@ -39,7 +39,7 @@ export function becomeStrict(): void {
           });
         return checked.get(key);
       },
-      has: (_, key) => !!check(key) && has(key),
+      has: (_, key) => has(key),
       // The game may add what is missing.
       set(_, key, value) {
         if (own.has(key)) fault(`the game changed ${name}.${String(key)}`);
@@ -51,23 +51,3 @@ export function becomeStrict(): void {
   };
   Object.assign(globalThis, { strict: { faults, calls, object, fault } satisfies Strictness });
 }
-
-/** Members of `platform` that some hosts have. The game must do without them. */
-export const PLATFORM = [
-  ...['init', 'closeSplash', 'login', 'onUserLoginEnd', 'getDevice', 'onGameEvent', 'getPrepayParam', 'pay', 'exit'],
-  ...['setKeepScreenOn', 'copyToClipboard', 'checkUnopenedOrders', 'finishOrder', 'openUrl', 'returnUrl', 'reload'],
-  ...['getNativeUserInfo', 'showRewardAd', 'ssReport', 'ssSetSuperProperties', 'ssSetDynamicSuperProperties', 'fblog'],
-  ...['aflog', 'logout', 'navigateTo', 'onShareAppMessage', 'onShareTimeLine', 'onAudioInterruptionBegin', 'alert'],
-  ...['onAudioInterruptionEnd', 'createGameClubButton', 'addSwitchInListener', 'addSwitchOutListener', 'scanCode'],
-  ...['getShareFromInfo', 'getLaunchScene', 'shareIM', 'getIncentiveTaskShareInfo', 'registFeedStatusChange'],
-  ...['realtimeLog', 'loadSubPackage', 'predealLocalRes', 'launchOptions', 'isBrowser', 'isPC', 'share', 'subscribe'],
-  ...['isSubscribe', 'isSubscribeShowEnable', 'isVersionApiSubscribe', 'tt_requestFeedSubscribe', 'reportCustomEvent'],
-  ...['installShortcut', 'hasShortcutInstalled', 'addDesktopShortCut', 'guideAddShortcut', 'guideReturnVisit'],
-  ...['canAddGameCenterToMyApps', 'supportTTSide', 'supportDownload', 'updateSecondFloor', 'requestPromotionActivity'],
-  ...['screenShot', 'msgSecCheck', 'openNativeKefu', 'openRewardPage', 'isSupportIM', 'getChallengeInfo'],
-  ...['startChallengeShare', 'updateChallengeScore', 'getDirectAdStatusSync', 'wx_getGameClubData', 'getPhoneNumber'],
-  ...['zfb_getGameClubData', 'isCanJumpToWufu', 'jumpToWufu', 'privacyAgreementCompleted', 'reportLoadingCompleted'],
-  ...['reportCreateRole', 'reportChangeRole', 'reportUpgradeRole', 'admtReport'],
-  ...['web_copyToClipboard', 'openAudio', 'postOpenDataMsg', 'onParam', 'isWxSupportAddToHomeScreen', 'loadWASM'],
-  'checkIsAddedToMyMiniProgram',
-];

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
-import { PLATFORM, type Strictness } from './strict';
+import { PLATFORM } from './documented';
+import type { Strictness } from './strict';
 
 /** The page of a portal. It has logged the player in itself, and offers nothing else. */
 function webPage(platformMembers: string[]): void {

@@ -14,6 +14,8 @@ export class BaseEuiLayer extends Group {
   }
 }
 
+const FLASH = 'sp_ui_dianji';
+
 /** Shows a small flash where the player touches the screen. */
 export class TapEffectLayer extends BaseEuiLayer {
   static readonly MAX_EFF_COUNT = 3;
@@ -30,7 +32,9 @@ export class TapEffectLayer extends BaseEuiLayer {
   private async onTouchBegin({ stageX, stageY }: TouchEvent): Promise<void> {
     TapEffectLayer.idleTouchTime = 0;
     if (this.currentEffCount >= TapEffectLayer.MAX_EFF_COUNT) return;
-    const flash = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_dianji');
+    const figures = registry.get('SpineHelper');
+    // The files of figures are known a little later than the code that draws them.
+    const flash = figures?.getSpinePath(FLASH)[0] && figures.createAsyncSpine(FLASH);
     if (!flash) return;
     this.currentEffCount++;
     const at = this.globalToLocal(stageX, stageY, new Point());

@@ -1,7 +1,7 @@
 import { hostObject, system } from '../../engine';
 
 interface AdSdk {
-  report(event: string, time: number, record: object): void;
+  report?(event: string, time: number, record: object): void;
 }
 
 /** Reports player actions to the ad-attribution service on hosts that support it. */
@@ -16,7 +16,7 @@ export class TTReport {
   report(name: string, properties?: object, time = Date.now()): void {
     const adSdkAdapter = hostObject<AdSdk>('adSdkAdapter');
     if (!adSdkAdapter || !['wechat', 'douyin'].includes(system.runtime)) return;
-    adSdkAdapter.report('user_action_for_dy', time, { event_name: name, properties: properties ?? {} });
+    adSdkAdapter.report?.('user_action_for_dy', time, { event_name: name, properties: properties ?? {} });
     console.log('TTReport type: ', name, properties);
   }
 }
