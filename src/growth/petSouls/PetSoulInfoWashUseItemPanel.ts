@@ -5,7 +5,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import type { ItemTapEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
@@ -100,9 +100,11 @@ export class PetSoulInfoWashUseItemPanel extends BaseEuiView {
     this.tile.show({ id: selected });
     this.nameLab.text = selected ? ResDataPath.GetItemNameById(selected) : '';
     if (selected) QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getItemQualityById(selected));
-    this.descLab.text = selected
-      ? text(GameModules.Config.AssetsConfig?.[selected]?.desc ?? 0)
-      : say('选择一件道具，让下一次洗练更有把握');
+    this.descLab.textFlow = parseMarkup(
+      selected
+        ? text(GameModules.Config.AssetsConfig?.[selected]?.desc ?? 0)
+        : say('选择一件道具，让下一次洗练更有把握'),
+    );
     Util.setIncludeInLayoutVisible(this.lockLab, !!chosen?.lock);
     const isFree = !!chosen && !chosen.lock;
     Util.setIncludeInLayoutVisible(this.sureBtn, isFree && !chosen.isUsed);

@@ -5,6 +5,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import { showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -57,7 +58,7 @@ export class ElfFirstObtainingPanel extends BaseEuiView {
     this.imgElementIcon.source = raceIcon(id);
     this.labRace.text = text(name?.[race] ?? 0);
     this.jobList.updateData(row.jobs.map((type) => ({ type })));
-    this.descLab.text = text(tables.AssetsConfig?.[id]?.desc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(tables.AssetsConfig?.[id]?.desc ?? 0));
     this.listElfSkill.updateData(highestSkills(id));
   }
 
