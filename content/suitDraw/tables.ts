@@ -111,6 +111,7 @@ export const tables = joined(
           bg: 'suit_draw_bridge',
           giftBanner: 'suit_draw_gift',
           icon: 'entry_suit_draw',
+          canWish: 1,
           finds: [{ id: THREAD, rate: 80 }],
         },
       },

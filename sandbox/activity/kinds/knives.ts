@@ -100,7 +100,6 @@ export const knives: Kind = {
       const isLast = score > passed;
       const found = isLast ? hidden : [hidden[Math.floor(context.random() * hidden.length)]];
       Object.assign(progress, { score, recordList, extra: { taken: isLast ? [] : [...extra.taken, ...found] } });
-      run.more = { hit };
 
       const pool = poolNow(run);
       const won = tryPool(run, pool, nameOf(context.player));
@@ -128,7 +127,6 @@ export const knives: Kind = {
     const found = where && !reply?.result ? find(run, where) : 0;
     if (!found) return false;
     give(run.context, [{ id: KNIFE, count: found }]);
-    run.more = { found };
     return true;
   },
   newDay({ progress }) {

@@ -73,14 +73,14 @@ function ladderOf(run: Run): Scores {
 }
 
 function tellRanking(run: Run): undefined {
-  const { context, row } = run;
+  const { context } = run;
   const ladder = ladderOf(run);
   const { id: own } = context.player;
   const best = ladder.standings().filter(({ score }) => score > 0);
   const ranklist = best.slice(0, LISTED).flatMap(({ id, score }) => entryOf(context, id, { score }) ?? []);
   const score = ladder.of(own);
   const rank = score ? ladder.rankOf(own) : 0;
-  context.push('fishKingRank', { id: row.id, rank, score, ranklist, toplist: ranklist.slice(0, PODIUM) });
+  context.push('fishKingRank', { rank, score, ranklist, toplist: ranklist.slice(0, PODIUM) });
 }
 
 // ---- the vortex

@@ -2,6 +2,7 @@ import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { buyPack } from '../../ui/shop/packs';
 import { type ActivityNews, type ActivityRecord, BaseActivityData, heardByKinds } from './BaseActivityData';
@@ -11,6 +12,8 @@ import { showMultiplied } from './multiplied';
 import { activityRow, taskListOf } from './tables';
 
 const FUND = 1;
+/** Maximum time in ms between a reply and the update that follows it. */
+const UPDATE_FOLLOWS = 200;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
 
@@ -22,6 +25,8 @@ function isBefore(a: BaseActivityData, b: BaseActivityData): boolean {
 /** All activities sent by the server whose kinds the client knows. */
 export class ActivityModel extends BaseSystem {
   private readonly activityDataMap = new Map<number, BaseActivityData>();
+  /** Requests whose activity has not been updated yet. `next` is set when the reply has arrived. */
+  private readonly waiting = new Set<{ id: number; next?: () => void }>();
 
   static getActivityTaskType = taskListOf;
 
@@ -47,7 +52,7 @@ export class ActivityModel extends BaseSystem {
     this.regNetMsg(PushId.multiGift, this.OnActiviyMultiGiftDataUpdate);
     for (const [name, type, hear] of heardByKinds())
       this.regNetMsg<number>(PushId[name], (message) => {
-        const id = message.id ?? message.data?.id;
+        const id = message.id || message.data?.id;
         const data = id ? this.getActivityDataById(id) : this.getFirstAvailableActivityByType(type);
         if (data) hear(data as never, message as never);
         this.tell(id ?? data?.id ?? 0);
@@ -77,10 +82,11 @@ export class ActivityModel extends BaseSystem {
     return first;
   }
 
-  /** The growth fund of a kind, from 1 to 6. */
+  /** The growth fund of a kind, from 1 to 6. Prefers an open one. */
   GetFundDataByType(kind: number): Data {
     const typeOf = ({ id, record }: BaseActivityData) => GameModules.Config.Activity1TypeConfig?.[id]?.[record]?.type;
-    return this.getActivityDataByType(FUND).find((data) => typeOf(data) === kind) ?? null;
+    const funds = this.getActivityDataByType(FUND).filter((data) => typeOf(data) === kind);
+    return funds.find((data) => data.checkActivityAvailable()) ?? funds[0] ?? null;
   }
 
   /** The page of score rewards with the first unclaimed one. `stateOf` returns 1 for claimed rewards. */
@@ -140,6 +146,11 @@ export class ActivityModel extends BaseSystem {
   }
 
   private tell(id: number): void {
+    for (const one of this.waiting)
+      if (one.id === id) {
+        this.waiting.delete(one);
+        one.next?.();
+      }
     const row = activityRow(id);
     if (!row) return;
     dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${row.activityType}`);
@@ -163,8 +174,8 @@ export class ActivityModel extends BaseSystem {
   // ---- requests
 
   /**
-   * Sends a request to an activity. The meaning of `module`, `index` and `param` depends on its kind. Changes arrive as pushes before
-   * `done` runs. `failed` runs after a refusal or timeout: unlock the window there.
+   * Sends a request to an activity. The meaning of `module`, `index` and `param` depends on its kind. `done` runs after the reply and the
+   * update with the changes, in whatever order they arrive. `failed` runs after a refusal or timeout: unlock the window there.
    */
   sendActivityOperate(
     id: number,
@@ -176,7 +187,30 @@ export class ActivityModel extends BaseSystem {
     content?: string,
   ): void {
     const fields = { id, module, index, param, ...(content !== undefined && { content }) };
-    this.ask(RequestId.activityOperate, fields, null, () => done?.(), failed);
+    const updated = this.whenUpdated(id);
+    this.ask(RequestId.activityOperate, fields, {}, () => updated(() => done?.()), failed);
+  }
+
+  /**
+   * For requests that change an activity: servers may send the update before or after the reply. Call this before the request, and its
+   * result after the reply: `next` then runs with the new data.
+   */
+  whenUpdated(id: number): (next: () => void) => void {
+    const wait: { id: number; next?: () => void } = { id };
+    this.waiting.add(wait);
+    return (next) => {
+      const goOn = (): void => {
+        this.waiting.delete(wait);
+        TimerManager.ins().removeAll(wait);
+        next();
+      };
+      if (!this.waiting.has(wait)) {
+        next();
+        return;
+      }
+      wait.next = goOn;
+      TimerManager.ins().doTimer(UPDATE_FOLLOWS, 1, goOn, wait);
+    };
   }
 
   /** Buys an offer of an activity. Returns false if it does not exist. */

@@ -2,6 +2,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 
@@ -25,8 +26,8 @@ export class PoolRow extends ItemRenderer<Pool> {
   protected override dataChanged(): void {
     const { name = 0, weight, rewards, note = '' } = this.data;
     this.nameLab.text = name ? text(name) : '';
-    this.chanceLab.text = weight === undefined ? '' : text(CHANCE, (weight / 100).toFixed(2));
-    this.noteLab.text = note;
+    this.chanceLab.textFlow = parseMarkup(weight === undefined ? '' : text(CHANCE, (weight / 100).toFixed(2)));
+    this.noteLab.textFlow = parseMarkup(note);
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     showInColumns(this.rewardList, rewards, COLUMNS);
   }

@@ -12,7 +12,7 @@ export interface SuitOfPass {
   theme?: number;
 }
 
-interface PassRow extends Partial<SuitOfPass> {
+interface PassRow extends SuitOfPass {
   payid: number;
   advancedPayid: number;
   buyExp: Stack;

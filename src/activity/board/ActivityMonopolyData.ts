@@ -69,15 +69,21 @@ export class ActivityMonopolyData extends BaseActivityData {
 
   // ---- pushes
 
+  /** Records without a fate mean that there is none. */
+  private moveTo({ record, records }: Pick<BoardMove, 'record' | 'records'>): void {
+    this.record = record;
+    this.records = { ...this.records, [FATE]: 0, ...records };
+  }
+
   /** If the player has closed the window during a throw, show the rewards directly. */
   onMove(move: BoardMove): void {
+    this.moveTo(move);
     if (isOpen('MonopolyMainView')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_MONOPOLY_MOVE, move);
     else GetRewardView.Open(move.rewardInfo);
   }
 
   onFate(fate: BoardFate): void {
-    this.record = fate.record;
-    this.records = { ...this.records, [FATE]: 0, ...fate.records };
+    this.moveTo(fate);
     if (isOpen('MonopolyMainView')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_MONOPOLY_FATE, fate);
     else GetRewardView.Open(fate.rewardInfo);
   }

@@ -95,6 +95,12 @@ test('a throw moves the player, gives the rewards on his path, and raises the le
   expect(dice - count(CHOSEN_DIE)).toBe(3);
 });
 
+test('a move brings the new field and fate, even before the activity is updated', async () => {
+  await place(0);
+  data().onMove({ id: EVENT, points: [3], step: 3, record: 3, records: { [FATE]: -2 }, rewardInfo: { items: [] } });
+  expect([data().getRecord(), data().fate]).toEqual([3, -2]);
+});
+
 test('all faces and fates are equally likely', () => {
   const rolls = 6000;
   const faces = new Map<number, number>();

@@ -35,7 +35,7 @@ export class ActivityBoxDrawData extends BaseActivityData {
     const window =
       type && GameModules.ViewManager.isShow(type) && GameModules.ViewManager.getView<BoxDrawMainWin>(type);
     const tab = window ? window.boxTab : undefined;
-    if (tab) tab.updateActAnim(data.extra.index, rewardList(rewardInfo, false));
+    if (tab) tab.updateActAnim(this.extra.index, rewardList(rewardInfo, false));
     else GetRewardView.Open(rewardInfo, null, false);
   }
 

@@ -10,8 +10,8 @@ import type { Stack } from '../../ui/rows';
 import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { isOpen, openWindow } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
-import type { KnifeNews, Winner } from './messages';
-import { type EventRow, KNIFE, KNIVES, type LevelRow, LevelType, Step } from './rows';
+import type { Winner } from './messages';
+import { type EventRow, Find, KNIFE, KNIVES, type LevelRow, LevelType, Step } from './rows';
 import { after, type Board, type Hit, levelAt, levelsOf, poolOdds, poolSize } from './rules';
 
 const IN_FLIGHT = 30020146; // 正在进行中，请稍候
@@ -30,6 +30,8 @@ export class ActivityKnifeRewardData extends BaseActivityData {
   private pool = 0;
   private winners: Winner[] = [];
   private hit: Hit | undefined;
+  /** Target of a throw whose result is not known yet; -1 for none. */
+  private aimedAt = -1;
   private won: Stack[] = [];
   /** Whether the last rewards are unshown, and an unshown win of the pool. */
   private isUntold = false;
@@ -39,12 +41,20 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return ActivityKnifeRewardData.getActivityData();
   }
 
-  override updateActvityData(record: ActivityRecord, message: (ActivityNews & KnifeNews) | null): void {
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    const { score: passed, recordList: hits, records, startTime } = this;
     super.updateActvityData(record, message);
-    if (message?.found) tip(say('捡到了飞刀×{0}', message.found));
-    if (!message?.hit) return;
-    this.hit = message.hit;
-    this._hitIndex = message.hit.slot;
+    if (!message || startTime !== this.startTime) return;
+    // Knives in boxes are shown with the other contents.
+    const more = [Find.Fights, Find.Bosses].map((where) => this.getRecordsCount(where) - (records[where] ?? 0));
+    const found = more.reduce((sum, count) => sum + Math.max(0, count), 0);
+    if (found) tip(say('捡到了飞刀×{0}', found));
+    // A level ends when the boss is hit.
+    const isBoss = this.score > passed;
+    if (this.aimedAt < 0 || (!isBoss && this.recordList.length === hits.length)) return;
+    this.hit = { passed, hits, slot: this.aimedAt, isBoss };
+    this._hitIndex = this.aimedAt;
+    this.aimedAt = -1;
   }
 
   /** Shown after the targets have fallen. */
@@ -189,8 +199,10 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     }
     this._blockFlag = true;
     this._hitIndex = -1;
+    this.aimedAt = slot;
     const ended = (): void => {
       this._blockFlag = false;
+      this.aimedAt = -1;
       dispatch(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_UPDATE);
       if (!isOpen('KnifeRewardMainPanel')) this.tellRewards();
     };

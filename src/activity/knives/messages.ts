@@ -1,16 +1,7 @@
-import type { Hit } from './rules';
-
 /** A player who has won the pool, with the amount. */
 export interface Winner {
   name: string;
   count: number;
-}
-
-/** Additional data of the event's updates. */
-export interface KnifeNews {
-  hit?: Hit;
-  /** Number of knives found outside the event. */
-  found?: number;
 }
 
 declare module '../../net/protocol/messages' {

@@ -42,7 +42,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
   static readonly Help_Local_Key = 'Help_Local_Key';
 
   override activityType = MOONCAKES;
-  declare extra: { list?: Attempt[] };
+  override extra: { list: Attempt[] } = { list: [] };
   /** Newly discovered styles whose animation the player has not seen. */
   unlockRecord: number[] = [];
   private isMaking = false;
@@ -70,7 +70,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     if (record.startTime !== this.startTime) this.unlockRecord = [];
     else this.unlockRecord.push(...Array.from({ length: BITS }, (_, style) => style).filter(isNews));
     super.updateActvityData(record, message);
-    this.extra ??= {};
+    this.extra = { list: [], ...record.extra };
   }
 
   // ---- styles
@@ -139,7 +139,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
   // ---- making
 
   addMakeRecord(style: number, count: number, result: Made, consumes: Formula | null): void {
-    this.extra.list = [...(this.extra.list ?? []), { style, count, result, consumes }];
+    this.extra.list = [...this.extra.list, { style, count, result, consumes }];
   }
 
   resetBlockFlag(): void {
@@ -163,14 +163,14 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     }
     this.isMaking = true;
     // The server may send the update before the reply, which then contains nothing new.
-    const before = { made: this.extra.list?.length ?? 0, refunds: this.getRecordRedessCount() };
+    const before = { made: this.extra.list.length, refunds: this.getRecordRedessCount() };
     GameModules.ActivityModel.ask(
       RequestId.makeMooncake,
       { id: this.id, index: styleId, count, consumes: guess },
       null,
       (reply) => {
         this.resetBlockFlag();
-        const isTold = (this.extra.list?.length ?? 0) > before.made;
+        const isTold = this.extra.list.length > before.made;
         if (reply.result === Made.Well) this.updateRecord(styleId);
         else if (FAILED.includes(reply.result) && this.getRecordRedessCount() === before.refunds)
           this.updateRecordRedessCount();

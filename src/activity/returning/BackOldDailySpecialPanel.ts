@@ -1,14 +1,15 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { DAY, startOfDay } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component } from '../../engine';
+import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { buyPack, costOfPack, showPrice } from '../../ui/shop/packs';
 import type { ActivityBackOldData, DailySpecial } from './data';
 import { areSpecialsNew, markSpecialsSeen } from './dots';
-import { countToMidnight } from './midnight';
 import { DailySpecialType } from './rows';
 import { mostRefreshes } from './rules';
 
@@ -81,7 +82,8 @@ export class BackOldDailySpecialPanel extends Component {
     const left = Math.max(0, most - data.extra.refresh);
     this.refreshLab.text = `${left}/${most}`;
     this.refreshBtn.enabled = left > 0 && offers.some(({ buyCount }) => buyCount > 0);
-    countToMidnight(this.dayLab);
+    const midnight = startOfDay(GameModules.GameServer.serverTimeMilli) + DAY;
+    this.dayLab.SetEndMilliTime(midnight, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
   }
 
   markSeen = markSpecialsSeen;

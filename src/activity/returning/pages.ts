@@ -10,7 +10,6 @@ import { SignInDayItem } from '../base/signIn';
 import { type ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
 import { findingWaits } from './dots';
 import { goodsOf } from './goods';
-import { countToMidnight } from './midnight';
 import { missedOf, openFirst } from './missed';
 import { packsOf } from './packs';
 import { RETURNING, Way } from './rows';
@@ -72,13 +71,12 @@ export class BackOldPackageView extends page() {
 }
 
 export interface BackOldShopView extends BackOldShopViewSkin {}
-/** Daily discounted goods. */
+/** Discounted goods. */
 export class BackOldShopView extends page() {
   static override NAME = 30034364; // 商店
 
   protected draw(data: ActivityBackOldData): void {
     this.list.updateData(goodsOf(data, (rewardId) => void this.operate(BUY_GOOD, rewardId, 1)));
-    countToMidnight(this.dayLab);
   }
 }
 
@@ -135,7 +133,7 @@ export class BackOldRewardMutlView extends page() {
   }
 
   protected draw(data: ActivityBackOldData): void {
-    const rows = data.getWelfareConfig().filter(({ type, recoverId }) => type === Way.Earn && data.isActive(recoverId));
+    const rows = data.getWelfareConfig().filter(({ type }) => type === Way.Earn);
     this.list.updateData(missedOf(data, rows, () => {}));
     Util.setIncludeInLayoutVisible(this.findBackGr, !!ActivityBackOldRewardFindBackData.getActivityData());
     UIUtils.ShowRedPoint(this.findBackBtn, findingWaits());

@@ -69,7 +69,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'activity/returning': {
       /** A pack's tag is its page. */
-      ShopConfig: Rows<{ tag?: number }>;
+      ShopConfig: Rows<{ tag: number }>;
       ActivityShopConfig: Rows<Rows<EventOffer>>;
       ActivityBaseConfig: {
         /** Maximum number of missed days that count, for each event. */

@@ -3,6 +3,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
+import { itemName } from '../../ui/details';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import { CommonExchangeShopItem, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
@@ -42,7 +44,7 @@ export class SeasonalExchangeShopGroupItem extends ItemRenderer<ShelfRow> {
     const { layer, need, goods } = this.data;
     Util.setIncludeInLayoutVisible(this.titleGr, layer > 0);
     this.layerLab.text = text(SHELF, layer);
-    this.needLab.text = need > 0 ? text(NEEDS, need, text(GameModules.Config.AssetsConfig?.[LETTER]?.name ?? 0)) : '';
+    this.needLab.textFlow = parseMarkup(need > 0 ? text(NEEDS, need, itemName(LETTER)) : '');
     this.list.updateData(goods, true);
   }
 }

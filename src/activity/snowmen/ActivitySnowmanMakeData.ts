@@ -214,14 +214,12 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     if (Object.values(selection).some((part) => part > 0 && !this.checkHavePart(part))) return;
     const parts = partsToSend(this.recipeOf(snowman), ({ id }) => this.isFound(snowman, id), selection);
     if (!parts.length) return;
-    GameModules.ActivityModel.askOnce(
-      RequestId.snowmanMake,
-      { id: this.id, snowman, parts },
-      {},
-      ({ star, before }) => {
+    const updated = GameModules.ActivityModel.whenUpdated(this.id);
+    GameModules.ActivityModel.askOnce(RequestId.snowmanMake, { id: this.id, snowman, parts }, {}, ({ star, before }) =>
+      updated(() => {
         dispatch(MessageDef.SNOWMAN_MAKE_UPDATE);
         openWindow('SnowmanMakingResultPanel', snowman, parts, star, before);
-      },
+      }),
     );
   }
 

@@ -12,7 +12,7 @@ interface PoolThing {
   id: number;
   count?: number;
   isOwned: boolean;
-  /** From 0 to 1. */
+  /** From 0 to 1; 0 if unknown. */
   chance: number;
 }
 
@@ -23,7 +23,7 @@ export class SnowmanMakingDrawPoolItem extends ItemRenderer<PoolThing> {
     this.itemIcon.data = { id, count };
     this.itemIcon.tint = isOwned ? OWNED : PLAIN;
     this.ownedImg.visible = isOwned;
-    this.chanceLab.text = isOwned ? '' : `${(100 * chance).toFixed(2)}%`;
+    this.chanceLab.text = isOwned || !chance ? '' : `${(100 * chance).toFixed(2)}%`;
   }
 }
 
@@ -52,7 +52,12 @@ export class SnowmanMakingDrawPoolPanel extends eventWindow<ActivitySnowmanMakeD
     things.sort((a, b) => Number(a.isOwned) - Number(b.isOwned) || a.id - b.id);
     const spare = chances.size ? [] : data.getSpareRewards(this.type);
     const others = spare.map((one) => ({ ...one, isOwned: false, chance: 1 / spare.length }));
-    this.tipLab.text = spare.length ? say('部件已经集齐，现在能找到别的宝贝') : say('已经有的部件不会再出现');
+    const isKnown = things.some(({ chance }) => chance);
+    this.tipLab.text = spare.length
+      ? say('部件已经集齐，现在能找到别的宝贝')
+      : isKnown
+        ? say('已经有的部件不会再出现')
+        : '';
     this.list.updateData([...others, ...things]);
   }
 }

@@ -52,12 +52,11 @@ export class SnowmanPool extends Component {
     shrinkWhilePressed(this.heapGr);
   }
 
-  show(type: number, cost: Stack, isEmpty: boolean): void {
+  show(type: number, cost: Stack): void {
     this.heapImg.source = `snowman_pool_${type}`;
     this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
-    this.costItem.visible = this.drawBtn.enabled = !isEmpty;
-    this.drawBtn.label = isEmpty ? say('已经集齐') : type === 1 ? say('翻雪堆') : say('探冰窟');
-    UIUtils.ShowRedPoint(this.drawBtn, !isEmpty && GameModules.ItemModel.GetItemCount(cost.id) >= cost.count);
+    this.drawBtn.label = type === 1 ? say('翻雪堆') : say('探冰窟');
+    UIUtils.ShowRedPoint(this.drawBtn, GameModules.ItemModel.GetItemCount(cost.id) >= cost.count);
   }
 }
 
@@ -136,7 +135,7 @@ export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>
     this.showKeyStage();
     for (const [i, pool] of [this.pool1, this.pool2].entries()) {
       const cost = data.getConfig()?.lotteryCost[i];
-      if (cost) pool.show(i + 1, cost, !data.getChances(i + 1).length && !data.getSpareRewards(i + 1).length);
+      if (cost) pool.show(i + 1, cost);
     }
     this.bodyItem.init(this.picturesFor(data));
   }

@@ -11,7 +11,7 @@ export interface Design {
 }
 
 declare module '../../net/protocol/messages' {
-  // Changes arrive as updates of the activity before the reply.
+  // Changes arrive as updates of the activity.
   interface Requests {
     /** `index`: pool 0 or 1. */
     snowmanDraw(fields: { id: number; index: number }): object;

@@ -60,11 +60,11 @@ export function partsToSend(
 
 // ---- draws
 
-/** Remaining parts of a pool with their probabilities from 0 to 1. Owned parts cannot be drawn again. */
+/** Remaining parts of a pool with their probabilities from 0 to 1; 0 if they are not known. Owned parts cannot be drawn again. */
 export function chancesOf(pool: readonly PoolRow[], owns: (part: number) => boolean): { id: number; chance: number }[] {
   const left = pool.filter(({ id }) => !owns(id));
   const sum = left.reduce((total, { weight }) => total + weight, 0);
-  return left.map(({ id, weight }) => ({ id, chance: weight / sum }));
+  return left.map(({ id, weight }) => ({ id, chance: sum && weight / sum }));
 }
 
 // ---- the pass

@@ -21,7 +21,7 @@ const NOT_RUNNING = 30033573; // 活动还没有开始
 const PROMISE = 30034132; // 牵满80次、160次，必得成对套装
 const HELP = 92;
 const TITLE_COLOR = 0x18538a;
-const GROUND = 'suit_draw_bridge';
+const [GROUND, BAR] = ['suit_draw_bridge', 'panel_inner_png'];
 
 export interface FashionDrawTab extends FashionDrawTabSkin {}
 export class FashionDrawTab extends ItemRenderer<Pick<PoolRow, 'type' | 'banner' | 'tag'>> {
@@ -123,14 +123,14 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     for (const [i, stand] of [this.suit0, this.suit1].entries()) stand.show(this.suits[i]);
     const levelsOf = (suit: number) => Object.keys(GameModules.Config.FashionDressLevelConfig?.[suit] ?? {}).length;
     this.starUpBtn.visible = this.suits.every((suit) => levelsOf(suit) > 1);
-    this.wishBtn.visible = wishesOf(pool).length > 1;
+    this.wishBtn.visible = !!pool.canWish && wishesOf(pool).length > 1;
     this.showBoxes(data, pool);
   }
 
   private showBoxes(data: ActivityFashionDrawData, { type, proBg }: PoolRow): void {
     const score = data.getMaxScore(type);
     this.scoreLab.text = String(score);
-    if (proBg) this.barBg.source = proBg;
+    this.barBg.source = proBg || BAR;
     this.boxes.show(
       score,
       data.boxesOf(type).map((box) => ({

@@ -50,6 +50,8 @@ export interface PoolRow {
   proBg?: string;
   giftBanner?: string;
   icon?: string;
+  /** 1: the player can choose which outfit of the best rank comes first. */
+  canWish?: number;
   /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds?: { id: number; rate: number }[];
 }

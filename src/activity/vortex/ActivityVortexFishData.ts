@@ -136,7 +136,8 @@ export class ActivityVortexFishData extends BaseActivityData {
       else items.checkItemEnough(NET, 1);
       return false;
     }
-    if (step === Step.Applaud && (!this.extra || this.checkExtraApplaud())) {
+    // A bottle that was neither liked nor commented on may have no `extra`.
+    if (step === Step.Applaud && (this.checkExtraApplaud() || !(this.extra || this.salvaged.bottle))) {
       tip(APPLAUDED);
       return false;
     }

@@ -48,7 +48,7 @@ export class FishKingRankPanel extends BaseView {
     GameModules.ActivityModel.sendActivityOperate(data.id, Step.Ranking, 0, 0);
     this.descLab.text = text(hasBottles() ? APPLAUSE : HEAVIEST);
     this.board.scoreTitle = text(hasBottles() ? BOTTLES : KINGS);
-    this.update({ id: data.id, rank: 0, score: 0, ranklist: [], toplist: [] });
+    this.update({ rank: 0, score: 0, ranklist: [], toplist: [] });
   }
 
   /** Removes weapon, pet and artifact from the shown figure. */
@@ -64,7 +64,7 @@ export class FishKingRankPanel extends BaseView {
 
   update(ranking: FishKingRanking): void {
     const data = ActivityVortexFishData.getActivityData();
-    if (!data || ranking.id !== data.id) return;
+    if (!data) return;
     const isBottle = hasBottles();
     const { toplist } = ranking;
     const scoreOf = ({ score = 0 }: Partial<RankEntry>): string => scoreText(score, isBottle);

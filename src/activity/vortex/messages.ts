@@ -31,7 +31,6 @@ export interface InHand {
 }
 
 export interface FishKingRanking {
-  id: number;
   /** 0 if the player is not ranked. */
   rank: number;
   score: number;

@@ -1,6 +1,7 @@
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 
 /** A level of a growing card. */
 export interface CardLevel {
@@ -42,8 +43,8 @@ export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {
     this.currentState = state;
     UIUtils.setGray(this, state === LevelState.Lock);
     this.levelLab.text = text(LEVEL, level);
-    this.rateLab.text = text(RATES[stage], rate);
-    this.countLab.text = stage === 1 ? text(COUNT, count) : '';
+    this.rateLab.textFlow = parseMarkup(text(RATES[stage], rate));
+    this.countLab.textFlow = parseMarkup(stage === 1 ? text(COUNT, count) : '');
     this.nowImg.visible = level === unlockLv;
   }
 }
