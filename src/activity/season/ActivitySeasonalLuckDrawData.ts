@@ -7,7 +7,7 @@ import type { Stack } from '../../ui/rows';
 import { isOpen } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import { DRAW, type DrawRow, type HighPrizeRow, Step } from './rows';
-import { type DrawExtra, type DrawLog, drawsLeft, type Prize, prizesOf, qualitiesOf } from './rules';
+import { type DrawLog, drawsLeft, type Prize, prizesOf, qualitiesOf } from './rules';
 
 const FASHION = 10;
 
@@ -21,14 +21,17 @@ export interface Bubble {
 /** Draws of the season. Some give a petal; enough petals start the wheel. */
 export class ActivitySeasonalLuckDrawData extends BaseActivityData {
   override activityType = DRAW;
-  declare extra: Partial<DrawExtra> | undefined;
+  declare extra: { drawLogs?: (Omit<DrawLog, 'count'> & { count?: number })[] } | undefined;
   readonly ONE_COUNT = 1;
   readonly TEN_COUNT = 10;
+  /** Whether the last update was the result of a draw. */
+  private isDrawn = false;
 
   /** `record` counts the draws, `score` those since the last petal, `recordList` contains the rewards offered by the wheel. */
   override updateActvityData(data: ActivityRecord, message: ActivityNews | null): void {
     const isSame = this.id > 0 && this.startTime === (data.startTime || 0);
     const drawn = isSame ? (data.record || 0) - this.record : 0;
+    this.isDrawn = drawn > 0;
     super.updateActvityData(data, message);
     const items = message?.rewardInfo?.items;
     if (isSame && !drawn && items) dispatch(MessageDef.ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE, items);
@@ -38,8 +41,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
 
   /** The draw window has its own animation for the rewards. */
   protected override showRewards(rewards: RewardInfo): void {
-    const isDraw = (this.getLastTimeLog()?.count ?? 0) >= 0;
-    if (!isDraw || !isOpen('SeasonalLuckDrawPanel')) GetRewardView.Open(rewards);
+    if (!this.isDrawn || !isOpen('SeasonalLuckDrawPanel')) GetRewardView.Open(rewards);
   }
 
   // ---- tables
@@ -87,7 +89,8 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
   // ---- draw log
 
   getLogList(): DrawLog[] {
-    return [...(this.extra?.drawLogs ?? [])].sort((a, b) => b.time - a.time);
+    const logs = this.extra?.drawLogs ?? [];
+    return logs.map((log) => ({ ...log, count: log.count ?? 0 })).sort((a, b) => b.time - a.time);
   }
 
   getLastTimeLog(): DrawLog | undefined {

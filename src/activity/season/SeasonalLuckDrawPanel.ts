@@ -61,7 +61,8 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
   protected override initUI(): void {
     this._AddClick(this.oneBtn, () => this.wake(false));
     this._AddClick(this.tenBtn, () => this.wake(true));
-    this._AddClick(this.packageBtn, () => openWindow('SeasonalPackagePanel'));
+    for (const way of [this.packageBtn, this.currencyList])
+      this._AddClick(way, () => openWindow('SeasonalPackagePanel'));
     this._AddClick(this.exchangeBtn, () => openWindow('SeasonalExchangeShopPanel'));
     this._AddClick(this.logBtn, () => openWindow('SeasonalDrawLogsPanel'));
     this._AddClick(this.rewardBtn, () => openWindow('SeasonalDrawChanceView'));
@@ -76,12 +77,16 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     if (!activity) return;
     GameModules.TemporaryRecordsModel.setLoginRecord(LOOKED, true);
     this.observe(MessageDef.ACTIVITY_SEASONAL_DRAW_UPDATE, () => this.bloom());
-    this.observe(MessageDef.ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE, () => this.showPetals());
+    this.observe(MessageDef.ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE, (items: readonly Stack[]) => {
+      this.showPetals();
+      // The choice was not accepted.
+      if (!items.length && this.activity?.isHaveToBeSelectedRewards()) openWindow(SeasonalTurntablePanel);
+    });
     const theme = ActivitySeasonalExchangeData.getTheme();
     this.groundImg.source = `crhd_sgbh_bg1_${theme}`;
     this.budSp.res = `sp_ui_huazhaoqingdian_${theme}`;
     this.budSp.setAnimation(0, 'a_1', true);
-    this.currencyList.updateData([{ itemId: DEW }]);
+    this.currencyList.updateData([{ itemId: DEW, isHideAddBtn: true, notExcuseIconClick: true }]);
     this.hideBubbles();
     this.mutterGr.visible = false;
     this.showPetals();

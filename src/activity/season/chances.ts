@@ -89,9 +89,9 @@ export class SeasonalDrawChanceTurntablePanel extends SeasonalDrawChancePage {
   static override NAME = WHEEL;
 
   protected draw(data: ActivitySeasonalLuckDrawData): void {
-    const { highRewardWeight = {}, choices = 1 } = data.getBaseConfig() ?? {};
+    const { highRewardWeight = {}, choices = 0 } = data.getBaseConfig() ?? {};
     this.show(
-      say('先转出时节，再按概率依次抽出{0}件，任选其一', choices),
+      choices ? say('先转出时节，再按概率依次抽出{0}件，任选其一', choices) : '',
       rowsOf(highRewardWeight, SEASONS, (quality) => highPrizesOf(GameModules.Config, data.id, quality)).map((row) => ({
         ...row,
         featured: featuredOf(GameModules.Config, data.id, row.name - SEASONS + 1),

@@ -28,7 +28,7 @@ export interface DrawRow {
   taskIds: number[];
   baseRewardWeight: Chances;
   highRewardWeight: Chances;
-  /** Number of rewards offered by the wheel. Used only by the local server. */
+  /** Number of rewards offered by the wheel. */
   choices: number;
   /** Event items in treasure boxes, with probabilities in 1/10000. Used only by the local server. */
   finds: { id: number; rate: number }[];
