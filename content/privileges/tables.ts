@@ -79,7 +79,7 @@ export const tables = {
     [LOGIN]: { id: LOGIN, activityType: 9, conditions: fromLevel(7), when: eachRound(13, 7) },
     [BLESS]: { id: BLESS, activityType: 24, conditions: fromLevel(10), when: { from: 1, days: 28, pause: 0 } },
   },
-  Activity9TypeConfig: { [LOGIN]: { rechargeId: privilege.id, show: 3, helpId: 51 } },
+  Activity9TypeConfig: { [LOGIN]: { rechargeId: privilege.id, show: 3 } },
   Activity9Config: {
     [LOGIN]: Object.fromEntries(
       free.map((thing, i) => [i + 1, { day: i + 1, rewards: one(thing), pRewards: more[i].flatMap(one) }]),

@@ -18,8 +18,8 @@ const UPDATE_FOLLOWS = 200;
 type Data = any;
 
 function isBefore(a: BaseActivityData, b: BaseActivityData): boolean {
-  const isOver = a.getActivityTimeRemaining() <= 0;
-  return isOver === b.getActivityTimeRemaining() <= 0 ? a.id < b.id : !isOver;
+  const isOver = a.hasEnded();
+  return isOver === b.hasEnded() ? a.id < b.id : !isOver;
 }
 
 /** All activities sent by the server whose kinds the client knows. */
@@ -163,7 +163,7 @@ export class ActivityModel extends BaseSystem {
 
   private onPaid(payId?: number): void {
     if (!payId) return;
-    for (const data of this.activityDataMap.values()) if (data.getActivityTimeRemaining() > 0) data.onPaid(payId);
+    for (const data of this.activityDataMap.values()) if (!data.hasEnded()) data.onPaid(payId);
   }
 
   private onServerDayUpdate(): void {

@@ -135,6 +135,12 @@ export class BaseActivityData {
     return Math.max(0, this.getActivityEndTime() - GameModules.GameServer.serverTimeMilli);
   }
 
+  /** False without an end time: such activities last until the server ends them. */
+  hasEnded(): boolean {
+    const end = this.getActivityEndTime();
+    return end > 0 && end <= GameModules.GameServer.serverTimeMilli;
+  }
+
   getActivityScore(): number {
     return this.score;
   }

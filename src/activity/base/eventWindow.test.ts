@@ -67,6 +67,9 @@ test('a window redraws after each change of its activity, and closes when the ac
   const checkOf = (look: Partial<EventLook>) =>
     eventWindow<BaseActivityData>({ type: TYPE, guard: Guard.Known, ...look }).openCheck(false);
   expect([checkOf({}), checkOf({ end: 'oneDayMore' })]).toEqual([false, true]);
+  const gifts: BaseActivityData = GameModules.ActivityModel.getFirstAvailableActivityByType(TYPE);
+  gifts.endTime = 0;
+  expect(checkOf({}), 'an activity without an end time').toBe(true);
 });
 
 test('a window that defines `openCheck` itself keeps it', () => {

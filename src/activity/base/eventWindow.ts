@@ -66,8 +66,7 @@ function mayOpen(look: EventLook, showTip: unknown): boolean {
   if (AppInfo.ckState && !inReview[guard]()) return false;
   const data: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(type);
   // The server still sends activities on the day after their end. Windows that close at the end must not open again then.
-  const isOver = end === 'close' && data?.getActivityTimeRemaining() === 0;
-  if (!isOver && passes[guard](data)) return true;
+  if (!(end === 'close' && data?.hasEnded()) && passes[guard](data)) return true;
   if (showTip !== false && guard !== Guard.Quiet) tell(tip);
   return false;
 }

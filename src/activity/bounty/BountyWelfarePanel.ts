@@ -80,7 +80,7 @@ export interface BountyWelfarePanel extends BountyWelfarePanelSkin {}
 export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
   type: BOUNTY,
   guard: Guard.Quiet,
-  end: 'oneDayMore',
+  end: 'stay',
 }) {
   static checkShowRedPoint(): boolean {
     const data = ActivityBountyWelfarData.getActivityData();
@@ -100,7 +100,8 @@ export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
   }
 
   protected draw(data: ActivityBountyWelfarData): void {
-    const isRunning = data.getActivityTimeRemaining() > 0;
+    const isRunning = !data.hasEnded();
+    this.countDown.visible = isRunning;
     this.tipLab.text = isRunning ? text(MISSING, data.price - data.record) : text(OVER);
     this.pointLab.text = text(POINT);
     for (const part of [this.jadeImg, this.pointImg, this.pointLab]) Util.setIncludeInLayoutVisible(part, isRunning);

@@ -148,6 +148,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
     this.buyBtn.visible = !isBought && !!row.rechargeId;
     const sold = GameModules.Config.ShopConfig?.[row.rechargeId ?? 0];
     if (sold) showPrice(this.buyBtn, sold);
+    else if (row.rechargeId) this.buyBtn.setPriceById(row.rechargeId);
     this.receiveBtn.visible = waits(line);
     this.takenImg.visible = isOver;
   }

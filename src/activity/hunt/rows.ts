@@ -36,7 +36,7 @@ export interface HuntRow {
   cost: Stack[];
   /** By number of changes today. Null is free. */
   refreshCost: (Stack | null)[];
-  /** Entries of the two shops. */
+  /** Entries of the two shops, by their keys in `ActivityShopConfig`. */
   giftId: number[];
   shopId: number[];
   taskIds: number[];

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
@@ -65,7 +66,9 @@ export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
   }
 
   override getShopCfgList(): ShopEntry[] {
-    const sold = this.getActivityData()?.getConfig()?.shopId ?? [];
+    const data = this.getActivityData();
+    const offers = GameModules.Config.ActivityShopConfig?.[data?.id ?? 0];
+    const sold = data?.getConfig()?.shopId.map((key) => offers?.[key]?.shopId) ?? [];
     return super.getShopCfgList().filter(({ id }) => sold.includes(id));
   }
 }

@@ -160,7 +160,10 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
       return;
     }
     this.drumming = activity;
-    const landing = landingOf(rewards, activity.getConfig()?.rewardPoolShow ?? []);
+    const landing = landingOf(
+      rewards,
+      (activity.getConfig()?.rewardPoolShow ?? []).slice(0, CELLS - GREAT_CELLS.length),
+    );
     const { cells } = this;
     for (const cell of cells) cell.setFocusState(false);
     this.drumSp.play('a_3', 1).add('a_2', 0);

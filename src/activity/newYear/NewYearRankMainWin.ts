@@ -1,7 +1,7 @@
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { RankRewardPage } from '../../ui/ranks';
-import { rewardRows } from '../../ui/ranks/rows';
+import { isOwn, type RankEntry, rewardRows } from '../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../ui/window';
 import { eventPage, eventView } from '../base/eventWindow';
 import type { ActivityRanking } from '../base/messages';
@@ -32,8 +32,9 @@ export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look
   /** A late reply can belong to another event. */
   private show(ranking: ActivityRanking): void {
     const { activity } = this;
-    if (ranking.id === activity?.id)
-      this.board.show(ranking, { scoreOf: ({ score }) => score, icon: MERIT }, activity.record);
+    if (!activity || ranking.id !== activity.id) return;
+    const scoreOf = ({ dbid = '', score }: Partial<RankEntry>) => (isOwn({ dbid }) ? activity.record : score);
+    this.board.show(ranking, { scoreOf, icon: MERIT }, activity.record);
   }
 }
 

@@ -12,6 +12,7 @@ import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { LOGIN, type LoginDay, openSides, Side } from './rules';
 
 const DAY = 30033500; // 第{0}天
+const HELP = 51;
 const OFFER_DELAY = 500;
 
 /** Gifts for each login day, with more after a single payment. */
@@ -28,10 +29,6 @@ export class ActivityLoginPrivilegesData extends BaseActivityData {
 
   getPayId(): number | undefined {
     return this.row?.rechargeId;
-  }
-
-  getHelpId(): number {
-    return this.row?.helpId ?? 0;
   }
 
   checkIsBuyPrivileges(): boolean {
@@ -72,7 +69,7 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.mWindowHelpId = this.activity?.getHelpId();
+    this.mWindowHelpId = HELP;
     this._AddClick(this.buyBtn, () => {
       const payId = this.activity?.getPayId();
       if (payId) GameModules.RechargeModel.sendRecharge(payId);

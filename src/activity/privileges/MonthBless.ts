@@ -12,7 +12,7 @@ import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
-import { eventView, eventWindow } from '../base/eventWindow';
+import { eventView, eventWindow, Guard } from '../base/eventWindow';
 import { allOf } from '../base/passes/OfferWindow';
 import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from './rules';
 
@@ -64,7 +64,7 @@ export class ActivityMonthBlessData extends BaseActivityData {
 
   /** Whether the event has ended, so that all of its days are reached. */
   isEndDay(): boolean {
-    return this.getActivityTimeRemaining() === 0 || this.getNowDay() > this.days.length;
+    return this.hasEnded() || this.getNowDay() > this.days.length;
   }
 
   checkDailyReceive(): boolean {
@@ -115,7 +115,7 @@ export class MonthBlessCell extends ItemRenderer<PaidDay> {
 
 const ownsCurio = (): boolean => !!GameModules.CuriosModel?.isHave(BLESSED_CURIO);
 
-const look = { type: BLESS, events: ['Recharge_Info_Update', 'Shop_Buy_Item'] } as const;
+const look = { type: BLESS, guard: Guard.Quiet, events: ['Recharge_Info_Update', 'Shop_Buy_Item'] } as const;
 
 export interface MonthBlessMain extends MonthBlessMainSkin {}
 export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {

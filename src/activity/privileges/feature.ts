@@ -1,11 +1,11 @@
 import { feature } from '../../core/modules/feature';
 import { activity } from '../../ui/entries/activity';
-import { table } from '../../ui/entries/questions';
+import type { ActivityLoginPrivilegesData } from './LoginPrivileges';
 
 export const LoginPrivilegesIconRule = activity({
   type: 9,
   window: 'LoginPrivilegesMainWin',
-  red: (data) => Object.keys(table('Activity9Config')[data.id] ?? {}).some((day) => data.isHaveReward(Number(day))),
+  red: (data: ActivityLoginPrivilegesData) => data.days.some(({ day }) => data.isHaveReward(day)),
 });
 
 export const MonthBlessIconRule = activity({ type: 24, window: 'MonthBlessMain' });

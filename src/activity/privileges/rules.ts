@@ -22,7 +22,7 @@ declare module '../../core/config/rows' {
       /** By activity, then by day. */
       Activity9Config: Rows<Rows<LoginDay>>;
       Activity24Config: Rows<Rows<BlessDay>>;
-      Activity9TypeConfig: Rows<{ rechargeId: number; show?: number; helpId?: number }>;
+      Activity9TypeConfig: Rows<{ rechargeId: number; show?: number }>;
       Activity24TypeConfig: Rows<{ rechargeId: number; title: number; desc: number }>;
     };
   }

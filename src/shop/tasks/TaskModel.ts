@@ -191,7 +191,7 @@ export class TaskModel extends BaseSystem {
     });
   }
 
-  /** Claims the operator's refund for returning players. */
+  /** Claims the operator's refund for returning players. After a refusal the player can try again. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
     this.ask(RequestId.activityRebate, {}, null, (reply) => {

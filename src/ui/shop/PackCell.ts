@@ -2,7 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { buyPack, canBuy, isFreePack, leftOf, type PackRow, showPrice } from './packs';
+import { buyPack, canBuy, isFreeNow, leftOf, type PackRow, showPrice } from './packs';
 
 const LABEL = 0x735531;
 const GAP = 12;
@@ -27,7 +27,7 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
     this.nameLab.text = text(name);
     this.rewardList.updateData(rewards);
     showPrice(this.buyBtn, { id: shopId, payId });
-    UIUtils.ShowRedPoint(this.buyBtn, isOpen && isFreePack(data));
+    UIUtils.ShowRedPoint(this.buyBtn, isFreeNow(data));
     const label = text(PackCell.getLableIdByLimitType(limitType));
     UIUtils.setLeftTimesLabel(this.leftLab, leftOf(data), undefined, label, !limitType, LABEL);
     this.currentState = isOpen ? 'normal' : 'soldOut';

@@ -31,6 +31,9 @@ export const canBuy = (pack: PackRow): boolean => !pack.limitType || leftOf(pack
 export const costOfPack = (shopId: number): Stack | undefined => GameModules.ShopModel?.getShopItemCost(shopId, 1)[0];
 export const isFreePack = ({ shopId, payId }: PackRow): boolean => !payId && !costOfPack(shopId);
 
+/** Whether a free pack is left, which shows a red dot. Packs without a period can still be taken afterwards. */
+export const isFreeNow = (pack: PackRow): boolean => leftOf(pack) > 0 && isFreePack(pack);
+
 /** Sorts available packs before sold-out ones. */
 const packSort = (a: PackRow, b: PackRow): number => Number(canBuy(b)) - Number(canBuy(a)) || a.shopId - b.shopId;
 
@@ -49,8 +52,7 @@ export function packRows(offers: readonly PackOffer[], bought: (shopId: number) 
   return rows.sort(packSort);
 }
 
-export const hasFreePack = (packs: readonly PackRow[]): boolean =>
-  packs.some((pack) => canBuy(pack) && isFreePack(pack));
+export const hasFreePack = (packs: readonly PackRow[]): boolean => packs.some(isFreeNow);
 
 export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; payId?: number }): void {
   const cost = costOfPack(id);
@@ -59,11 +61,16 @@ export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; p
   else button.setCostData({ costType: CostType.Prop, costId: cost.id, costCount: cost.count });
 }
 
-/** Starts a payment for packs that cost real money, otherwise buys in the shop. Returns false if the entry does not exist. */
-export function buyPack(shopId: number): boolean {
-  const row = GameModules.Config.ShopConfig?.[shopId];
-  if (!row) return false;
-  if ((row.payId ?? 0) > 0) GameModules.RechargeModel?.sendRecharge(row.payId!);
-  else GameModules.ShopModel?.sendBuyItem(shopId);
+/**
+ * Starts a payment for packs that cost real money, otherwise buys in the shop. Also accepts payment ids without a shop entry. Returns false if
+ * there is neither.
+ */
+export function buyPack(id: number): boolean {
+  const { ShopConfig, PayConfig } = GameModules.Config;
+  const row = ShopConfig?.[id];
+  const payId = row ? row.payId : PayConfig?.[id] && id;
+  if (payId) GameModules.RechargeModel?.sendRecharge(payId);
+  else if (row) GameModules.ShopModel?.sendBuyItem(id);
+  else return false;
   return true;
 }
