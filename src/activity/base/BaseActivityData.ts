@@ -6,6 +6,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { PushName, Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { activityRow } from './tables';
 
 /** Activity data from the server. The meaning of the numbers depends on the kind. */
@@ -151,6 +152,12 @@ export class BaseActivityData {
 
   getBuyRecordCount(shopId: number): number {
     return this.buyRecords[shopId] ?? 0;
+  }
+
+  /** Opens the dialog to buy a shop entry. The activity can set its own limit. */
+  offer(shopId: number): void {
+    const isOwn = !!GameModules.Config.ActivityShopConfig?.[this.id]?.[shopId];
+    CommonBuyItemPanel.show(shopId, 1, isOwn ? this : null);
   }
 
   getRecordsCount(key: number): number {

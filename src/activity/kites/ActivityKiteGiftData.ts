@@ -1,9 +1,10 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import type { Stack } from '../../ui/rows';
 import { byPriority, hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import { ActivityModel, BaseActivityData } from '../base';
-import { type ExchangeRow, exchangesOf, KITES, type KitesRow, layerBonus, openLayer, trackOf } from './rules';
+import { type ExchangeRow, exchangesOf, KITES, type KitesRow, openLayer, trackOf } from './rules';
 
 /** The kite festival. `score` contains the total wind, `record` that of today. */
 export class ActivityKiteGiftData extends BaseActivityData {
@@ -77,8 +78,9 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return new Map([...layers].map((layer) => [layer, exchanges.filter(({ index }) => index === layer)]));
   }
 
-  bonusOf(layer: number) {
-    return layerBonus(this.exchanges, layer, this);
+  /** Additional reward of a layer. Servers decide when they give it, so that it stays visible. */
+  bonusOf(layer: number): Stack | undefined {
+    return this.layerMap.get(layer)?.find(({ extraRewards }) => extraRewards?.length)?.extraRewards?.[0];
   }
 
   /** Items needed for the exchange. */

@@ -69,7 +69,7 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
         }),
       ),
     );
-    const [bonus] = data.bonusOf(this.layer);
+    const bonus = data.bonusOf(this.layer);
     Util.setIncludeInLayoutVisible(this.bonusGr, !!bonus);
     if (bonus) {
       this.bonusIcon.data = { id: bonus.id };

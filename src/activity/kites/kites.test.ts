@@ -125,11 +125,7 @@ test('an exchange unlocks the next layer once', async () => {
   expect([count(Item.BoxKey) - keys, threads - count(THREAD)], '20 keys, and 30 more for the first exchange').toEqual([
     50, 10,
   ]);
-  expect([data().curLayer, tile(0).data.reward.count, data().bonusOf(1)], 'the next height is shown').toEqual([
-    2,
-    10,
-    [],
-  ]);
+  expect([data().curLayer, tile(0).data.reward.count], 'the next height is shown').toEqual([2, 10]);
 });
 
 test('the daily limit of wind resets; unclaimed rewards are sent by letter at the end, and the next festival starts from 0', async () => {

@@ -86,7 +86,7 @@ export function openLayer(rows: readonly ExchangeRow[], progress: Pick<Progress,
   return Math.min(reached + 1, top);
 }
 
-/** Additional reward of the first exchange in a layer; undefined if it was already made. */
+/** Additional reward of the first exchange in a layer; empty if it was already made. */
 export function layerBonus(rows: readonly ExchangeRow[], layer: number, progress: Pick<Progress, 'records'>): Stack[] {
   const own = rows.filter(({ index }) => index === layer);
   return own.some(isTouched(progress))

@@ -7,7 +7,6 @@ import type { PushId, PushOf } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
-import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { isOpen, openWindow } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { Winner } from './messages';
@@ -190,7 +189,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
       return false;
     }
     if (!GameModules.ItemModel.checkItemEnough(KNIFE, 1, true, 1, 0, 0, false)) {
-      CommonBuyItemPanel.show(KNIFE, 1, this);
+      this.offer(KNIFE);
       return false;
     }
     if (this._blockFlag) {

@@ -12,7 +12,6 @@ import { CurrencyItem, type CurrencyItemData } from '../../ui/currency/CurrencyI
 import { GetRewardView } from '../../ui/popups';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
-import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
@@ -61,7 +60,7 @@ export class KnifeRewardCurrencyItem extends CurrencyItem {
 
   override onClickedAddBtn(): void {
     const { shopId } = this.data as CurrencyItemData & { shopId?: number };
-    if (shopId) CommonBuyItemPanel.show(shopId, 1, ActivityKnifeRewardData.getData());
+    if (shopId) ActivityKnifeRewardData.getData()?.offer(shopId);
     else super.onClickedAddBtn();
   }
 }

@@ -83,6 +83,7 @@ export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, 
     this.tasks.top = type === FISH ? 256 : 200;
     this.fishLab.text = text(MORE_FISH, (GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100);
     this.roundLab.text = text(ROUNDS, Math.min(data.getOrdinaryLoopScore(), turns), turns);
+    this.roundLab.visible = turns > 0;
     const blockClick = state === RewardState.Waiting;
     this.rewardList.updateData(rewards.map((one) => ({ ...one, state, isShake: true, blockClick })));
   }
@@ -145,7 +146,7 @@ export class OrdinaryLoopRankReward extends RankRewardPage {
 /** Repeating tasks, packs, and a ranking with its rewards. */
 export class OrdinaryLoopMain extends eventView<ActivityRankData>()(TabPopup, { type: LOOP }) {
   static override openCheck(showTip: unknown = true): boolean {
-    return super.openCheck(showTip) && !!rowOf(running()!)?.turns;
+    return super.openCheck(showTip) && !!rowOf(running()!);
   }
 
   protected pages(): SystemPage[] {

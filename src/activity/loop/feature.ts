@@ -8,8 +8,7 @@ import { OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
 export const OrdinaryLoopIconRule = activity({
   type: 6,
   window: 'OrdinaryLoopMain',
-  // Events without rounds only sell gifts.
-  shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
+  shown: (data) => timeLeft(data) && !!table('Activity6Config')[data.id],
   draw(rule, data) {
     const { icon = '', name = 0 } = table('Activity6Config')[data.id] ?? {};
     rule.setIcon(icon);

@@ -111,7 +111,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
   private showLevels(): void {
     const { activity } = this;
     if (!activity) return;
-    const rows = activity.levels.map((_, i) => ({ cells: [i + 1, `${activity.chanceAt(i + 1)}%`] }));
+    const rows = activity.levels.map((level) => ({ cells: [level, `${activity.chanceAt(level)}%`] }));
     openWindow(TableView, { title: TABLE, heads: [text(LEVELS), text(CHANCES)], rows });
   }
 }

@@ -1,14 +1,15 @@
 import { chain } from '../../core/effects/chain';
-import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
-import { Tween } from '../../engine';
+import { parseMarkup, Tween } from '../../engine';
 import { PackCell } from '../../ui/shop/PackCell';
 import { canBuy } from '../../ui/shop/packs';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityWelfarePackageData, type WelfarePack } from './data';
 import { WELFARE } from './rules';
 
+const BOXES_FIRST = 30033720; // 再开{0}个宝箱，福袋免费
 /** Request codes: claim all packs that are free now. */
 const [FREE, ALL] = [0, -1];
 
@@ -26,7 +27,7 @@ export class WelfarePackageCell extends PackCell<Pack> {
     if (isfree) this.buyBtn.setFree();
     if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isOpen);
     Util.setIncludeInLayoutVisible(this.freeGroup, isOpen && remainingTimes > 0);
-    this.freeLab.text = say('再开{0}个宝箱免费领', remainingTimes);
+    this.freeLab.textFlow = parseMarkup(text(BOXES_FIRST, remainingTimes));
     this.freeBar.maximum = Math.max(1, needs);
     this.freeBar.value = needs - remainingTimes;
     this.bagImg.source = isfree && isOpen ? 'welfare_bag_free' : 'welfare_bag';

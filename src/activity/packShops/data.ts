@@ -85,8 +85,9 @@ export class ActivityMultiGiftData extends PackShopData {
     });
   }
 
-  get levels(): LuckRow[] {
-    return records(GameModules.Config.Activity31Config?.[this.id]);
+  /** Ascending. */
+  get levels(): number[] {
+    return Object.keys(GameModules.Config.Activity31Config?.[this.id] ?? {}).map(Number);
   }
 
   levelRow(level: number): LuckRow | undefined {

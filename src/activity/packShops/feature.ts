@@ -9,7 +9,7 @@ import { SpecialOfferPackagePanel } from './SpecialOfferPackagePanel';
 /** Whether a free gift is still available. */
 function isFree({ shopId }: Any): boolean {
   const row = table('ShopConfig')[shopId];
-  return row?.payId === 0 && !row.cost?.length;
+  return !!row && !row.payId && !row.cost?.length;
 }
 
 const isLeft = ({ shopId, limit }: Any, data: Any): boolean => limit - (data.buyRecords[shopId] ?? 0) > 0;

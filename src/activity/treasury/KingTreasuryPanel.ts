@@ -8,6 +8,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease } from '../../engine';
+import { ShopTab } from '../../shop/shop/rows';
 import { AutoRollListController } from '../../ui/lists/AutoRollListController';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -27,8 +28,8 @@ const ONCE = 30033711; // 开一扇门
 /** Text ids of the extra rewards by key. */
 const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 }; // 珍稀 / 绝世 / 传世
 const HELP = 62;
-/** The page of the shop where keys are sold. */
-const SHOP_PAGE = 2;
+/** Pages of the shop. */
+const [LIMITED, EXCHANGES] = [2, 4];
 const MUTED = 'KingTreasury';
 
 export interface KingTreasuryShowItemCell extends KingTreasuryShowItemCellSkin {}
@@ -89,7 +90,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     }
     this._AddChange(this.tenBox, () => this.showCost());
     this._AddClick(this.previewBtn, () => openWindow(KingTreasuryPreviewPanel));
-    this._AddClick(this.shopBtn, () => openWindow('ShopMainWindow', SHOP_PAGE));
+    this._AddClick(this.shopBtn, this.openShop);
   }
 
   protected override initRuleIcons(): void {
@@ -105,6 +106,13 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
   protected override OnClose(): void {
     GetRewardView.OpenWithItemIconDatas(this.onItsWay);
     this.onItsWay = [];
+  }
+
+  /** Each operator decides which of the two pages sells the keys. */
+  private openShop(): void {
+    const key = this.activity?.getConfig()?.cost.id ?? 0;
+    const isLimited = !!GameModules.ShopModel.getShopConfigByItemId(key, ShopTab.Limited);
+    openWindow('ShopMainWindow', isLimited ? LIMITED : EXCHANGES);
   }
 
   // ---- display

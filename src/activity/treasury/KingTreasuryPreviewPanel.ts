@@ -5,7 +5,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityKingTreasuryData } from './ActivityKingTreasuryData';
 import { type Tier, TREASURY, tiersOf } from './rules';
 
-const TITLE = 30034019; // 奖池一览
+const TITLE = 30020174; // 奖励预览
 const CHANCE = 30033710; // 概率 {0}%
 const COLUMNS = 5;
 /** Names and colours of the tiers, best first. The last one applies to all further tiers. */

@@ -3,7 +3,6 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
-import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
@@ -132,7 +131,7 @@ export class ActivityVortexFishData extends BaseActivityData {
     if (step === Step.Throw) return items.checkItemEnough(BOTTLE, 1);
     if (step === Step.Salvage && items.GetItemCount(NET) < 1) {
       const { netShopId } = this.getBottleConfig() ?? {};
-      if (netShopId) CommonBuyItemPanel.show(netShopId, 1, this);
+      if (netShopId) this.offer(netShopId);
       else items.checkItemEnough(NET, 1);
       return false;
     }

@@ -123,10 +123,12 @@ test('the steps of a chain are unlocked in order, and only the current one can b
   expect([shop.GetChainPackList(), GameModules.ViewManager.isShow(ElfPathGiftView)]).toEqual([[], false]);
 });
 
-test('expired chains disappear from the list', () => {
+test('expired and unknown chains are not offered', () => {
   const { ShopModel: shop, GameServer: clock } = GameModules;
   const chain = (id: number, left: number) => ({ id, index: 1, expireTime: clock.serverTimeMilli + left });
-  shop.initData({ pack: [], chainPack: [chain(1, -1000), chain(2, 60_000)] });
+  shop.initData({ pack: [], chainPack: [chain(1, 1000), chain(99, 60_000)] });
+  expect(shop.GetChainPackList()).toEqual([1]);
+  shop.initData({ pack: [], chainPack: [chain(1, -1000)] });
   shop.updatePopupPackInfos();
-  expect(shop.GetChainPackList()).toEqual([2]);
+  expect(shop.GetChainPackList()).toEqual([]);
 });

@@ -184,8 +184,9 @@ export class PackModel extends BaseSystem {
 
   // ---- chains
 
+  /** Without chains of a newer server that the tables do not contain yet. */
   GetChainPackList(): number[] {
-    return (this._shopInfo?.chainPack ?? []).map(({ id }) => id);
+    return (this._shopInfo?.chainPack ?? []).map(({ id }) => id).filter((id) => this.GetChainPackLastIdx(id) > 0);
   }
 
   GetChainPack(chain: number): ChainRecord | undefined {
