@@ -10,6 +10,7 @@ import type { Image } from '../../engine';
 import { GetRewardView } from '../../ui/popups';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
 import { KnifeRewardMainPanel } from './KnifeRewardMainPanel';
 import { KnifeRewardShopPanel } from './KnifeRewardShopPanel';
@@ -203,6 +204,18 @@ test('the boss hides behind each remaining target with the same probability', ()
   Object.assign(run.progress, before);
   run.context.player.items[KNIFE] = 20;
   expect(found / rolls).toBeCloseTo(1 / 5, 2);
+});
+
+test('the plus button sells knives, whether or not the event has a limit for them', () => {
+  const offers = GameModules.Config.ActivityShopConfig![EVENT] as Record<number, unknown>;
+  const kept = offers[KNIFE];
+  for (const offer of [kept, undefined]) {
+    offers[KNIFE] = offer;
+    data().offer(KNIFE);
+    expect(isOpen('CommonBuyItemPanel')).toBe(true);
+    GameModules.ViewManager.closeAll();
+  }
+  offers[KNIFE] = kept;
 });
 
 test('boxes contain a limited number of knives per day', async () => {

@@ -9,6 +9,7 @@ import { tap } from '../../ui/testStage';
 import type { WindowTabBarItem } from '../../ui/window/WindowTabBarItem';
 import { ActivityModel } from '../base';
 import { ActivityRankData } from './ActivityRankData';
+import { OrdinaryLoopIconRule } from './feature';
 import { OrdinaryLoopMain, type OrdinaryLoopRank, type OrdinaryLoopShop, OrdinaryLoopTask } from './OrdinaryLoopMain';
 
 const DAY = 86_400_000;
@@ -91,6 +92,14 @@ test('opened boxes count for the ranking, whose reward is sent by letter, also t
       { id: 801, count: 12 },
     ],
   ]);
+});
+
+test('an event without rounds still has its ranking', () => {
+  const row = GameModules.Config.Activity6Config![data().id]!;
+  const { turns } = row;
+  row.turns = undefined;
+  expect([OrdinaryLoopIconRule.checkShowIcon(), OrdinaryLoopMain.openCheck(false)]).toEqual([true, true]);
+  row.turns = turns;
 });
 
 test('the fishing ranking uses the weight of the fish, and the event shows the weight bonus', async () => {

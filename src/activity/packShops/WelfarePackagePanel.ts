@@ -27,7 +27,9 @@ export class WelfarePackageCell extends PackCell<Pack> {
     if (isfree) this.buyBtn.setFree();
     if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isOpen);
     Util.setIncludeInLayoutVisible(this.freeGroup, isOpen && remainingTimes > 0);
-    this.freeLab.textFlow = parseMarkup(text(BOXES_FIRST, remainingTimes));
+    // The colours of the text are too dark for the bar.
+    const words = parseMarkup(text(BOXES_FIRST, remainingTimes));
+    this.freeLab.text = words.map((run) => run.text).join('');
     this.freeBar.maximum = Math.max(1, needs);
     this.freeBar.value = needs - remainingTimes;
     this.bagImg.source = isfree && isOpen ? 'welfare_bag_free' : 'welfare_bag';
