@@ -46,6 +46,7 @@ const data = {
   getPrivilegeCardAddCount: () => 0,
   getActivityEndTime: () => 0,
   getActivityTimeRemaining: () => 60_000,
+  hasEnded: () => false,
   sendUpgrade: upgrade,
 };
 const ending = (id: number, hours: number) => ({
