@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { tip } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -81,7 +81,8 @@ export class TempleModel extends BaseSystem {
   }
 
   sc_temple_sub_info_update({ id, info }: Told<'templeInfo'>): void {
-    this.allTemplePartData[id]?.updateInfo(info);
+    const part = this.allTemplePartData[id];
+    part?.updateInfo({ ...part.blank, ...info });
   }
 
   sc_temple_data({ inGame }: Told<'templeInGame'>): void {
@@ -98,6 +99,9 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_task_update({ index, taskInfo, rewards }: Told<'templeTask'>): void {
     partOf<TempleTaskPartData>(TemplePart.Tasks)?.updateTask(index, taskInfo);
+    // A game may have just ended without a reward.
+    const { name = 0 } = GameModules.Config.TempleTaskConfig?.[taskInfo.id] ?? {};
+    if (rewards) tip(say('灯市任务完成：{0}', text(name)));
     GetRewardView.Fly(rewards);
     dispatch(MessageDef.TEMPLE_TASK_UPRATE);
   }

@@ -199,7 +199,7 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
 test('a boss summoned on the square gives its loot at once, since it only appears on the home map', async () => {
   await enter();
   const { BoxLayerModel: boxes } = GameModules;
-  const used = boxes.getBoxInfo().summonFreeCount!;
+  const used = boxes.getBoxInfo().summonFreeCount ?? 0;
   const panel = views().open(SummonMapBossPanel)!;
   await playing.pass(0.5);
   tap(panel.btnSummon);

@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
 import type { IslandBuffIcon } from '../screen/IslandBuffIcon';
 
 export interface IslandBuffInfoPanel extends IslandBuffInfoPanelSkin {}
@@ -18,7 +19,7 @@ export class IslandBuffInfoPanel extends BaseEuiView {
     const { uiShowRes } = GameModules.Config.IslandBuildingConfig?.[id] ?? {};
     this.buffIcon.data = { id, count: 1, showBuilding };
     this.nameLabel.text = text(effectName);
-    this.descLabel.text = text(effectDesc);
+    this.descLabel.textFlow = parseMarkup(text(effectDesc));
     this.buildingImg.source = uiShowRes ?? '';
     UIUtils.setIncludeInLayoutVisible(this.buildingImg, showBuilding);
     this.panelGroup.validateNow();

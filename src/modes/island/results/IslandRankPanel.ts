@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
+import { parseMarkup } from '../../../engine';
 import { type RankShowItem, RankShowType } from '../../../ui/people/RankShowItem';
 import { isOwn, ownRow, rankRows, shortScore } from '../../../ui/ranks/rows';
 import { openWindow } from '../../../ui/windows';
@@ -25,7 +26,7 @@ export abstract class IslandRankPanel extends BaseView {
     this.labScore0.text = text(Words.CreditColumn);
     this.labScore1.text = text(Words.ScoreColumn);
     this.labScore0.visible = this.labScore1.visible = this.labTip0.visible = isCamps;
-    this.labTip0.text = text(Words.ScoreRule);
+    this.labTip0.textFlow = parseMarkup(text(Words.ScoreRule));
     this.selfRankItem0.visible = this.selfRankItem1.visible = this.emptyGroup.visible = false;
     this.list.itemRenderer = isCamps ? 'IslandRankItem1' : 'IslandRankItem2';
     this.showPlaces(() => {});

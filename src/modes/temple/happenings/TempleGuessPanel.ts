@@ -2,6 +2,7 @@ import { GameMap } from '../../../battle/map/GameMap';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
@@ -217,11 +218,16 @@ export class TempleGuessPanel extends BaseEuiView {
       return;
     }
     const { id: itemId, count: itemCount } = option.item;
+    const fighter = side ? this.nameLab1 : this.nameLab0;
     if (!GameModules.ItemModel.checkItemEnough(itemId, itemCount)) return;
     const question = {
       text: '',
       key: 'TempleGuess',
-      options: { title: text(Words.Question), itemId, itemCount, desc1: text(words) },
+      options: {
+        ...{ title: text(Words.Question), itemId, itemCount, btnName: say('押注') },
+        // "Supports red", and the fighter's name.
+        ...{ labDesc4: text(words), desc2: fighter.text },
+      },
     };
     askInTurn([question], () => this.partData?.sendBet(side, option.id));
   }

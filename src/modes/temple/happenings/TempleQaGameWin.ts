@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
 import { TemplePart } from '../messages';
 import { partOf } from '../parts/lookup';
 import type { TempleTaskPartData } from '../parts/TempleTaskPartData';
@@ -63,9 +64,9 @@ export class TempleQaGameWin extends BaseEuiView {
     this._isSubmit = false;
     for (const label of [this.correctLabel, this.wrongLabel, this.explainLabel, this.sureBtn]) show(label, false);
     show(this.tipLabel, !!row.hint);
-    this.tipLabel.text = row.hint ? text(row.hint) : '';
-    this.descLabel.text = text(row.question);
-    this.explainLabel.text = text(row.explain);
+    this.tipLabel.textFlow = parseMarkup(row.hint ? text(row.hint) : '');
+    this.descLabel.textFlow = parseMarkup(text(row.question));
+    this.explainLabel.textFlow = parseMarkup(text(row.explain));
     this._items = this.shuffleOptionList(
       row.option.map((words, index) => ({ index, desc: text(words), mark: Mark.None })),
     );

@@ -3,6 +3,8 @@ import type { FightRecord } from '../../../battle/record/types';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import type { ShowInfo } from '../../../role/looks/showInfo';
 import { closeWindow } from '../../../ui/entries/questions';
 import { isPlayer } from '../../../ui/people/look';
@@ -64,10 +66,14 @@ export class TempleArenaPartData extends TempleBaseDataPart {
       const showInfo = GameModules.FashionModel.CreateTempleLeiZhuRobotShowInfo(champion.id);
       if (showInfo) Object.assign(champion, { showInfo, id: showInfo.kungfuId });
     }
-    const closeCallBack = () => dispatch(MessageDef.TEMPLE_ARENA_OWNER_CHANGE_UPDATE);
+    const isWon = fightResult.win > 0;
+    const closeCallBack = (): void => {
+      dispatch(MessageDef.TEMPLE_ARENA_OWNER_CHANGE_UPDATE);
+      if (isWon) tip(say('你是新擂主！擂主的奖励会寄往邮箱'));
+    };
     GameModules.RaidModel.doBattleAction(fightResult, () => {
       GameMap.onExitBattle();
-      openWindow('BattleSettlementView', fightResult.win > 0, [], { closeCallBack, isFriendly: true });
+      openWindow('BattleSettlementView', isWon, [], { closeCallBack, isFriendly: true });
     });
   }
 }

@@ -12,6 +12,8 @@ export class TempleBaseDataPart {
   extra: any;
   // biome-ignore lint/suspicious/noExplicitAny: each part has its own
   info: any;
+  /** What `info` contains at first. Servers may leave out such members. */
+  readonly blank: object = {};
 
   /** Registers the data class of a part: `TempleBaseDataPart.Type(TemplePart.Firework)(TempleFireWorkPartData)`. */
   static Type =

@@ -8,6 +8,7 @@ import { TempleBaseDataPart } from './TempleBaseDataPart';
 /** Red packets that are hidden on the square at weekends. */
 export class TempleFestivalGIftPartData extends TempleBaseDataPart {
   declare info: { gifts: number[] } | undefined;
+  override readonly blank = { gifts: [] };
 
   override updateStatus(status: PartStatus): void {
     super.updateStatus(status);

@@ -52,12 +52,14 @@ export class TempleGuessPartData extends TempleBaseDataPart {
     this.isKnown = true;
     super.updateStatus(status);
     if (before !== status.state) dispatch(MessageDef.TEMPLE_GUESS_STATUS_CHANGE_UPDATE);
-    this.extra = this.parseExtraInfo({ ...status.extra });
+    // Servers may leave out the 0 for a victory of the right robot.
+    this.extra = this.parseExtraInfo({ fightResult: status.state === 2 ? 0 : -1, ...status.extra });
     dispatch(MessageDef.TEMPLE_GUESS_STATUS_UPDATE);
   }
 
-  override updateInfo(info: GuessInfo): void {
-    this.info = info;
+  /** Servers may leave out the 0 for a bet on the left robot. */
+  override updateInfo({ guessId = 0, round = 0, side = guessId ? 0 : -1 }: Partial<GuessInfo>): void {
+    this.info = { guessId, round, side };
     this.extra ??= {};
     dispatch(MessageDef.TEMPLE_GUESS_STATUS_UPDATE);
   }
@@ -113,7 +115,7 @@ export class TempleGuessPartData extends TempleBaseDataPart {
   sendBet(side: number, option: number): void {
     GameModules.TempleModel.eventOperate(this.type, 1, side, option, '', ({ extra }) => {
       this.extra = { ...this.extra, count: extra.count };
-      this.info = { round: 0, ...this.info, guessId: extra.index, side: extra.side };
+      this.info = { round: 0, ...this.info, guessId: extra.index ?? 0, side: extra.side ?? 0 };
       dispatch(MessageDef.TEMPLE_GUESS_SELF_INFO_UPDATE);
     });
   }
@@ -128,7 +130,7 @@ export class TempleGuessPartData extends TempleBaseDataPart {
   /** Requests the record of the fight. */
   sendFightInfo(done?: () => void): void {
     GameModules.TempleModel.eventOperate(this.type, 2, 0, 0, '', ({ extra }) => {
-      const { count, fightResult, round, robotId } = extra;
+      const { count, fightResult, round = 0, robotId } = extra;
       this.extra = this.parseExtraInfo({ ...this.extra, count, robotId });
       this.extra.fightResultData = this.parseFightData(fightResult);
       this.info = { side: -1, guessId: 0, ...this.info, round };

@@ -5,12 +5,20 @@ import { TempleBaseDataPart } from './TempleBaseDataPart';
 const part = (): TempleMiniGamePartData | undefined =>
   GameModules.TempleModel?.getPartDFataByType(TemplePart.MiniGames) as TempleMiniGamePartData | undefined;
 
+const NO_RUN = { sequenceId: 0, level: 0, state: 0 };
+
 /** Open runs and the player's ranks in the mini games. */
 export class TempleMiniGamePartData extends TempleBaseDataPart {
   declare info: MiniGamesInfo | undefined;
+  override readonly blank = { gameInfo: { playData: [] } };
 
   override updateInfo(info: MiniGamesInfo): void {
-    this.info = info;
+    const playData = (info.gameInfo.playData ?? []).map(({ extra, ...record }) => ({
+      ...record,
+      currentLevel: record.currentLevel ?? 0,
+      extra: extra ? { ...NO_RUN, ...extra } : null,
+    }));
+    this.info = { ...info, gameInfo: { playData } };
   }
 
   static getPlayerRankInfo = (): NonNullable<MiniGamesInfo['playerRank']> => part()?.info?.playerRank ?? {};

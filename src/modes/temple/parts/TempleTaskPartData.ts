@@ -14,6 +14,7 @@ const contentOf = ({ id }: TempleTask): TaskContent | undefined =>
 /** Today's tasks on the square, the open questions, and the gifts of characters. */
 export class TempleTaskPartData extends TempleBaseDataPart {
   declare info: TasksInfo | undefined;
+  override readonly blank = { taskInfos: [], randomRewardCount: 0 };
 
   override updateStatus(status: PartStatus): void {
     super.updateStatus(status);
@@ -22,7 +23,7 @@ export class TempleTaskPartData extends TempleBaseDataPart {
 
   override updateInfo(info: TasksInfo): void {
     GetRewardView.Fly(info.rewards);
-    this.info = info;
+    this.info = { ...info, taskInfos: info.taskInfos.map((task) => ({ ...task, count: task.count ?? 0 })) };
     dispatch(MessageDef.TEMPLE_TASK_UPRATE);
   }
 

@@ -11,6 +11,7 @@ import { TempleBaseDataPart } from './TempleBaseDataPart';
 /** Fireworks with wishes. Some of them are free each day. */
 export abstract class FireworkPartData extends TempleBaseDataPart {
   declare info: { fireworkCount: number } | undefined;
+  override readonly blank = { fireworkCount: 0 };
   protected abstract readonly window: ClassName;
   protected abstract readonly updated: string;
   protected abstract readonly fired: string;
