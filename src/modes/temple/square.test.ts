@@ -12,7 +12,7 @@ import { NpcType, TempleNpcMoveTeam } from '../../battle/map/teams/TempleNpcMove
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import type { ArrayCollection } from '../../engine';
+import { type ArrayCollection, Container } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { SummonMapBossPanel } from '../../main/box';
 import { LoopState } from '../../main/box/states';
@@ -25,6 +25,7 @@ import type { GameEntrance } from '../base/miniGames/GameEntrance';
 import type { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import { TempleGameRankMainWin, type TempleGameRankPanel } from './games/ranks';
 import { TempleQaGameWin } from './happenings/TempleQaGameWin';
+import { TempleFestivalCelebrateFireWorksBox, TempleFireWorksBox } from './map/boxes';
 import { TempleMapRaid } from './map/TempleMapRaid';
 import { MiniGame, TemplePart } from './messages';
 import { TempleFireworkPanel } from './panel/fireworkWindows';
@@ -151,6 +152,33 @@ test('fireworks show wishes as plain text in an allowed colour, and refuse marku
   for (let i = 0; i < 2; i++) tap(window.fireBtn);
   await playing.pass(1);
   expect([playing.me.temple.fired, isOpen('TempleFireworkPanel')]).toEqual([[1, 0], false]);
+});
+
+test('golden fireworks move aside when the others are set up on the same stands', async () => {
+  await goTo(13, 30);
+  await enter();
+  const setUp = (id: TemplePart): void =>
+    GameModules.TempleModel.sc_temple_sub_stage_update({ id, state: 1, endTime: Date.now() + 1e6 });
+  const places = (Box: new () => Container): string[] => {
+    const found: string[] = [];
+    const look = ({ children }: Container): void => {
+      for (const child of children) {
+        if (child.constructor === Box) found.push(`${child.x} ${child.y}`);
+        if (child instanceof Container) look(child);
+      }
+    };
+    look(playing.stage as Container);
+    return found;
+  };
+  setUp(TemplePart.FestivalFirework);
+  await playing.pass(0.5);
+  const before = places(TempleFestivalCelebrateFireWorksBox);
+  expect(before.length).toBeGreaterThan(0);
+  setUp(TemplePart.Firework);
+  await playing.pass(0.5);
+  const [golden, others] = [places(TempleFestivalCelebrateFireWorksBox), places(TempleFireWorksBox)];
+  expect([golden.length, others]).toEqual([before.length, before]);
+  expect(others.filter((place) => golden.includes(place))).toEqual([]);
 });
 
 test('the player who beats the champion replaces him; a bet is taken once and paid after the fight', async () => {

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, type DisplayObject, type ItemTapEvent } from '../../../engine';
@@ -15,7 +16,6 @@ import { teamCards } from './lists';
 const THEIRS = 30036368; // 对方阵容
 const OWN = 30036367; // 我的阵容
 const COPIED = 30036369; // 阵容已复制
-const COPY_TITLE = 30036370; // 复制阵容
 
 export enum TeamType {
   None = 0,
@@ -46,7 +46,7 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.commonWin.Title = text(COPY_TITLE);
+    this.commonWin.Title = say('复制阵容');
     this.teamBar.updateData(lineupNames());
     this._AddItemClick(this.teamBar, ({ itemIndex }: ItemTapEvent) => this.showOwn(itemIndex + 1));
     this._AddClick(this.copyBtn, this.copy);

@@ -71,9 +71,6 @@ export class TempleGameView extends BaseEuiView {
     else if (isUnlocked(game)) {
       this.CloseSelf();
       GameModules.TempleModel.enterMiniGame(game);
-    } else {
-      const [{ type, value, cond }] = conditionsOf(game);
-      tip(() => GameModules.UnlockSystem.getSingleConditionTip(type, value, cond));
-    }
+    } else tip(() => GameModules.UnlockSystem.getConditionsTip(conditionsOf(game)));
   }
 }

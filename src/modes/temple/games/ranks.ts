@@ -61,7 +61,10 @@ export class TempleGameRankPanel extends BaseView {
   /** Ignore answers for other games than the displayed one. */
   private onRankInfo({ rank, score, rankList }: ReplyOf<typeof RequestId.templeRank>, game: MiniGame): void {
     if (game !== this.gameIds[this.pages.page]) return;
-    this.board.show({ rank, score, ranklist: rankList, toplist: rankList.slice(0, 3) });
+    const best = rankList.slice(0, 3);
+    // Without the appearance of the best players, there is no podium.
+    const isDressed = best.some((player) => 'fashionMap' in player);
+    this.board.show({ rank, score, ranklist: rankList, toplist: isDressed ? best : [] });
   }
 
   private updateEndTime(): void {

@@ -23,6 +23,8 @@ import type { TempleMapRaid } from './TempleMapRaid';
 
 /** Distance in px at which the player stops in front of a firework, and of a gift. */
 const [AT_FIREWORK, AT_GIFT] = [50, 100];
+/** Distance in px between the two fireworks of a stand. */
+const ASIDE = 84;
 /** Time in ms until a stand gets a new firework. */
 const RELOADS = 30_000;
 const MOST_OF_OTHERS = 3;
@@ -102,6 +104,7 @@ export class SquareThings {
   private updateFireWorks(): void {
     this.clearFireWorks(this.weekly);
     if (temple().isFireWorkShow()) this.CreateFireWorks(this.weekly);
+    for (const [id, box] of this.festival.boxes) this.place(this.festival, box, id);
   }
 
   private updateFestivalCelebrateFireWorks(): void {
@@ -112,13 +115,17 @@ export class SquareThings {
     this.initAutoFestivalCelebrateFireWorks();
   }
 
+  /** Places a firework on its stand. At weekends both kinds use the same stands, so the golden ones move aside while the others are there. */
+  private place(kind: Kind, box: TempleFireWorksBox, id: number): void {
+    const { x, y } = GameModules.Config.TempleFireWorkPointConfig![id]!.point;
+    box.setPosition({ x: x + (kind === this.festival && temple().isFireWorkShow() ? ASIDE : 0), y });
+  }
+
   private CreateFireWorks(kind: Kind): void {
     const { Box, boxes } = kind;
-    // At weekends both kinds of fireworks use the same stands, so shift one of them.
-    const shift = boxes === this.festival.boxes && temple().isFireWorkShow() ? 84 : 0;
-    for (const { id, point } of records(GameModules.Config.TempleFireWorkPointConfig)) {
+    for (const { id } of records(GameModules.Config.TempleFireWorkPointConfig)) {
       const box = new Box();
-      box.setPosition({ x: point.x + shift, y: point.y });
+      this.place(kind, box, id);
       box.Init(id);
       box.setClickFun(() => this.goToFirework(kind, box));
       boxes.set(id, box);
