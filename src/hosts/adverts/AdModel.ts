@@ -191,13 +191,16 @@ export class AdModel extends BaseSystem {
   private askFor(claim: Claim): void {
     const { id, key, onReward, onRefusal, show } = claim;
     const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
-    const take = (reward: AdReward): void => {
-      if (!answered()) return;
-      this.handleAdRewardResult({ ...reward, adId: id }, show);
-      onReward?.(reward);
-    };
     const refused = (): void => {
       if (answered()) onRefusal?.(Refusal.NotGranted);
+    };
+    const take = (reply: AdReward): void => {
+      if (reply.result) refused();
+      else if (answered()) {
+        const reward = { ...reply, adId: id };
+        this.handleAdRewardResult(reward, show);
+        onReward?.(reward);
+      }
     };
     this.Rpc(RequestId.advertReward, { id, key }, take, refused);
   }

@@ -58,7 +58,8 @@ export class AccountCheck {
   }
 
   private doCheckAccount(reply: ReplyOf<typeof RequestId.checkAccount>): void {
-    if (reply.result === EntryResult.Accepted) this.accepted(reply);
+    // Servers may leave out the zero.
+    if (!reply.result) this.accepted(reply);
     else this.refused(reply.result);
   }
 
