@@ -43,6 +43,7 @@ import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
+import { findOffCentre } from './offCentre';
 import { type Playing, startPlaying } from './playing';
 import { findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';
@@ -581,7 +582,10 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
   return told;
 }
 
-/** Opens each window for a moment, and returns the errors and faulty texts. Much faster than `visitWindows`. */
+/** Tools for developers. */
+const DEVELOPERS = /Editor|Gallery|Test/;
+
+/** Opens each window for a moment, and returns the errors, faulty texts, and parts that a wide page moves. Much faster than `visitWindows`. */
 export async function glanceAtWindows(): Promise<string[]> {
   const told: string[] = [];
   for (const window of allWindows()) {
@@ -592,7 +596,11 @@ export async function glanceAtWindows(): Promise<string[]> {
     if (start) start();
     else if (given) views().open(classOf(window), ...given);
     await pass(0.3);
-    for (const name of open()) readWords(viewOf(name)!);
+    for (const name of open()) {
+      readWords(viewOf(name)!);
+      if (!DEVELOPERS.test(window))
+        for (const what of findOffCentre(viewOf(name)!, playing.stage, labelOf)) faults.add(what);
+    }
     end?.();
     await pass(0.2);
     // Some windows open others when they close.

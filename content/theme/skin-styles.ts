@@ -87,6 +87,8 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     dot: { source: 'red_dot_png' },
     /** Fills its parent. */
     filling,
+    /** A scene behind a page. It is 720 px wide, and stretched on wide pages. */
+    backdrop: { horizontalCenter: 0, percentWidth: 100, minWidth: 720 },
   },
   Group: { filling, cover },
   Rect: {

@@ -15,6 +15,8 @@ export class TwoSeriesControl extends Group {
     this.scrollEnabled = true;
     for (const copy of this.copies) {
       copy.verticalCenter = 0;
+      // As wide as the strip, also on a wide page. One copy then always covers what the other one leaves free.
+      copy.percentWidth = 100;
       this.addChild(copy);
     }
     this.source = source;
@@ -59,9 +61,8 @@ export class TwoSeriesControl extends Group {
     this.change.passed += elapsed;
     const way = (this.speed * elapsed) / 1000;
     if (first.x === second.x) first.x = -width;
-    first.x += way;
-    second.x += way;
-    if (first.x > width / 2) first.x = second.x - width;
-    if (second.x > width / 2) second.x = first.x - width;
+    for (const copy of this.copies) copy.x += way;
+    const [left, right] = first.x < second.x ? [first, second] : [second, first];
+    if (left.x > 0) right.x = left.x - width;
   }
 }

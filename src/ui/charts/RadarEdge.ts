@@ -50,6 +50,7 @@ export class RadarEdge extends Shape {
 /** Draws a closed line through all points. */
 export function drawClosed(graphics: Shape['graphics'], points: readonly Spot[]): void {
   const [first, ...rest] = points;
+  if (!first) return;
   graphics.moveTo(first.x, first.y);
   for (const { x, y } of [...rest, first]) graphics.lineTo(x, y);
 }

@@ -2,6 +2,7 @@ import type { Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
+import type { DisplayObject } from '../../engine';
 
 export interface ListWindowLook<Args extends unknown[]> {
   title: Wording;
@@ -37,6 +38,10 @@ export abstract class ListWindow<Args extends unknown[] = unknown[]> extends Bas
   protected override OnResume(...args: Args): void {
     this.args = args;
     this.refresh();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 1: this.commonWin.closeBtn };
   }
 
   protected refresh(): void {

@@ -29,6 +29,8 @@ export interface TextRequest {
   done(text: string, close: () => void): void;
 }
 
+const [FITS, TOO_LONG] = [0x489c5c, 0xde4242];
+
 export interface TextDialog extends TextDialogSkin {}
 
 /** Base of dialogs in which the player enters a text, such as a name, a notice or a wish. */
@@ -42,6 +44,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     this.popAniTarget = this.commonWin;
     this._AddClick(this.cancelBtn, this.CloseSelf);
     this._AddClick(this.sureBtn, this.confirm);
+    this._AddChange(this.input, this.countCharacters);
   }
 
   protected override OnOpen(...args: Args): void {
@@ -59,6 +62,15 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     if (multiline) Object.assign(this.input.textDisplay, { verticalCenter: Number.NaN, top: 18 });
     Util.setIncludeInLayoutVisible(this.costItem, !!cost);
     if (cost) this.costItem.setPropData(cost);
+    this.countCharacters();
+  }
+
+  private countCharacters(): void {
+    const { longest = 0 } = this.request;
+    const { length } = this.input.text;
+    Util.setIncludeInLayoutVisible(this.countLab, longest > 0);
+    this.countLab.text = `(${length}/${longest})`;
+    this.countLab.textColor = length > longest ? TOO_LONG : FITS;
   }
 
   private confirm(): void {

@@ -11,6 +11,7 @@ Object.assign(GameModules.Config, {
     11000302: row(11000302, { priority: 1 }),
     11000301: row(11000301, { priority: 2 }),
   },
+  PayConfig: { 6: {} },
 });
 const [sendRecharge, sendBuyItem] = [vi.fn(), vi.fn()];
 const getShopItemCost = (id: number) => (id === 8 ? [{ id: 1, count: 5 }] : []);
@@ -32,9 +33,10 @@ test('a shop can sort its packs by priority instead of the id', () => {
 test('only available packs without a price count as free', () => {
   expect([rows(offer(5, 1)), rows(offer(7, 0)), rows(offer(8, 1))].map(hasFreePack)).toEqual([false, false, false]);
   expect(hasFreePack(rows(offer(11000302, 1)))).toBe(true);
+  expect(hasFreePack(rows(offer(5, 0)))).toBe(false);
 });
 
-test('packs for money use the payment', () => {
-  expect([7, 8, 99].map(buyPack)).toEqual([true, true, false]);
-  expect([sendRecharge.mock.calls, sendBuyItem.mock.calls]).toEqual([[[70]], [[8]]]);
+test('packs for money use the payment, also if the shop does not list them', () => {
+  expect([7, 8, 99, 6].map(buyPack)).toEqual([true, true, false, true]);
+  expect([sendRecharge.mock.calls, sendBuyItem.mock.calls]).toEqual([[[70], [6]], [[8]]]);
 });

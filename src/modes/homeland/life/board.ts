@@ -5,7 +5,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Event, frame, Label } from '../../../engine';
+import { frame } from '../../../engine';
 import { TextDialog, type TextRequest } from '../../../ui/popups/TextDialog';
 import { openWindow } from '../../../ui/windows';
 import type { BoardMessage, HomelandMessageRecord } from '../messages';
@@ -16,8 +16,6 @@ const BLOCKED = 30107163; // 对方不想收到你的留言
 const TOO_FAST = 30107139; // 说得太快了，歇一歇
 const TOO_LONG = 30107110; // 内容太长了
 const PAUSE = 1000;
-/** Colours of the number of characters, above the limit and below. */
-const [TOO_MANY, FITS] = [0xde4242, 0x489c5c];
 
 interface Line {
   owner: string;
@@ -60,27 +58,6 @@ export class HomelandMessageBoardItem extends ItemRenderer<Line> {
 export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) => void, words?: string]> {
   /** Time of the player's last message in ms. */
   static recTime = Number.NEGATIVE_INFINITY;
-
-  private readonly countLab = Object.assign(new Label(), { size: 20 });
-
-  protected override initUI(): void {
-    super.initUI();
-    this.input.parent!.addChildAt(this.countLab, 1);
-    this.input.addEventListener(Event.CHANGE, this.count, this);
-  }
-
-  protected override OnResume(done: (words: string) => void, words = ''): void {
-    super.OnResume(done, words);
-    this.count();
-  }
-
-  /** Shows the length of the text and its limit. */
-  private count(): void {
-    const { length } = this.input.text;
-    const most = GameModules.Config.HomelandBaseConfig?.messageBoardWords ?? 0;
-    this.countLab.text = `(${length}/${most})`;
-    this.countLab.textColor = length > most ? TOO_MANY : FITS;
-  }
 
   protected override ask(done: (words: string) => void, words = ''): TextRequest {
     return {
