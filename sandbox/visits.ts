@@ -595,7 +595,7 @@ export async function glanceAtWindows(): Promise<string[]> {
     const { start, end } = sampleOf(window);
     if (start) start();
     else if (given) views().open(classOf(window), ...given);
-    await pass(0.3);
+    await pass(0.6);
     for (const name of open()) {
       readWords(viewOf(name)!);
       if (!DEVELOPERS.test(window))

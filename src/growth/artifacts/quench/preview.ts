@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
-import type { DisplayObject } from '../../../engine';
 import { listWindow } from '../../../ui/lists';
 import { Showcase, type ShowcaseData } from '../../../ui/popups';
 import { elementPicture, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
@@ -11,7 +10,7 @@ const ELEMENT_NAMES = 30035061;
 const tables = () => GameModules.Config;
 
 /** Possible elemental skills of a type of artifacts. */
-export class ArtifactQuenchSkillPreviewPanel extends listWindow<[type?: ArtifactType]>({
+export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
   title: () => say('器灵一览'),
   cell: 'ArtifactSkillInfo',
   rows: (type = ArtifactType.Main) =>
@@ -23,11 +22,7 @@ export class ArtifactQuenchSkillPreviewPanel extends listWindow<[type?: Artifact
         name: text(ELEMENT_NAMES + elementType),
         desc: text(desc),
       })),
-}) {
-  GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    return { 1: this.commonWin.closeBtn };
-  }
-}
+});
 
 /** Result of a quenching. */
 export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
