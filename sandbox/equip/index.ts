@@ -40,7 +40,9 @@ const MOST_ID = 2 ** 31;
 const PLAN_SYSTEMS = [0, 123, 124];
 
 /** Initial selection of every preset. It takes effect when the system is unlocked. */
-export const FIRST: Choices = { formation: 21001, spirit: 24001, fate: 0 };
+export const FIRST = { formation: 21001, spirit: 24001, fate: 0, valhalla: 0, elfPlan: 1 } satisfies Choices;
+/** Selections of a player who owns nothing yet. */
+const NOTHING = { sword: 0, artifact: {}, orb: {}, bloodline: 0, elf: {} };
 
 /** Equipment of a preset, by default the current one. */
 export const wornBy = ({ equip }: Player, plan = equip.plan): Equip[] => equip.plans[plan] ?? [];
@@ -107,7 +109,7 @@ export const equip: Feature = {
       equip.plan = planOf(player, index);
       // Selections missing in the new preset are copied from the previous one.
       equip.choices[equip.plan] = { ...worn, ...choicesOf(player) };
-      return { index: equip.plan, setInfo: choicesOf(player) };
+      return { index: equip.plan, setInfo: { ...NOTHING, ...FIRST, ...choicesOf(player) } };
     },
     changeBattlePlan({ player, row }, fields) {
       const presetId = whole(fields.presetId, 0, MOST_ID);

@@ -102,6 +102,9 @@ test('client and server compute the same power after every change of equipment a
   for (const artifact of ['16711 50 4', '16421 30 2', '16711 60 5 1']) await gm(`artifact ${artifact}`);
   for (const bloodline of [28_053, 28_064, 28_075, 28_091]) await gm(`give ${bloodline} 4`);
   for (const { id } of allRows(GameModules.Config).slice(0, 30)) await gm(`give ${id} 3`);
+  await gm('heroes 20');
+  GameModules.ValhallaModel.sendAutoEquip(1);
+  await pass(0.5);
   for (const gem of [11, 12, 21, 22]) await gm(`give ${gemOf(GameModules.Config, gem % 10, Math.floor(gem / 10))} 2`);
 
   /** Gives both sides a new item and puts it into a random plan. */
@@ -127,6 +130,9 @@ test('client and server compute the same power after every change of equipment a
     await pass(0.5);
     expect(role.calAllPower(), `plan ${plan}`).toBe(promised);
   };
+  expect(GameUtil.calPowerByAttr(presets.getPlanAttr(0)), 'the power in the window of the presets').toBe(
+    role.calAllPower(),
+  );
   const anyPet = () => pets.petInfo!.pets[any(pets.petInfo!.pets.length)].uid;
   const anySoul = () => souls.getPetSouls()[any(souls.getPetSouls().length)].id;
   const oneOf = <Item>(all: readonly Item[]): Item => all[any(all.length)];

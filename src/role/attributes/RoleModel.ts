@@ -176,8 +176,14 @@ export class RoleModel extends BaseSystem {
       { stage: info.stage + 1, items },
       null,
       ({ result, stage, stageFailedTime, rewardInfo }) => {
+        // Not an attempt, but a refusal.
+        if (!stage) {
+          failed?.();
+          return;
+        }
         const before = info.stage;
         Object.assign(info, { stage, stageFailedTime });
+        if (result === 0) info.rewardedStage = stage;
         MessageCenter.ins().dispatch(MessageDef.STAGE_UPDATE);
         GameModules.UnlockSystem?.sendConditionSystems(STAGE);
         done(before, result === 0, rewardInfo);

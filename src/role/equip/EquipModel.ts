@@ -22,7 +22,7 @@ export interface Equip {
   isExtra?: boolean;
 }
 
-/** Selection of a preset in each growth system. */
+/** Selection of a preset in each growth system. Where the player has not chosen yet, the current one applies. */
 export interface SetInfo {
   formation?: number;
   sword?: number;
@@ -30,6 +30,7 @@ export interface SetInfo {
   /** By slot. The first one is the main artifact. */
   artifact?: Record<number, number>;
   orb?: Record<number, number>;
+  /** Line-up; the first one is 0. */
   valhalla?: number;
   bloodline?: number;
   elf?: Record<number, unknown>;

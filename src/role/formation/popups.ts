@@ -109,9 +109,9 @@ export class FormationChangeView extends BaseEuiView {
   }
 
   private change(): void {
-    const { FormationModel: model, ShopModel: shop } = GameModules;
+    const { FormationModel: model } = GameModules;
     const { shopItemId = 0 } = GameModules.Config.FormationConfig?.[this.selected] ?? {};
     if (model.isHaveFormation(this.selected)) model.sendFormationEquip(this.selected);
-    else if (shopItemId > 0) shop?.sendBuyItem(shopItemId, 1);
+    else if (shopItemId > 0) model.sendBuyFormation(shopItemId, () => this.refresh());
   }
 }

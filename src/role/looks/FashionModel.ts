@@ -79,10 +79,11 @@ export class FashionModel extends BaseSystem {
 
   // ---- pushes
 
-  private onFashionData({ data = [], fashion = [] }: PushOf<typeof PushId.fashions>): void {
+  private onFashionData({ data, fashion }: PushOf<typeof PushId.fashions>): void {
+    // The push also extends the validity of owned fashion.
+    const newest = [...data.map(({ id }) => id), ...fashion].findLast((id) => !this.owned.has(id));
     this.owned.add(fashion, data);
     this.onOwnerFashionChanged();
-    const newest = fashion.at(-1) ?? data.at(-1)?.id;
     if (newest) this.checkAutoChangeFashion(newest);
   }
 

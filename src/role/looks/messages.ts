@@ -17,7 +17,7 @@ declare module '../../net/protocol/messages' {
   }
   interface Pushes {
     /** Newly received fashion. */
-    fashions: { data?: FashionRecord[]; fashion?: readonly number[] };
+    fashions: { data: FashionRecord[]; fashion: readonly number[] };
     fashionWorn: { fashion: Worn };
     fashionEmojis: { emojis: Record<number, number[]> };
   }

@@ -20,7 +20,7 @@ import type { Personal } from '../../shop/settings/SettingModel';
 import type { Stack } from '../../ui/rows';
 import { openInTurn, openWindow } from '../../ui/windows';
 import type { PlayerDetail } from '../others/detail';
-import type { LevelNews } from './messages';
+import type { DayNews, LevelNews } from './messages';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
@@ -164,7 +164,7 @@ export class PlayerInfoModel extends BaseSystem {
   // ---- new day
 
   /** Resets daily counters on a new day. */
-  updatePlayerDay(message: Record<string, unknown>): void {
+  updatePlayerDay(message: DayNews): void {
     GameModules.call('ItemModel', 'SetItemUseRecord', message.useRecords);
     GameModules.UnlockSystem?.sendConditionSystems(Measure.PlayerDay);
     GameModules.call('RechargeModel', 'setBuyCount', message.records);
@@ -255,7 +255,7 @@ export class PlayerInfoModel extends BaseSystem {
     this.hostNameAsked = true;
     const account = await platform.getNativeUserInfo();
     if (!account) return;
-    const name = account.name?.slice(0, MOST_HOST_NAME) || info.name;
+    const name = [...(account.name ?? '')].slice(0, MOST_HOST_NAME).join('') || info.name;
     this.Rpc(RequestId.hostName, { name }, (reply) => {
       if (reply.result === 1) return;
       Object.assign(info, { name: reply.name, changeName: 1 });

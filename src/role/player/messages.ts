@@ -1,4 +1,5 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import type { PlayerDetail } from '../others/detail';
 import type { PlayerInfo } from './PlayerInfoModel';
 
@@ -7,6 +8,24 @@ export interface LevelNews {
   exp: number;
   /** Only if the GM console has made the character older. */
   createTime?: number;
+}
+
+/** A new day: server time, and the counters of the new day by system. */
+export interface DayNews {
+  serverRunDay: number;
+  timeMS: number;
+  /** Used items, purchases by shop id, and watched adverts. */
+  useRecords: Stack[];
+  records: Record<number, number>;
+  adRecords: Record<number, number>;
+  summonFreeCount: number;
+  swordCount: number;
+  cleanOutTime: number;
+  adFreeCounter: number;
+  dayCount: number;
+  exchangeTimes: number;
+  /** Points whose daily reward was claimed. */
+  dailyRewardRecords: number[];
 }
 
 declare module '../../net/protocol/messages' {
@@ -24,8 +43,7 @@ declare module '../../net/protocol/messages' {
   interface Pushes {
     playerInfo: PlayerInfo;
     playerLevel: LevelNews;
-    /** A new day: each system has its part. */
-    playerDay: Record<string, unknown>;
+    playerDay: DayNews;
   }
 }
 

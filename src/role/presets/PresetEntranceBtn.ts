@@ -15,7 +15,7 @@ export class PresetEntranceBtn extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(() => openWindow('PresetMainView', BATTLE_TAB, [], [this.presetId]));
+    this.addClickEvent(() => openWindow('PresetMainView', BATTLE_TAB, this.presetId));
   }
 
   /** The mode, by its system. */

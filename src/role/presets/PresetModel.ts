@@ -63,8 +63,7 @@ export class PresetModel extends BaseSystem {
       GameModules.EquipModel.setPresetIdx(index);
       if (setInfo) {
         GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
-        for (const [choice, ...taker] of TAKERS)
-          if (setInfo[choice] !== undefined) GameModules.call(...taker, setInfo[choice]);
+        for (const [choice, ...taker] of TAKERS) GameModules.call(...taker, setInfo[choice]);
       }
       GameModules.CuriosModel?.taskCheck();
       const bus = MessageCenter.ins();
@@ -160,7 +159,7 @@ export class PresetModel extends BaseSystem {
       const worn: Attributes = ArtifactModel.getArtifactAttr(set.artifact?.[1], set.artifact?.[2]);
       replace(8, GameUtil.attrAddition(worn, ArtifactModel.orbs?.getOrbAttrMap(orbs) ?? {}));
     }
-    replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla)));
+    replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla ?? 0)));
     replace(14, BloodlineModel?.getAttrByUid(set.bloodline));
     replace(
       15,

@@ -1,4 +1,4 @@
-import { feature } from '../../core/modules/feature';
+import { type Feature, feature } from '../../core/modules/feature';
 import { entry, opens, Type } from '../../ui/entries';
 
 export const PresetIconRule = Type()(
@@ -8,11 +8,10 @@ export const PresetIconRule = Type()(
   }),
 );
 
-export const presets = feature({
-  entries: { btnPreset: { rule: 'PresetIconRule' } },
-  guides: {
-    17: ['PresetMainView'],
-    18: ['PresetMainView', 'PresetSwitchPanel'],
-    19: ['PresetMainView', 'PresetBattlePanel'],
-  },
-});
+const tabs: Feature['guides'] = {
+  17: ['PresetMainView'],
+  18: ['PresetMainView', 'PresetSwitchPanel'],
+  19: ['PresetMainView', 'PresetBattlePanel'],
+};
+
+export const presets = feature({ entries: { btnPreset: { rule: 'PresetIconRule' } }, jumps: tabs, guides: tabs });

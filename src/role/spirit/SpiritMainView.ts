@@ -96,7 +96,8 @@ export class SpiritMainView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
     this.btnFashion.visible = !AppInfo.ckState;
-    for (const event of [...EVENTS, MessageDef.Shop_Buy_Item]) this.observe(event, this.refresh);
+    // The companion that was bought may arrive after the reply.
+    for (const event of [...EVENTS, MessageDef.Shop_Buy_Item, MessageDef.BAG_UPDATE]) this.observe(event, this.refresh);
     this.observe(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, this.playEffects);
     this.fillList();
     this.spiritList.scrollTo((entry) => (entry as { id: number }).id === GameModules.SpiritModel.GetCurSpirit());

@@ -76,7 +76,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.isMale = GameModules.RoleModel.getSelfSex() === 0;
     this.figure = new SuitFigure(this.roleGroup);
     this.soundBox.selected = !registry.get('IdleSPRoleFSM')?.IsNotPlaySoundEff;
-    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_SET_UPDATE])
+    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_UPDATE, MessageDef.FASHION_SET_UPDATE])
       this.observe(event, this.refresh);
     this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));
     this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing) => this.choose(this.selectId, dyeing));
@@ -88,7 +88,12 @@ export class DisguiseSuitPanel extends BaseView {
     this.figure?.close();
   }
 
-  private choose(suitId: number, dyeing = 0): void {
+  /** The ids of colours begin with any number. */
+  private firstColorOf(suitId: number): number {
+    return GameModules.FashionModel.getAllSuit(false).find((suit) => suit.suitId === suitId)?.dyeing ?? 0;
+  }
+
+  private choose(suitId: number, dyeing = this.firstColorOf(suitId)): void {
     this.selectId = suitId;
     this.dyeingId = dyeing;
     this.refresh();
@@ -135,7 +140,7 @@ export class DisguiseSuitPanel extends BaseView {
       const family = [...new Set(visible.map(({ suitId }) => suitId).filter(isChanging))].sort((a, b) => a - b);
       return family.map((id) => ({
         id,
-        dyeing: 0,
+        dyeing: this.firstColorOf(id),
         isSelect: id === this.selectId,
         isUnlock: Object.keys(variantsOf(id)).some((dyeing) => looks.IsSuitActive(id, Number(dyeing))),
         isUse: worn.suitId === id,

@@ -50,7 +50,8 @@ export abstract class WearPanel extends BaseView {
 
   protected override OnOpen(..._args: unknown[]): void {
     MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, []);
-    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.FASHION_UPDATE, MessageDef.EQUIP_FASHION_CHANGE])
+      this.observe(event, this.refresh);
   }
 
   protected wear(): void {
@@ -83,7 +84,7 @@ export abstract class WearPanel extends BaseView {
     wearBtn.visible = isOwned && !isWorn;
     usedImg.visible = isWorn;
     UIUtils.setIncludeInLayoutVisible(takeOffBtn, isWorn && id > 0);
-    for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !isOwned && !!price);
+    for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !wearBtn.visible && !!price);
     if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     const attributes = attributeEntries(row?.attrs);
     if (attrList) attrList.updateData(attributes);

@@ -61,8 +61,12 @@ function costOf(id: number): Stack[] {
   return ShopConfig?.[wearRow(id)?.shopId ?? 0]?.cost ?? [];
 }
 
-/** The first part of the price, which is shown. */
-export const priceOf = (id: number): Stack | undefined => costOf(id)[0];
+/** The first part of the price, which is shown. Owned fashion can be bought again only if it expires. */
+export function priceOf(id: number): Stack | undefined {
+  const { FashionModel: looks } = GameModules;
+  const isPermanent = looks.IsFashionActive(id) && !looks.GetFashionDuration(id);
+  return isPermanent ? undefined : costOf(id)[0];
+}
 
 /** Buys the item once if the player can pay for it. */
 export function buy(id: number, done?: () => void): void {

@@ -39,9 +39,9 @@ export class DisguiseSuitItem extends ItemRenderer<SuitEntry> {
     const { subJob } = GameModules.RoleModel;
     this.currentState = isUnlock ? 'normal' : 'lock';
     this.selectImg.visible = isSelect;
-    this.bannerImg.source =
-      suitId === INITIAL_ROLE_SUIT ? (startingRow(0)?.banner ?? '') : (row?.banner[subJob] ?? row?.banner[0] ?? '');
-    this.nameLab.text = text(row?.name ?? 0);
+    const initial = suitId === INITIAL_ROLE_SUIT ? startingRow(0) : undefined;
+    this.bannerImg.source = initial?.banner ?? row?.banner[subJob] ?? row?.banner[0] ?? '';
+    this.nameLab.text = text(initial?.name ?? row?.name ?? 0);
     this.dyeImg.source = dyeingItem > 0 ? (GameModules.Config.AssetsConfig?.[dyeingItem]?.icon ?? '') : '';
     this.tagImg.source = ['', 'xsrw_bm_xianding', 'yr_bm_xuancaibq'][tagType] ?? '';
     this.vipImg.visible = isVip;

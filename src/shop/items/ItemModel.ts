@@ -291,7 +291,7 @@ export class ItemModel extends BaseSystem {
   /** Recipes with a certain material, or all. */
   private recipesOf(material?: number): RecipeRow[] {
     this.recipes ??= records(GameModules.Config.ShopConfig).filter(
-      ({ tab, cost }) => tab === RECIPES && cost?.length > 0,
+      ({ tab, cost }) => tab === RECIPES && cost.length > 0,
     );
     return material === undefined ? this.recipes : this.recipes.filter(({ cost }) => cost[0].id === material);
   }

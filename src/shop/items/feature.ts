@@ -20,7 +20,7 @@ export const BagIconRule = system({
   shown: () => unlocked(System.Bag),
   red: () => unlocked(System.Bag) && GameModules.ItemModel.bagRedPoint && GameModules.ItemModel.CheckBagViewRed(),
   tap() {
-    openWindow('BagView');
+    openWindow('BagView', 0);
     GameModules.ItemModel.bagRedPoint = false;
     MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
   },
@@ -32,5 +32,5 @@ export const bag = feature({
   red: { BagView: BagIconRule.checkShowRedPoint },
   record: { other_attr_info: (records) => GameModules.ItemModel.initOtherAttrRecords(records) },
   attributes: { 100: () => GameModules.ItemModel.getAttrs() },
-  jumps: { 5: ['BagView'] },
+  jumps: { 5: () => openWindow('BagView', 0) },
 });

@@ -11,6 +11,7 @@ import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame } from '../../engine';
 import { tap } from '../../ui/testStage';
+import type { TabView } from '../../ui/window';
 import { Card } from '../shop/rows';
 import { BagComposeView } from './bag/BagComposeView';
 import { BagView } from './bag/BagView';
@@ -174,6 +175,18 @@ test('pills can be used up to the daily limit, and again on the next day', async
   expect(await take()).toBe(5);
   allowMore(0);
   expect(GameModules.ItemModel.CheckItemCanUse(PILL), 'the limit is already exceeded').toBe(false);
+});
+
+test('a jump to the bag shows everything, even if the bag was limited to one type', async () => {
+  const recipesShown = async (): Promise<boolean> => {
+    await playing.pass(0.5);
+    const bag = GameModules.ViewManager.getView(BagView)!;
+    return !(bag.commonWin.viewStack as TabView).getItemAt(1).notShow;
+  };
+  await show(BagView, 8);
+  expect(await recipesShown()).toBe(false);
+  GameModules.JumpSystem.jumpToView(5);
+  expect(await recipesShown()).toBe(true);
 });
 
 test('materials can be combined, and the bag marks them when there are enough', async () => {

@@ -6,6 +6,8 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import type { DisplayObject } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
@@ -195,7 +197,7 @@ export class TaskModel extends BaseSystem {
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
     this.ask(RequestId.activityRebate, {}, null, (reply) => {
-      if (reply.result !== 0) return;
+      if (reply.result) return tip(say('领取失败，请稍后重试'));
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;
       MessageCenter.ins().dispatch(MessageDef.ACTIVITY_REBATE_UPDATE);

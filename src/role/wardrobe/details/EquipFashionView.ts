@@ -63,7 +63,8 @@ export class EquipFashionView extends BaseEuiView {
     this.tabs.selectedIndex = open.findIndex(([part]) => part === showType);
     this.commonWin.Title = text(TITLE);
     this.stageOf = new AvatarStage(this.roleGroup);
-    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.FASHION_UPDATE, MessageDef.EQUIP_FASHION_CHANGE])
+      this.observe(event, this.refresh);
     this.selectPart(showType);
   }
 
@@ -85,7 +86,7 @@ export class EquipFashionView extends BaseEuiView {
     for (const entry of entries) if (entry.id <= 0 && entry.state === 'lock') entry.state = 'normal';
     this.list.updateData(entries);
     const { state } = entries.find((entry) => entry.id === id) ?? entries[0];
-    const price = state === 'lock' ? priceOf(id) : undefined;
+    const price = priceOf(id);
     UIUtils.setIncludeInLayoutVisible(this.wearBtn, state === 'normal');
     UIUtils.setIncludeInLayoutVisible(this.usedLab, state === 'use');
     for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, !!price);

@@ -60,7 +60,7 @@ export class FashionInfoView extends BaseEuiView {
   private showPiece(): void {
     const row = wearRow(this.itemId);
     const item = GameModules.Config.AssetsConfig?.[this.itemId];
-    this.descLab.text = text(row?.desc ?? item?.desc ?? 0);
+    this.descLab.text = text(item?.desc || row?.desc || 0);
     this.showAttributes(row?.attrs);
     this.shadow.visible = this.piece!.show(this.itemId);
   }

@@ -50,6 +50,9 @@ export class BagComposePage extends BagListPage {
 
   protected records(): RecipeRow[] {
     const recipes = GameModules.ShopModel.getCfgListByTab(RECIPES) as RecipeRow[];
-    return recipes.filter(({ showConds }) => GameModules.UnlockSystem.checkConditions(showConds));
+    return recipes.filter(
+      ({ cost, rewards, showConds }) =>
+        cost.length && rewards.length && GameModules.UnlockSystem.checkConditions(showConds),
+    );
   }
 }
