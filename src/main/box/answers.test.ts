@@ -147,15 +147,15 @@ test('the mark of a tapped monster disappears if no fight follows', async () => 
   keys.mockRestore();
 });
 
-test('for a new player, automatic opening stops neither for bosses nor for reward windows, unless he wants it', () => {
+test('for a new player, automatic opening does not stop for bosses, unless he wants it', () => {
   const settings = features.OpenBoxAutoSettingModel;
   const open = () => {
     GameModules.ViewManager.open(features.AutoOpenBoxPanel);
     const { isSummonBoss, isSilentMode } = settings.autoConfig;
     return { isSummonBoss, isSilentMode };
   };
-  expect(open()).toEqual({ isSummonBoss: false, isSilentMode: true });
-  const chosen = { isSummonBoss: true, isSilentMode: false };
+  expect(open()).toEqual({ isSummonBoss: false, isSilentMode: false });
+  const chosen = { isSummonBoss: true, isSilentMode: true };
   Object.assign(settings.autoConfig, chosen);
   settings.updateRecord();
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);

@@ -141,11 +141,12 @@ test('an expired costume does not return with another plan', async () => {
   expect(looks().GetCurFashionSkin(kind)).toBe(0);
 });
 
-test('selecting a costume keeps the position of the list', () => {
+test('selecting a costume keeps the position of the list', async () => {
   openWindow('DisguiseMainView', 1);
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
-  const { list } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
-  playing.stage.validateNow();
+  const { list, scroller } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
+  scroller.maxHeight = 240;
+  await playing.pass(0.1);
   list.scrollV = 60;
   playing.stage.validateNow();
   tap(list.getElementAt(list.numElements - 1)!);

@@ -235,8 +235,8 @@ export class GuideUtil extends BaseClass {
       return;
     if (!GuideViewTable.isOpen(row.panel)) return;
     const { window, target } = GuideViewTable.GetTarget(row.panel, row.pos) ?? {};
-    if (target === null || (this.isTaskDone && window === registry.get('MainPanelHelper')?.getView()))
-      this.HideGuideHand();
+    const isUnneeded = step === 1 && this.isTaskDone && window === registry.get('MainPanelHelper')?.getView();
+    if (target === null || isUnneeded) this.HideGuideHand();
     else if (!target) this.pass(guide, step);
     else if (!this.hand.follow(target)) this.plan(step);
   }

@@ -4,6 +4,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { type DisplayObject, TouchEvent } from '../../engine';
 import { type Task, type TaskRow, TaskStatus, TaskType } from '../tasks/rules';
 import { GuideMask } from './GuideMask';
@@ -196,7 +197,7 @@ test('mere advice ends with a tap on something else, but not before the player c
   expect(await elsewhere()).toBe(false);
 });
 
-test('the hand of a task leaves when the task was done in another way', async () => {
+test('the hand of a task leaves when the task was done in another way, but not when its first step has done it', async () => {
   const { TaskModel: tasks } = GameModules;
   guide().HideGuideHand();
   const task: Task = { id: 99, type: TaskType.Main, status: TaskStatus.Running, progress: 0 };
@@ -205,14 +206,24 @@ test('the hand of a task leaves when the task was done in another way', async ()
     vi.spyOn(tasks, 'getTaskDataById').mockReturnValue(task),
     vi
       .spyOn(tasks, 'rowOf')
-      .mockReturnValue({ triggerType: 1, triggerValue: FREE, triggerValueATest: FREE } as TaskRow),
+      .mockReturnValue({ triggerType: 1, triggerValue: LONG, triggerValueATest: LONG } as TaskRow),
   ];
   guide().taskGuideCheck();
   await playing.pass(3);
-  expect([guide().GuideId, guide().RunningStep]).toEqual([FREE, 1]);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([LONG, 1]);
   task.status = TaskStatus.Done;
   await playing.pass(1);
   expect(guide().isDuringGuide()).toBe(false);
+  GameModules.ViewManager.closeAllPopUp();
+  PopPanelMgr.ins().Reset();
+  Object.assign(task, { id: 98, status: TaskStatus.Running });
+  guide().taskGuideCheck();
+  await playing.pass(3);
+  task.status = TaskStatus.Done;
+  guide().OnTargetTap(LONG, 1);
+  await playing.pass(3);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([LONG, 2]);
+  guide().HideGuideHand();
   for (const spy of spies) spy.mockRestore();
 });
 

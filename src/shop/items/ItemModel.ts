@@ -44,6 +44,8 @@ export class ItemModel extends BaseSystem {
   /** Item → permanent attributes that it has given. */
   private otherAttrRecords: Record<string, Attributes> = {};
   private isFreeze = false;
+  /** Items whose numbers come with other messages, so that the list of items need not name them. */
+  private readonly countedElsewhere = new Set<number>();
   /** The next list is the first one of a connection. It is complete, so items that it does not contain are used up. */
   private isListDue = true;
   private cacheMsg: ItemNews[] = [];
@@ -66,7 +68,8 @@ export class ItemModel extends BaseSystem {
     // Complete numbers replace queued changes, which must not be added again.
     const named = new Set(items.map(({ id }) => id));
     for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
-    const gone = this.isListDue ? [...this.counts.keys()].filter((id) => !named.has(id)) : [];
+    const isGone = (id: number): boolean => this.isListDue && !named.has(id) && !this.countedElsewhere.has(id);
+    const gone = [...this.counts.keys()].filter(isGone);
     this.isListDue = false;
     for (const { id, count } of [...items, ...gone.map((id) => ({ id, count: 0 }))]) {
       this.counts.set(id, count);
@@ -157,6 +160,7 @@ export class ItemModel extends BaseSystem {
   }
 
   SetItemCount(id: number, count: number): void {
+    this.countedElsewhere.add(id);
     this.counts.set(id, count);
     this.tellUpdate(id);
   }

@@ -21,7 +21,7 @@ import { choicesOf, selectsOf } from './use/choices';
 import { ItemUseView } from './use/ItemUseView';
 
 const [ENERGY, LUCKY_BAG, GOLDEN_CHEST, CHOICE_BOX] = [24, 5011, 5012, 5001];
-const [PIECE_OF_KEY, PILL] = [5061, 4_000_101];
+const [PIECE_OF_KEY, PILL, FARM_EXPERIENCE] = [5061, 4_000_101, 35];
 let playing: Playing;
 const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
@@ -41,6 +41,11 @@ test('an item that is missing in the record after a reconnection is gone', async
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(6);
   expect(owned(LUCKY_BAG)).toBe(0);
+  GameModules.ItemModel.OnSocketClose();
+  GameModules.ItemModel.SetItemCount(FARM_EXPERIENCE, 7);
+  playing.server.step(playing.me.id, (context) => items.entered!(context));
+  await playing.pass(0.1);
+  expect(owned(FARM_EXPERIENCE), 'its number comes with another message').toBe(7);
 });
 
 type Step =

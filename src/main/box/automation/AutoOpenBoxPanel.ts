@@ -101,8 +101,8 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   /** Prepares the first use, and removes selected qualities that the box no longer contains. */
   private InitSetting(): void {
     const { autoConfig } = automation;
-    // By default, automatic opening stops only for rare equipment: neither for bosses nor for reward windows.
-    if (automation.isUntouched) Object.assign(autoConfig, { isSummonBoss: false, isSilentMode: this.canBeSilent });
+    // By default, automatic opening does not stop for bosses.
+    if (automation.isUntouched) autoConfig.isSummonBoss = false;
     const { maxQualitySelect: best } = autoConfig;
     autoConfig.quality = Math.max(autoConfig.quality, qualities()[0] ?? 1);
     best.quality = Math.max(best.quality, bestQualities()[0] ?? 1);
