@@ -1,15 +1,15 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Ease, type Point, Tween } from '../../engine';
+import { type DisplayObject, Ease, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
 import { type DotsByButton, roleRules, ruleOf, screenDots } from './entries/entries';
 import { MainScreen } from './MainScreen';
 
+const SECOND = 1000;
 const UNFOLD = 400 / 3;
 const FOLDED = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
 const OPEN = { scaleX: 1, scaleY: 1, alpha: 1 };
@@ -20,7 +20,6 @@ export class MainPanelNew extends MainScreen {
   protected override readonly redDots: DotsByButton = {
     ...screenDots(),
     yangchengBtn: [RedTrees.YangchengTree, 'Yangcheng'],
-    equipBtn: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
   };
   protected override readonly flightPace = 3;
 
@@ -40,10 +39,22 @@ export class MainPanelNew extends MainScreen {
 
   protected override OnOpen(): void {
     super.OnOpen();
-    const showDot = () =>
-      UIUtils.ShowRedPoint(this.equipBtn, !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
-    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.EQUIP_INFO_UPDATE]) this.observe(event, showDot);
-    showDot();
+    this.AddTimer(SECOND, 0, this.showEquipDot);
+    this.showEquipDot();
+  }
+
+  /** The button leads to the player's equipment and to his birthday present. */
+  private showEquipDot(): void {
+    const isBirthday = GameModules.RedManager.getKeyRedStatu(RedTrees.BirthdayRewardRedTree, 'BirthdayReward');
+    UIUtils.ShowRedPoint(this.equipBtn, isBirthday || !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
+  }
+
+  protected override get isLevelUpHeard(): boolean {
+    return true;
+  }
+
+  protected override get covers(): DisplayObject[] {
+    return [...super.covers, this.roleEntries];
   }
 
   protected override showRole(): void {

@@ -118,12 +118,15 @@ export abstract class MainScreen extends BaseEuiView {
     this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => this.powerCell.setValue(power));
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
-    this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => {
-      if (!registry.get('RealmView')?.isPlayAni) void playLevelUp(this.battleGroup);
-    });
+    this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => void playLevelUp(this.battleGroup, this.isLevelUpHeard));
     this.taskLayer.init();
     this.AddTimer(1000, 0, this.passSecond);
     this.greet();
+  }
+
+  /** A breakthrough has its own sound. */
+  protected get isLevelUpHeard(): boolean {
+    return !registry.get('RealmView')?.isPlayAni;
   }
 
   /** Runs once when the player enters the main screen. */
@@ -168,7 +171,7 @@ export abstract class MainScreen extends BaseEuiView {
   flyEquipIconAnim(equip: Equip, from: Point, toPlan: boolean, done: () => void): void {
     const preset = this.services.btnPreset;
     const to = toPlan ? preset.localToGlobal(preset.width / 2, preset.height / 2) : this.slotOf(equip);
-    if (to) flyEquip(equip, from, to, this.flyEquipGroup, done, this.flightPace);
+    if (to) flyEquip(equip, from, to, this.flyEquipGroup, done, toPlan ? undefined : this.flightPace);
     else done();
   }
 
@@ -222,10 +225,15 @@ export abstract class MainScreen extends BaseEuiView {
     };
   }
 
+  /** The parts that cover the map. */
+  protected get covers(): DisplayObject[] {
+    return [this.topGroup, this.leftGroup, this.rightGroup, this.taskGroup, this.flyEquipGroup];
+  }
+
   /** Hides everything except the map until the player touches the screen. */
   hideUI(): void {
-    const { topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup, bottomGroup, battleGroupParent } = this;
-    const hidden = [topGroup, leftGroup, rightGroup, taskGroup, flyEquipGroup].filter(({ visible }) => visible);
+    const { bottomGroup, battleGroupParent } = this;
+    const hidden = this.covers.filter(({ visible }) => visible);
     const { bottom } = battleGroupParent;
     const show = (shown: boolean): void => {
       for (const part of hidden) part.visible = shown;

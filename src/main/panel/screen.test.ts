@@ -161,6 +161,23 @@ describe('the main screen', () => {
     expect([...looks(), screen.battleGroupParent.bottom]).toEqual([true, true, bottom]);
   });
 
+  test('in the new layout hides its additional buttons too, and marks one of them for each reason', () => {
+    storage.setItem(KEY, '1');
+    MainPanelHelper.openMainPanel();
+    frame.advance(2000);
+    const screen = views.getView(MainPanelNew as WindowClass) as MainPanelNew;
+    const dots = () => screen.equipBtn.children.some(({ name, visible }) => name === 'redPoint' && visible);
+    const birthday = vi.spyOn(GameModules.RedManager, 'getKeyRedStatu').mockReturnValue(true);
+    frame.advance(1000);
+    expect(dots()).toBe(true);
+    birthday.mockReturnValue(false);
+    vi.spyOn(registry.get('DisguiseMainView')!, 'CheckToukuiEquipRed').mockReturnValue(true);
+    frame.advance(1000);
+    expect(dots()).toBe(true);
+    screen.hideUI();
+    expect(screen.equipBtn.parent!.visible).toBe(false);
+  });
+
   test('can be partly hidden and restored from the console', () => {
     GMModel.onHideMainUI(6);
     expect(GMModel.isNotShowBoxReward, 'nothing changes without an open main screen').toBe(false);

@@ -2,11 +2,18 @@ import { registry } from '../../../core/modules/registry';
 import { type Container, Ease, type Point, Tween } from '../../../engine';
 import type { Equip } from '../../../role/equip/EquipModel';
 
-const PACE = 400;
+const [PACE, PULSE] = [400, 150];
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
-/** Animates a piece of equipment to its slot. Positions are in stage coordinates. */
-export function flyEquip(equip: Equip, from: Point, to: Point, layer: Container, done: () => void, pace = 1): void {
+/** Animates a piece of equipment to its slot, or without a `pace` to a preset. Positions are in stage coordinates. */
+export function flyEquip(
+  equip: Equip,
+  from: Point,
+  to: Point,
+  layer: Container,
+  done: () => void,
+  pace?: number,
+): void {
   const Icon = registry.get('EquipListItem');
   if (!Icon) {
     done();
@@ -32,9 +39,13 @@ export function flyEquip(equip: Equip, from: Point, to: Point, layer: Container,
       .waitPlayEnd()
       .then(() => flash.removeFromParent());
   };
-  Tween.get(icon)
-    .to({ x: end.x, y: end.y, ...size(0.6) }, PACE / pace, Ease.sineInOut)
-    .to(size(1.2), 150 / pace, Ease.sineInOut)
-    .to(size(1), 150 / pace, Ease.sineInOut)
-    .call(land);
+  const flight = Tween.get(icon).to({ x: end.x, y: end.y, ...size(0.6) }, PACE / (pace ?? 1), Ease.sineInOut);
+  if (pace) {
+    const pulse = PULSE / pace;
+    flight.to(size(1.2), pulse, Ease.sineInOut).to(size(1), pulse, Ease.sineInOut).call(land);
+  } else
+    flight.call(() => {
+      icon.removeFromParent();
+      done();
+    });
 }
