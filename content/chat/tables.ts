@@ -36,8 +36,8 @@ export const tables = {
     /** A player has found rare equipment. */
     2: {
       id: 2,
-      text: words('<font color=#a26f1d>{0}</font>开启宝箱，得到一件{1}装备'),
-      params: { 0: 0, 1: 11 },
+      text: words('<font color=#a26f1d>{0}</font>开启宝箱，得到一件<font color=#a26f1d>{1}</font>装备'),
+      params: { 0: 0, 1: 0 },
       worldShow: 1,
       notice: 1,
       name: words('天机阁'),

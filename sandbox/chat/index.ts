@@ -13,7 +13,7 @@ import { isClean } from '../core/words';
 import type { Stack } from '../items/counts';
 import { looksOf } from '../player';
 import { announce, lineOf, logOf, say, showThing } from './log';
-import { BREAKTHROUGH, breakSilence, hear, RARE, RARE_PIECE, talk } from './people';
+import { BREAKTHROUGH, breakSilence, hear, qualityName, RARE, RARE_PIECE, talk } from './people';
 
 export { announce, lineOf, logOf, say, showThing } from './log';
 
@@ -137,7 +137,7 @@ export const chat: Feature = {
     if (name !== 'boxReward') return;
     const pieces: { quailty: number }[] = reply.rewardInfo.equips;
     const best = Math.max(0, ...pieces.map(({ quailty }) => quailty));
-    if (best >= RARE) announce(context, RARE_PIECE, player.name || '无名修士', best);
+    if (best >= RARE) announce(context, RARE_PIECE, player.name || '无名修士', qualityName(best));
   },
   bought(context, { shopId }) {
     const { player } = context;

@@ -1,3 +1,4 @@
+import { texts } from '../../content/core/texts';
 import { oneLine, type Written } from '../../src/social/chat/rules';
 import { type Person, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
@@ -33,6 +34,9 @@ const TALKERS = 24;
 const WORLD = 0;
 /** `MessageConfig` rows of announcements, and the minimum quality for announcing an item. */
 export const [BREAKTHROUGH, RARE_PIECE, RARE] = [1, 2, 6];
+/** Equipment has its own names of qualities, which follow this text. */
+const BEFORE_QUALITIES = 30_070_100;
+export const qualityName = (quality: number): string => texts[BEFORE_QUALITIES + quality];
 
 const moods = new WeakMap<Server, Map<number, Mood>>();
 
@@ -60,9 +64,9 @@ function nextTalk(context: WorldContext): readonly string[] {
 }
 
 /** A random announcement about a bot: `MessageConfig` row and values. */
-function nextNews(context: WorldContext): [noticeId: number, name: string, value: number] {
+function nextNews(context: WorldContext): [noticeId: number, name: string, value: number | string] {
   const [{ name, level }] = company(context, 1);
-  if (context.random() < 0.6) return [RARE_PIECE, name, RARE + (context.random() < 0.2 ? 1 : 0)];
+  if (context.random() < 0.6) return [RARE_PIECE, name, qualityName(RARE + (context.random() < 0.2 ? 1 : 0))];
   return [BREAKTHROUGH, name, 2 + Math.floor(level / 10)];
 }
 

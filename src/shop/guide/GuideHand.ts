@@ -87,6 +87,10 @@ export class GuideHand extends Component {
     return !!target?.visibleInHierarchy && !!this.holder?.visibleInHierarchy;
   }
 
+  private get isBelowPopUp(): boolean {
+    return this.parent === LayerManager.UI_Main && LayerManager.UI_Popup.children.some(({ visible }) => visible);
+  }
+
   override hitTest(x: number, y: number): DisplayObject | null {
     if (this.talkGroup.visible) return this.talkGroup;
     if (!this.target || this.dragTarget) return null;
@@ -262,7 +266,7 @@ export class GuideHand extends Component {
   OnUpdate(elapsed: number): void {
     if (this.talkGroup.visible) return;
     // A window may cover the target. The step continues when it closes.
-    this.visible = this.isTargetSeen && !placeOf(this.target!).target.unseen;
+    this.visible = this.isTargetSeen && !placeOf(this.target!).target.unseen && !this.isBelowPopUp;
     if (!this.visible || !this.target) return;
     this.readFor += elapsed;
     this.maskView.onResize();

@@ -55,6 +55,7 @@ const isIn = (object: DisplayObject | null, whole: DisplayObject): boolean =>
 const tap = (object: DisplayObject) => object.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
 
 beforeEach(() => {
+  GameModules.ViewManager.closeAllPopUp();
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
@@ -81,6 +82,21 @@ test('a guide ends once with its last tap, and targets of other guides have no e
   await playing.pass(0.5);
   expect(ends).toEqual([[LONG, 2]]);
   expect(guide().isDuringGuide()).toBe(false);
+});
+
+test('the hand does not point at what a pop-up covers', async () => {
+  await begin(FREE);
+  const { hand } = guide() as unknown as { hand: DisplayObject };
+  const PopUp = registry.get('AutoOpenBoxPanel')!;
+  const isSeen = async () => {
+    await playing.pass(1);
+    return hand.visible;
+  };
+  expect(await isSeen()).toBe(true);
+  GameModules.ViewManager.open(PopUp);
+  expect(await isSeen()).toBe(false);
+  GameModules.ViewManager.close(PopUp);
+  expect([await isSeen(), guide().RunningStep]).toEqual([true, 1]);
 });
 
 test('a step whose window does not open never blocks the player', async () => {
@@ -193,6 +209,7 @@ test('mere advice ends with a tap on something else, but not before the player c
   };
   await begin(ADVICE);
   expect(await elsewhere()).toBe(true);
+  GameModules.ViewManager.closeAllPopUp();
   await playing.pass(3);
   expect(await elsewhere()).toBe(false);
 });

@@ -90,15 +90,15 @@ test('long player names are shortened', () => {
 
 test("markup in a player's name has no effect in notices", () => {
   const name = "<a href='event:Link_1'>|C:0xff0000&T:安|</a>";
-  const { textFlow, content } = read({ sys: true, notice: { noticeId: 2, params: { 0: name, 1: 6 } } });
+  const { textFlow, content } = read({ sys: true, notice: { noticeId: 2, params: { 0: name, 1: '灵品' } } });
   expect(content).toContain(name);
   expect(textFlow.some(({ style }) => style?.href)).toBe(false);
   expect(textFlow.find(({ text }) => text === name)).toBeDefined();
 });
 
 test('a notice keeps its values in place if one of them is empty', () => {
-  const { content } = read({ sys: true, notice: { noticeId: 2, params: { 0: '', 1: 6 } } });
-  expect(content).toMatch(/^开启宝箱，得到一件[^{]+装备$/);
+  const { content } = read({ sys: true, notice: { noticeId: 2, params: { 0: '', 1: '灵品' } } });
+  expect(content).toMatch(/^开启宝箱，得到一件灵品装备$/);
 });
 
 test.each([

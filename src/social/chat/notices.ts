@@ -78,8 +78,6 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
   8: (camp) => GameModules.CrossRivalModel?.getCrossRivalCampName(Number(camp)),
   9: (number) => String(Number(number) + 1),
   10: (element) => text(BEFORE_ELEMENTS + Number(element)),
-  // Only in the sample tables: the quality of a piece of equipment.
-  11: (quality) => grade(quality, GameConst.EQUIP_QUALITY_NAME),
 };
 
 /** Placeholders for the values while the text is parsed, so that values are never interpreted as markup. */
