@@ -3,11 +3,21 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Component, Ease, Group, Image, Label, Tween } from '../../../engine';
 import type { Changes } from '../../record/types';
 
-/** Largest size of an icon, and the distance and total width of all icons, in px. */
-const [ICON, GAP, ROW] = [52, 6, 116];
+/** Largest size of an icon, the distance of icons, and the space for all of them, in px. */
+const [ICON, GAP, WIDTH, HEIGHT] = [52, 6, 116, 84];
 /** Distance of a skill's name above the icon. */
 const ABOVE = 20;
 const NAME = { size: 22, bold: true, textColor: 0xffe9a8, stroke: 3, strokeColor: 0x2f2a24, includeInLayout: false };
+
+/** The number of columns in which the icons are largest. */
+function largest(count: number): { size: number; columns: number } {
+  const sizeIn = (space: number, icons: number): number => Math.floor((space + GAP) / icons) - GAP;
+  const choices = Array.from({ length: count }, (_, i) => {
+    const columns = i + 1;
+    return { columns, size: Math.min(ICON, sizeIn(WIDTH, columns), sizeIn(HEIGHT, Math.ceil(count / columns))) };
+  });
+  return choices.reduce((best, choice) => (choice.size >= best.size ? choice : best), { size: 0, columns: 1 });
+}
 
 export interface BattleSideCard extends BattleSideCardSkin {}
 /** One side of a fight: chances, damage dealt, and helpers outside the field. */
@@ -22,12 +32,18 @@ export class BattleSideCard extends Component {
     this.unitGroup.removeChildren();
     this.units.clear();
     const all = Object.entries(units);
-    const size = Math.min(ICON, Math.floor((ROW + GAP) / all.length) - GAP);
-    for (const [position, id] of all) this.addUnit(Number(position), id, size);
+    const { size, columns } = largest(all.length);
+    for (const [i, [position, id]] of all.entries()) {
+      const row = Math.floor(i / columns);
+      const inRow = Math.min(columns, all.length - row * columns);
+      const left = (WIDTH - inRow * (size + GAP) + GAP) / 2;
+      const at = { x: left + (i % columns) * (size + GAP), y: row * (size + GAP) };
+      this.addUnit(Number(position), id, size).setPosition(at);
+    }
     this.setDamage(0);
   }
 
-  private addUnit(position: number, id: number, size: number): void {
+  private addUnit(position: number, id: number, size: number): Group {
     const holder = Object.assign(new Group(), { width: size, height: size });
     const picture = new Image(ResDataPath.GetImgByID(id));
     Object.assign(picture, { width: size, height: size, anchorOffsetX: size / 2, anchorOffsetY: size / 2 });
@@ -35,6 +51,7 @@ export class BattleSideCard extends Component {
     holder.addChild(picture);
     this.unitGroup.addChild(holder);
     this.units.set(Math.abs(position), holder);
+    return holder;
   }
 
   setDamage(damage: number): void {
@@ -46,7 +63,7 @@ export class BattleSideCard extends Component {
     const holder = this.units.get(Math.abs(position));
     const icon = holder?.getChildAt(0);
     if (!icon) return;
-    this.showName(skill, this.unitGroup.x + holder!.x + holder!.width / 2, this.unitGroup.y - ABOVE, speed);
+    this.showName(skill, this.unitGroup.x + holder!.x + holder!.width / 2, this.unitGroup.y + holder!.y - ABOVE, speed);
     const to = (scale: number) => ({ scaleX: scale, scaleY: scale });
     Tween.get(icon, { override: true })
       .to(to(0.9), 67 / speed)
