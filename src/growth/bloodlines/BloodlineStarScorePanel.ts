@@ -16,7 +16,7 @@ export class BloodlineStarScoreCell extends ItemRenderer<{ star: number; score: 
     const { star, score, chance } = this.data;
     this.starImg.source = ResDataPath.getBloodlineStarImg(star);
     this.scoreLab.text = String(score);
-    this.chanceLab.text = `${(chance * 100).toFixed(2)}%`;
+    this.chanceLab.text = chance ? `${(chance * 100).toFixed(2)}%` : '';
   }
 }
 

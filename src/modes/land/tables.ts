@@ -67,7 +67,7 @@ export interface PlantBaseRow {
   driveAwayCount: number;
   /** Tiredness per mouse and robbery, and time in seconds in which it decreases by 1. */
   mouseTired: number;
-  mouseRest: number;
+  mouseRest?: number;
   /** Tiredness removed by one cheese. */
   cheese: number;
   /** The buns that a steamer can produce, with their rewards, cooking time in seconds and weight. */

@@ -64,6 +64,7 @@ const picture = (source: string, width: number, height: number) => (): Image =>
 
 /** Values of a monster whose table row lacks these columns. */
 const BODY = { moveSpeed: 200, attackRadius: 150, patrolRadius: 500 };
+const [HERO, ENEMY] = ['knife_hero_1', 'knife_foe_1'];
 
 export interface RotateKnifeBattlePanel extends RotateKnifeBattlePanelSkin {}
 /** An arena of fighters surrounded by rotating knives. */
@@ -94,7 +95,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
     this.arena = new Arena(
       RotateKnifeBaseConfig!,
       level,
-      (id) => ({ ...BODY, ...bodies![id]! }),
+      (id) => ({ ...BODY, res: level.monsters.includes(id) ? ENEMY : HERO, ...bodies![id]! }),
       this.chapter,
       Math.random,
       {

@@ -38,7 +38,7 @@ interface KnifeMonsterRow {
   moveSpeed?: number;
   attackRadius?: number;
   patrolRadius?: number;
-  res: string;
+  res?: string;
 }
 export type KnifeMonster = Required<KnifeMonsterRow>;
 

@@ -35,7 +35,9 @@ const quality = (value: number): PopupEntry => ({
 
 function typeName(type: number): string {
   const row = GameModules.Config.FishTypeConfig?.[type];
-  return row ? `${text(row.name)}(${Util.parseAttrName(row.attr)})` : text(ANY);
+  if (!row) return text(ANY);
+  const attribute = Util.parseAttrName(row.attr);
+  return attribute ? `${text(row.name)}(${attribute})` : text(row.name);
 }
 
 export interface AutoFishingPanel extends AutoFishingPanelSkin {}
