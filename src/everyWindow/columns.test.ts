@@ -4,11 +4,14 @@ import { expect, test } from 'vitest';
 import type { Playing } from '../../sandbox/playing';
 import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/visits';
 import { root } from '../../tools/files';
+import { FightType } from '../battle/fight/fightKinds';
+import { BattleSettlementView } from '../battle/fight/windows/BattleSettlementView';
 import { completeTable } from '../core/forms/complete';
 import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import type { WindowClass } from '../core/view/BaseEuiView';
 import { PetDetailView } from '../growth/pets/PetDetailView';
+import { ClimbingTowerSettlementPanel } from '../modes/climbing/ClimbingTowerSettlementPanel';
 import { DungeonMainPanel } from '../modes/dungeon/hud/DungeonMainPanel';
 import { HorseRaceSelectHorseView } from '../modes/horseRace/choice/HorseRaceSelectHorseView';
 import { HorseRaceMainView } from '../modes/horseRace/lobby/HorseRaceMainView';
@@ -16,6 +19,10 @@ import { HorseRaceSelectItemModeView } from '../modes/horseRace/lobby/menus';
 import { HorseRaceGameLayer } from '../modes/horseRace/race/HorseRaceGameLayer';
 import { LandPlantSelectPanel } from '../modes/land/plant/LandPlantSelectPanel';
 import { LandMainPanel } from '../modes/land/screen/LandMainPanel';
+import { Result } from '../modes/teamfight/fight/records';
+import { Phase, TeamFightBattleManager } from '../modes/teamfight/fight/TeamFightBattleManager';
+import { TeamFightDataManager } from '../modes/teamfight/fight/TeamFightDataManager';
+import { TeamFightBattlePanel } from '../modes/teamfight/show/panel/TeamFightBattlePanel';
 import { ValhallaFormationDispatchView } from '../modes/valhalla/dispatch/ValhallaFormationDispatchView';
 import { closeWindow } from '../ui/entries/questions';
 import { tap } from '../ui/testStage';
@@ -56,7 +63,7 @@ const view = <View>(type: new () => View): View =>
 
 test('every window opens without the tables and columns in docs/operator.md', async () => {
   const missing = columns.flatMap(({ names }) => names).filter((name) => !removed.has(name));
-  expect(missing, 'No outfit of the sample tables is a single piece.').toEqual(['isComplete']);
+  expect(missing, 'The sample tables do not use these.').toEqual(['canWish', 'linkage', 'arenaCost', 'isComplete']);
   expect(removed.size).toBeGreaterThan(30);
   expect(await glanceAtWindows()).toEqual([]);
 }, 300_000);
@@ -132,6 +139,45 @@ const deeds: Record<string, (game: Playing) => Promise<void>> = {
   },
 };
 
-test.each(Object.entries(deeds))('without them, %s', async (_what, act) => {
+/** Starts a fight and skips to its result. */
+async function fight({ pass }: Playing, type: FightType, enemy = '', result = BattleSettlementView): Promise<void> {
+  GameModules.RaidInfoModel.sendStartFight(type, enemy);
+  await pass(3);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await pass(1);
+  tap(view(result).confirmBtn);
+  await pass(1);
+  expect(GameModules.RaidMgr.mBattleRaid).toBeUndefined();
+}
+
+const fights: typeof deeds = {
+  'a fight in the story ends': (game) => fight(game, FightType.Chapter),
+  'a fight in the demon tower ends': (game) => fight(game, FightType.DemonBoss),
+  'a fight in the climbing tower ends': (game) => fight(game, FightType.Tower, '', ClimbingTowerSettlementPanel),
+  async 'a fight in the arena ends'(game) {
+    GameModules.ArenaModel.requestGetChallengeList();
+    await game.pass(1);
+    await fight(game, FightType.Arena, GameModules.ArenaModel.getChallengeList()[0].dbid);
+  },
+  async 'elves win a team fight'({ pass, gm }) {
+    await gm('teamfight 1');
+    GameModules.TeamFightModel.sendStartBattle(1);
+    await pass(0.5);
+    GameModules.TeamFightModel.StartBattleLayer();
+    await pass(0.5);
+    const battle = TeamFightBattleManager.ins();
+    const most = GameModules.TeamFightModel.getSetMaxHeroCount(GameModules.TeamFightModel.getShopLevel());
+    const data = TeamFightDataManager.ins();
+    for (const [i, { uid }] of data.bagHeroDataList.slice(0, most).entries()) data.changeReady(uid, 3, i);
+    tap(view(TeamFightBattlePanel).readyBtn);
+    await pass(0.5);
+    expect(battle.phase).toBe(Phase.Battle);
+    tap(view(TeamFightBattlePanel).skipBtn);
+    await pass(1);
+    expect([battle.phase, battle.result]).toEqual([Phase.Over, Result.Won]);
+  },
+};
+
+test.each(Object.entries({ ...deeds, ...fights }))('without them, %s', async (_what, act) => {
   expect(await faultsDuring(act)).toEqual([]);
 });
