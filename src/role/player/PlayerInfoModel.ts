@@ -1,6 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { completePush } from '../../core/forms/complete';
 import { Item, Measure } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import type { PlayerRecord } from '../../core/modules/feature';
@@ -72,6 +73,13 @@ const SERVICES: readonly Operation[] = [
   ['RedManager', 'initTree'],
 ];
 
+/** Adds the parts that were in the last record and are missing now: they have become empty. */
+function withEmptied(info: PlayerInfo, last: PlayerInfo | undefined): PlayerInfo {
+  const parts = Object.entries(last ?? {}).filter(([, part]) => typeof part === 'object' && part);
+  const emptied = Object.fromEntries(parts.map(([name]) => [name, {}]));
+  return completePush(PushId.playerInfo, { ...emptied, ...info }) as PlayerInfo;
+}
+
 /** The player's data from the server. When it arrives, the game opens, and all systems receive their parts from here. */
 export class PlayerInfoModel extends BaseSystem {
   playerInfo: PlayerInfo | undefined;
@@ -88,8 +96,9 @@ export class PlayerInfoModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, this.freeze, this);
   }
 
-  onPlayerInfo(info: PlayerInfo): void {
+  onPlayerInfo(record: PlayerInfo): void {
     const isFirst = !this.playerInfo;
+    const info = withEmptied(record, this.playerInfo);
     this.playerInfo = info;
     this.isConnected = true;
     // The record already includes pending level-ups.
