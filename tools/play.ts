@@ -6,7 +6,6 @@ import { build as buildScript } from 'rolldown';
 import { build as buildPage, createServer, type Plugin, type Rolldown } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
-import { gather } from './build/gather';
 import { builtTables } from './build/tables';
 import { CACHE } from './cache';
 import { fail } from './fail';
@@ -52,9 +51,8 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   const { port = 0, dataDir, live = true, bundled, delay } = wanted;
   const released = await releaseToPlay(wanted);
   if (!released) for (const fault of await build()) console.error(fault);
-  // The folder of an operator may be newer or older than the last build.
-  const tables = wanted.dist ? (await gather()).tables : builtTables();
-  const options: ListenOptions = { port, dataDir, tables, delay };
+  // An operator may have changed prices in his release.
+  const options: ListenOptions = { port, dataDir, tables: builtTables(wanted.dist), delay };
   if (released) return listen({ ...options, files: releasedFiles(released) });
   if (!bundled) return playLoose(options, live);
   await bundle();

@@ -114,8 +114,10 @@ test("the examples of the operator's guide work: an own list, a price and a word
 
   const script = example('ts', 'import { changeTables }').replace(/^import.*/, '');
   new Function('changeTables', script)((_: string, ...rest: [string, () => void]) => changeTables(folder, ...rest));
-  changeTables(folder, 'config.bin', ({ ShopConfig }) => expect(ShopConfig[1000101].cost[0].count).toBe(80));
-  changeTables(folder, 'config_lang.bin', ({ LanguageConfig }) => expect(LanguageConfig[KEY].cn).toBe('开箱钥匙'));
+  // The local server charges the same price.
+  const { ShopConfig, LanguageConfig } = builtTables(folder) as Record<string, Record<number, object>>;
+  expect(ShopConfig[1000101]).toMatchObject({ cost: [{ count: 80 }] });
+  expect(LanguageConfig[KEY]).toMatchObject({ cn: '开箱钥匙' });
   // The login shows texts before these tables are loaded.
   expect(JSON.parse(String(current('start_tables.json'))).LanguageConfig[KEY].cn).toBe('开箱钥匙');
 });

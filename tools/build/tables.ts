@@ -4,16 +4,19 @@ import { splitTables } from '../../src/core/config/tables';
 import { bin2json } from '../../src/launcher/json';
 import { inflate } from '../../src/launcher/zlib';
 import { root } from '../files';
+import { namesIn } from '../versions';
 import type { Rows } from './gather';
 
 /**
- * Returns the tables of the last build, exactly as a release contains them, and the texts as `LanguageConfig`. Each table is unpacked on first
+ * Returns the tables of the last build or of the release in a folder, and the texts as `LanguageConfig`. Each table is unpacked on first
  * access. All objects that copy the members of the result share the rows, but can replace whole tables.
  */
-export function builtTables(): Record<string, Rows> {
+export function builtTables(folder = root): Record<string, Rows> {
+  const names = namesIn(folder);
   const tables = {};
-  for (const file of ['config.bin', 'config_lang.bin'])
-    for (const [name, body] of splitTables(new Uint8Array(readFileSync(join(root, 'resource', file))))) {
+  for (const file of ['config.bin', 'config_lang.bin']) {
+    const packed = new Uint8Array(readFileSync(join(folder, 'resource', names[file] ?? file)));
+    for (const [name, body] of splitTables(packed)) {
       let rows: Rows | undefined;
       // A plain member is faster to read than a getter.
       const keep = (target: object, value: Rows): Rows => {
@@ -32,5 +35,6 @@ export function builtTables(): Record<string, Rows> {
         },
       });
     }
+  }
   return tables;
 }
