@@ -15,7 +15,7 @@ export interface ShowInfo {
   power?: number;
   serverName?: string;
   /** Worn fashion by type. */
-  fashionMap?: Record<number, number>;
+  fashionMap: Record<number, number>;
 }
 
 /** A player on the map, in the server's format. */

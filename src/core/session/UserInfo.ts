@@ -4,9 +4,13 @@ export interface ServerData {
   serverName: string;
   /** Address and port. */
   url: string;
+  /** False during maintenance. */
   running?: boolean;
+  /** 1 new, 2 normal, 3 full. */
   state?: number;
+  /** In ms. */
   openTime?: number;
+  /** The user's role on this server: `kungfuId` and `level`. */
   playerData?: unknown;
   [more: string]: unknown;
 }

@@ -19,7 +19,7 @@ export interface LoginRecord {
   /** The account name, or the user id of the host. */
   uid: string;
   unionId?: string;
-  /** 1 if the user has no role yet. */
+  /** 1 if the user has no role yet. He then enters `defaultServerData` without choosing a server. */
   newReg: number;
   defaultServerData: ServerData;
   newServerData: ServerData;
@@ -59,7 +59,9 @@ export interface Posts {
   login(fields: {
     /** The kind of login: a game account, a phone number or a host. */
     firstName: string;
+    /** The account name, phone number, or user id of the host. */
     uid: string;
+    /** The password, text message code, or session of the host. */
     token: string;
     inviterId: unknown;
     inviteServer: unknown;
@@ -85,6 +87,7 @@ export interface Posts {
   /** All values are texts, including numbers and lists. */
   params(fields: { keyList: string[]; appOpen: boolean; model: string }): { param: Record<string, string> };
   serverPages(fields: { includeUnopened: boolean }): { pages: ServerPage[] };
+  /** Page −1 has the servers where the user already plays. */
   serversOfPage(fields: { pageId: number; includeUnopened: boolean }): { servers: ServerData[] };
   servers(fields: { serverIds: number[] }): { servers: ServerData[] };
   latestServer(fields: object): { newServerData: ServerData; newServerName: string };

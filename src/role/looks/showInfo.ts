@@ -33,7 +33,7 @@ export interface ShowInfo {
   /** The four visible pieces of equipment by slot. */
   equipMap?: Record<number, number>;
   /** Worn fashion by type. */
-  fashionMap?: Record<number, number>;
+  fashionMap: Record<number, number>;
   foreverCard?: number;
   playerInfo?: object;
 }
