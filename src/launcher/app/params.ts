@@ -37,7 +37,7 @@ export const defaultParams = {
   },
   /** Shows the page about chances beside the announcements. */
   probShow: 0,
-  /** Other resource lists than those of the page, by name: `{"main":"default.res_main_2.bin","cn_main":"…"}`. */
+  /** Other resource lists and layouts than those of the page, by name: `{"features":"default.res_features_1a2b3c4d.bin"}`. */
   resJson: { main: '' } as Record<string, string>,
   /** Some players get the default character without choosing: 1 all, 0 those with odd ids. Only on these servers; `endId` 0: no end. */
   roleCreateAB: { state: 0, startId: 0, endId: 0 },
