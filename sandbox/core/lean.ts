@@ -42,7 +42,8 @@ function ownMembers(): Map<string, string[][]> {
   );
 }
 
-const own = ownMembers();
+/** Read only when needed, because players of a release have no documentation. */
+let own: Map<string, string[][]> | undefined;
 const replies = new Map(Object.entries(RequestId).map(([name, id]) => [id as number, name as RequestName]));
 const pushes = new Map(Object.entries(PushId).map(([name, id]) => [id as number, name as PushName]));
 /** The code of a refusal that has no text. */
@@ -52,6 +53,7 @@ function lean({ tag, msgUid, data, err }: Message): Message {
   if (err !== undefined) return { tag, msgUid, data: { result: SOME_CODE } };
   const left = withoutEmpties(data);
   const name = (msgUid ? replies : pushes).get(tag);
+  own ??= ownMembers();
   for (const path of own.get(name ?? '') ?? []) remove(left, path);
   return { tag, msgUid, data: left };
 }
