@@ -11,7 +11,7 @@ const { HttpLogic } = await import('../src/net/http/HttpLogic');
 const { SocketClient, SocketState } = await import('../src/net/socket/SocketClient');
 const { sources } = await import('../src/role/attributes/sources');
 const { startUi } = await import('../src/ui/testStage');
-const { startInProcess } = await import('../sandbox/inProcess');
+const { startInProcess } = await import('../sandbox/testing/inProcess');
 const { systemsOpenTo } = await import('../sandbox/unlock');
 const { gather } = await import('../tools/build/gather');
 

@@ -13,7 +13,7 @@ import type { RequestName } from '../src/net/protocol/messages';
 const { chanceFrom } = await import('../sandbox/chance');
 const { Server } = await import('../sandbox/core/Server');
 const { features } = await import('../sandbox/features');
-const { TestPlayer } = await import('../sandbox/TestPlayer');
+const { TestPlayer } = await import('../sandbox/testing/TestPlayer');
 const { System } = await import('../src/core/ids');
 const { LandLog } = await import('../src/modes/land/messages');
 const { BUILDINGS, cropOf, isMagic, isSpared, protectedUntil, SEEDS } = await import('../src/modes/land/rules');

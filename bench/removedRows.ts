@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { Server } from '../sandbox/core/Server';
 import { features } from '../sandbox/features';
-import { TestPlayer } from '../sandbox/TestPlayer';
+import { TestPlayer } from '../sandbox/testing/TestPlayer';
 import { gather } from '../tools/build/gather';
 import { liveLong } from './server/longLife';
 

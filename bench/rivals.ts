@@ -9,7 +9,7 @@ import { nextStart } from '../sandbox/rivals/event';
 import { recordOf } from '../sandbox/rivals/record';
 import { type War, warOf } from '../sandbox/rivals/war';
 import { placeNow } from '../sandbox/rivals/whereabouts';
-import { TestPlayer } from '../sandbox/TestPlayer';
+import { TestPlayer } from '../sandbox/testing/TestPlayer';
 import { System } from '../src/core/ids';
 import { distance } from '../src/modes/rivals/scene/ways';
 import { gather } from '../tools/build/gather';

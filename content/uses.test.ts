@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startInProcess } from '../sandbox/inProcess';
+import { startInProcess } from '../sandbox/testing/inProcess';
 import type { AssetsRow } from '../src/ui/rows';
 import { gather } from '../tools/build/gather';
 

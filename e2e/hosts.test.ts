@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '../sandbox/core/records';
 import { countOf, take } from '../sandbox/items/counts';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
-import { TestPlayer } from '../sandbox/TestPlayer';
+import { TestPlayer } from '../sandbox/testing/TestPlayer';
 import { Item } from '../src/core/ids';
 import { TaskStatus } from '../src/ui/tasks/rules';
 import { openBrowser } from '../tools/browser';

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../content/main/maps';
 import type { Context } from '../sandbox/core/Context';
 import { countOf, give, take } from '../sandbox/items/counts';
-import { type Playing, startPlaying } from '../sandbox/playing';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameMap } from './battle/map/GameMap';
 import { MessageCenter } from './core/bus/MessageCenter';
 import { MessageDef } from './core/bus/MessageDef';

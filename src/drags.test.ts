@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../sandbox/playing';
 import { infoOf, runOf } from '../sandbox/teamfight/state';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
 import type { Container, DisplayObject, Scroller } from './engine';
 import * as features from './features';

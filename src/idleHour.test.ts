@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Trouble } from '../sandbox/core/trouble';
 import { give } from '../sandbox/items/counts';
-import { openMainScreen } from '../sandbox/mainScreen';
-import { type Playing, startPlaying } from '../sandbox/playing';
+import { openMainScreen } from '../sandbox/testing/mainScreen';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { RandomSure } from './core/random/SeededRandom';

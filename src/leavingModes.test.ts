@@ -1,9 +1,9 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { peopleOf } from '../sandbox/bots/people';
-import { readBuiltFiles } from '../sandbox/builtFiles';
-import { openMainScreen } from '../sandbox/mainScreen';
-import { type Playing, startPlaying } from '../sandbox/playing';
-import { TestPlayer } from '../sandbox/TestPlayer';
+import { readBuiltFiles } from '../sandbox/testing/builtFiles';
+import { openMainScreen } from '../sandbox/testing/mainScreen';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
+import { TestPlayer } from '../sandbox/testing/TestPlayer';
 import { FightType } from './battle/fight/fightKinds';
 import { GameMap } from './battle/map/GameMap';
 import { Share } from './core/ids';

@@ -1,8 +1,8 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Replies } from '../sandbox/core/Replies';
-import { openMainScreen } from '../sandbox/mainScreen';
-import { type Playing, startPlaying } from '../sandbox/playing';
 import { bear } from '../sandbox/rebornSim/life';
+import { openMainScreen } from '../sandbox/testing/mainScreen';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import type { BattleSettlementView } from './battle/fight/windows/BattleSettlementView';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';

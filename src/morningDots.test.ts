@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { litLeaves } from '../sandbox/dots';
-import { startPlaying } from '../sandbox/playing';
+import { litLeaves } from '../sandbox/testing/dots';
+import { startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
 import * as features from './features';
 

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import type { Context } from '../sandbox/core/Context';
 import { newsOf } from '../sandbox/curios/market';
 import { countOf, give } from '../sandbox/items/counts';
-import { type Playing, startPlaying } from '../sandbox/playing';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { Recover } from './modes/dungeon/messages';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { dotsWithoutEntry, litDots, litLeaves, staleDots } from '../sandbox/dots';
-import { type Playing, startPlaying } from '../sandbox/playing';
+import { dotsWithoutEntry, litDots, litLeaves, staleDots } from '../sandbox/testing/dots';
+import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
 import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
 import { type DisplayObject, Group } from './engine';

@@ -6,7 +6,7 @@ import type { Player } from '../../sandbox/core/records';
 import { Server } from '../../sandbox/core/Server';
 import { features } from '../../sandbox/features';
 import { countOf } from '../../sandbox/items/counts';
-import { TestPlayer } from '../../sandbox/TestPlayer';
+import { TestPlayer } from '../../sandbox/testing/TestPlayer';
 import type { System } from '../../src/core/ids';
 import type { FieldsOf, ReplyOf, RequestId, RequestName } from '../../src/net/protocol/messages';
 import type { World } from '../../tools/build/gather';

@@ -2,7 +2,7 @@ import { chanceFrom } from '../../sandbox/chance';
 import { Refusal, type Reply } from '../../sandbox/core/Feature';
 import { Server } from '../../sandbox/core/Server';
 import { features } from '../../sandbox/features';
-import { TestPlayer } from '../../sandbox/TestPlayer';
+import { TestPlayer } from '../../sandbox/testing/TestPlayer';
 import { systemsOpenTo } from '../../sandbox/unlock';
 import type { Tables } from '../../src/core/config/rows';
 import type { RequestName } from '../../src/net/protocol/messages';

@@ -1,7 +1,7 @@
 import type { Account } from '../../sandbox/core/records';
 import { Server } from '../../sandbox/core/Server';
 import { features } from '../../sandbox/features';
-import { TestPlayer } from '../../sandbox/TestPlayer';
+import { TestPlayer } from '../../sandbox/testing/TestPlayer';
 import { systemsOpenTo } from '../../sandbox/unlock';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { gather } from '../../tools/build/gather';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { identities } from './identities';
 
 const HOUR = 3_600_000;

@@ -7,9 +7,9 @@ import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
-import { startInProcess } from '../inProcess';
 import { countOf, give } from '../items/counts';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const tables = builtTables();
 const NOON = new Date('2027-03-10T12:00:00+08:00').getTime();

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
-import { startInProcess } from '../inProcess';
 import { scoresOf } from '../ladders';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const CONTEST = 600;
 const NOON = new Date('2027-03-10T12:00:00+08:00').getTime();

@@ -7,7 +7,7 @@ import { Identity } from '../../src/guild/alliance/rules';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { changed, guildStore } from './guilds';
 
 const NOON = 1_700_000_000_000;

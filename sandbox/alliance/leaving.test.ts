@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { dayOf } from '../core/days';
-import type { TestPlayer } from '../TestPlayer';
+import type { TestPlayer } from '../testing/TestPlayer';
 import { startGuild, type TestGuild } from './testGuild';
 
 const HOUR = 3_600_000;

@@ -2,7 +2,7 @@ import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { changed, type Guild, guildStore } from './guilds';
 
 /** Wednesday, 10:00 in UTC+8. */

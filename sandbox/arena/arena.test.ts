@@ -10,11 +10,11 @@ import { peopleOf } from '../bots/people';
 import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import { makePiece } from '../equip/pieces';
-import { startInProcess } from '../inProcess';
 import { give } from '../items/counts';
 import { scoresOf } from '../ladders';
-import { type Playing, startPlaying } from '../playing';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { type Playing, startPlaying } from '../testing/playing';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const TICKET = 10;
 let playing: Playing;

@@ -10,8 +10,8 @@ import { ARTIFACT_TYPE, leastBid, Outcome, TICKET, waits } from '../../src/guild
 import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { mortalDisk } from '../mortalDisk';
-import { TestPlayer } from '../TestPlayer';
+import { mortalDisk } from '../testing/mortalDisk';
+import { TestPlayer } from '../testing/TestPlayer';
 import { inStones, type Lot, lotsFor, lotsOf } from './house';
 import { artifactsIn, artifactsOf, marksOf, moneyOf, thingsOf } from './ledger';
 

@@ -7,7 +7,7 @@ import { chanceFrom } from '../chance';
 import type { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { washed } from './washing';
 

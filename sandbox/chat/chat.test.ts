@@ -6,7 +6,7 @@ import type { Line } from '../../src/social/chat/messages';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const TALK = 110;
 const NOON = 1_700_000_000_000;

@@ -6,7 +6,7 @@ import { ClimbingTowerSettlementPanel } from '../../src/modes/climbing/ClimbingT
 import { TowerState } from '../../src/modes/climbing/rules';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 
 const DAY = 86_400_000;
 let playing: Playing;

@@ -33,13 +33,12 @@ function remove(value: unknown, [name, ...path]: readonly string[]): void {
 /** The members that `docs/operator.md` lists as those of this client, by message. */
 function ownMembers(): Map<string, string[][]> {
   const [, list = ''] = readFileSync(join(root, 'docs/operator.md'), 'utf8').split('\n## Members of this client\n');
-  const rows = list.split('\n## ')[0].matchAll(/^\| `(\w+)`[^|]*\| (.*?) \|/gm);
-  return new Map(
-    [...rows].map(([, message, paths]) => [
-      message,
-      [...paths.matchAll(/`(.+?)`/g)].map(([, path]) => path.split('.')),
-    ]),
-  );
+  const quoted = (cell: string): string[] => [...cell.matchAll(/`(.+?)`/g)].map(([, name]) => name);
+  const all = new Map<string, string[][]>();
+  for (const [, names, members] of list.split('\n## ')[0].matchAll(/^\| (`.*?) \| (.*?) \|/gm))
+    for (const name of quoted(names))
+      all.set(name, [...(all.get(name) ?? []), ...quoted(members).map((path) => path.split('.'))]);
+  return all;
 }
 
 /** Read only when needed, because players of a release have no documentation. */

@@ -3,7 +3,7 @@ import { Item } from '../../src/core/ids';
 import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { sendLetter } from '../mail';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { Server } from './Server';
 

@@ -4,7 +4,7 @@ import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { live } from '../island/live';
 import { placesOf } from '../ladders';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { Server } from './Server';
 

@@ -6,7 +6,7 @@ import type { Tables } from '../../src/core/config/rows';
 import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { live } from '../island/live';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import type { Context } from './Context';
 import { Server } from './Server';

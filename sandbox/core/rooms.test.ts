@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import type { WorldContext } from './Context';
 import { type Room, roomsOf } from './rooms';
 import type { Server } from './Server';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import type { WorldContext } from './Context';
 import { DAY } from './days';
 import { payBands, type SeasonMoment, seasonsOf } from './seasons';

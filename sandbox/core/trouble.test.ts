@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { packMessage, unpackReply } from '../../src/net/protocol/envelope';
 import { HttpId } from '../../src/net/protocol/messages';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { Server } from './Server';
 import { lateLine } from './trouble';
 

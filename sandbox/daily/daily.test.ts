@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
-import type { TestPlayer } from '../TestPlayer';
+import type { TestPlayer } from '../testing/TestPlayer';
 
 const GUILD = 5;
 const DAY = 86_400_000;

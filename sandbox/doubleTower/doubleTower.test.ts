@@ -6,8 +6,8 @@ import { peopleOf } from '../bots/people';
 import { Context } from '../core/Context';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import { changePoint, note } from './battles';
 import { orderOf, pointOf } from './state';
 

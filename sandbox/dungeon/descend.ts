@@ -6,7 +6,7 @@ import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { Group, resources } from '../../src/engine';
 import { makePiece } from '../equip/pieces';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 import { mapOf } from './parts';
 
 /** For tests: creates a strong player on a floor. */

@@ -22,7 +22,7 @@ import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
-import type { Playing } from '../playing';
+import type { Playing } from '../testing/playing';
 import { blessed, shownBlessing } from './blessing';
 import { descend } from './descend';
 import { floorIn } from './floors';

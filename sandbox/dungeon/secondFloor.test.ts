@@ -12,7 +12,7 @@ import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid'
 import { type CatchResult, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
 import { isOpen } from '../../src/ui/windows';
-import type { Playing } from '../playing';
+import type { Playing } from '../testing/playing';
 import { descend } from './descend';
 import { floorIn } from './floors';
 

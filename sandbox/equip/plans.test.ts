@@ -12,7 +12,7 @@ import { features } from '../features';
 import { changed, placeOf } from '../guildBattle/state';
 import { give } from '../items/counts';
 import { placesOf } from '../ladders';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { makePiece } from './pieces';
 
 const [MONDAY, TUESDAY] = ['2026-12-28T12:00:00+08:00', '2026-12-29T12:00:00+08:00'].map(Date.parse);

@@ -12,8 +12,8 @@ import { GameServer } from '../../src/net/clock/GameServer';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { type Room, seatOf } from '../core/rooms';
-import { type Playing, startPlaying } from '../playing';
-import { TestPlayer } from '../TestPlayer';
+import { type Playing, startPlaying } from '../testing/playing';
+import { TestPlayer } from '../testing/TestPlayer';
 
 let playing: Playing;
 const model = () => GameModules.FishingModel;

@@ -9,7 +9,7 @@ import type { FishAttr } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { countOf as countOfPlayer } from '../items/counts';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 
 const [COIN, TICKET, DEW, PAGE] = [68, 70, 135, 5301];
 const [RICE, HONEY, WORM] = [5502, 5503, 5501];

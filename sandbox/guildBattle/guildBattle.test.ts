@@ -8,7 +8,7 @@ import { guildStore } from '../alliance/guilds';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { battlesIn } from './state';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];

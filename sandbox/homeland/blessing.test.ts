@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { TREE } from '../../src/modes/homeland/HomelandConst';
 import { builtTables } from '../../tools/build/tables';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 test('others see a blessing until midnight', async () => {
   const server = startInProcess({ tables: builtTables() });

@@ -5,8 +5,8 @@ import { expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
 import { builtTables } from '../../tools/build/tables';
 import type { Disk } from '../core/Disk';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const tables = builtTables();
 

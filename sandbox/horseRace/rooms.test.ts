@@ -5,9 +5,9 @@ import { HorseRaceCreateRoomType, RoomStatus, TASKS } from '../../src/modes/hors
 import type { MatchRecord, RoomInfo } from '../../src/modes/horseRace/messages';
 import { builtTables } from '../../tools/build/tables';
 import type { Server } from '../core/Server';
-import { startInProcess } from '../inProcess';
 import { give } from '../items/counts';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const { NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
 const TICKET = 414;

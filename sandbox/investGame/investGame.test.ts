@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { HubGame } from '../../src/modes/investGame/games';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const ZEST = 137;
 const game = HubGame.SoldierDefense;

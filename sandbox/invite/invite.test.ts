@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 test('an invited new player becomes a friend of the inviter, who gets a share of his purchases', async () => {
   const tables = builtTables();

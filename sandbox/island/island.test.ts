@@ -9,8 +9,8 @@ import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../..
 import type { IslandBase } from '../../src/modes/island/tables';
 import { groundOf, territoryOf, wayBetween } from '../../src/modes/island/territory';
 import { builtTables } from '../../tools/build/tables';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import { decide } from './bots';
 import { live } from './live';
 import { War } from './war';

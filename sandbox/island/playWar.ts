@@ -1,5 +1,5 @@
 import { GameModules } from '../../src/core/modules/GameModules';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 
 /** For tests: a player of the island war while fights are allowed, without other windows. */
 export async function playWar(): Promise<Playing> {

@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { countOf, give, type Stack, take } from './counts';
 
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');

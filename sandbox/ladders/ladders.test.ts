@@ -11,8 +11,8 @@ import {
 import type { Context } from '../core/Context';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import { entryOf, payPlaces, placesOf, scoresOf } from '.';
 
 const WEDNESDAY = Date.parse('2027-03-10T10:00:00+08:00');

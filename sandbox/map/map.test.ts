@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { tables } from '../../content/main/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const MAP = 1001;
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 test('a new player without a name has the same name everywhere', async () => {
   const tables = builtTables();

@@ -3,8 +3,8 @@ import { tables as content } from '../../content/rebornSim/tables';
 import { type LifeRecord, RoundState } from '../../src/modes/rebornSim/messages';
 import { canChoose, type SomeTables } from '../../src/modes/rebornSim/rules';
 import { chanceFrom } from '../chance';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import { playLife } from './player';
 
 const ZEST = 137;

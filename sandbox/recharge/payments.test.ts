@@ -4,7 +4,7 @@ import { Item } from '../../src/core/ids';
 import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 // Payments arrive late, twice, and in any order.
 

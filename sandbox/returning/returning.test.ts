@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { builtTables } from '../../tools/build/tables';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 import { movingTo } from '.';
 
 const EVENT = 5601;

@@ -9,7 +9,7 @@ import { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { HEAD } from '../looks';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 import { nextStart } from './event';
 import { endOwnFight } from './fights';
 import { ownFighter } from './record';

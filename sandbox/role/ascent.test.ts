@@ -3,7 +3,7 @@ import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { give } from '../items/counts';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const realm = (levelMax: number, taskGroup: number[]) => ({
   levelMax,

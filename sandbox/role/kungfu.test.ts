@@ -4,7 +4,7 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { give } from '../items/counts';
 import { FIRST_HEAD, HEAD } from '../looks';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const [WAY, GENDER] = [64, 106];
 const both = { 0: { subJob: 0 }, 1: { subJob: 1 } };

@@ -6,7 +6,7 @@ import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
 afterAll(() => rmSync(dataDir, { recursive: true }));

@@ -2,8 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { SoulState } from '../../src/modes/dungeon/petSouls/rules';
 import { builtTables } from '../../tools/build/tables';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const [INCENSE, GOURD, SAND] = [258, 27_021, 27_030];
 const MONDAY = Date.UTC(2026, 2, 9, 4);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
-import type { TestPlayer } from '../TestPlayer';
+import type { TestPlayer } from '../testing/TestPlayer';
 import { offerPieces } from '.';
 
 /** Arbitrary items. */

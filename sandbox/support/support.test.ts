@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { blessingsNeeded } from '../../src/guild/support/rules';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
-import type { TestPlayer } from '../TestPlayer';
+import type { TestPlayer } from '../testing/TestPlayer';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 let all: TestGuild;

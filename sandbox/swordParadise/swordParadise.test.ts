@@ -7,7 +7,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import type { SwordRanking } from '../../src/modes/swordParadise/messages';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 
 const DAY = 86_400_000;
 let playing: Playing;

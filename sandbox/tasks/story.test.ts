@@ -6,7 +6,7 @@ import { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { powerOf } from '../core/strength';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const [STORY, CHAPTERS, HOME] = [1, 1, 1001];
 const [RUNNING, DONE] = [10, 20];

@@ -4,7 +4,7 @@ import { taskListOf } from '../../src/activity/base/tables';
 import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const TaskConfig = Object.fromEntries(
   [

@@ -13,7 +13,7 @@ import {
 } from '../../src/modes/teamfight/run/rules';
 import { TeamFightAllSettlementView } from '../../src/modes/teamfight/run/TeamFightAllSettlementView';
 import { TeamFightOneSettlementView } from '../../src/modes/teamfight/run/TeamFightOneSettlementView';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 import { newOffers } from './shop';
 
 const { hero, equip } = TeamFightEquipItemType;

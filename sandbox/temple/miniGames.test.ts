@@ -7,8 +7,8 @@ import { isCleared, isFree, isFull, layOut, play } from '../../src/modes/searchT
 import { levelOf } from '../../src/modes/searchTreasure/rules';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { builtTables } from '../../tools/build/tables';
-import { startInProcess } from '../inProcess';
-import { TestPlayer } from '../TestPlayer';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
 
 let tables: Tables;
 let me: TestPlayer;

@@ -10,7 +10,7 @@ import { TopArenaSupportPanel } from '../../src/modes/topArena/guess/TopArenaSup
 import type { GuessLog } from '../../src/modes/topArena/messages';
 import { tap } from '../../src/ui/testStage';
 import { isOpen } from '../../src/ui/windows';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 import { stakesOf } from './guesses';
 
 const [CHIP, COIN] = [181, 182];

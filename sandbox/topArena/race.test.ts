@@ -14,7 +14,7 @@ import { tap } from '../../src/ui/testStage';
 import { isOpen } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 import { tellSeason } from './own';
 import { infoOf } from './season';
 

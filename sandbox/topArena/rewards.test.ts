@@ -14,7 +14,7 @@ import type { TrackRow } from '../../src/ui/progress/TrackRow';
 import type { ScoreRankItem } from '../../src/ui/ranks';
 import type { PackCell } from '../../src/ui/shop';
 import { tap } from '../../src/ui/testStage';
-import { type Playing, startPlaying } from '../playing';
+import { type Playing, startPlaying } from '../testing/playing';
 
 const [CHIP, COIN] = [181, 182];
 let playing: Playing;

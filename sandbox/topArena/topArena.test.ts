@@ -20,7 +20,7 @@ import { chanceFrom } from '../chance';
 import { Server } from '../core/Server';
 import { makePiece } from '../equip/pieces';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 const [TICKET, CHIP, COIN] = [180, 181, 182];
 const at = (text: string) => Date.parse(`${text}+08:00`);

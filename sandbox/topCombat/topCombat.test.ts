@@ -10,8 +10,8 @@ import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
-import { type Playing, startPlaying } from '../playing';
-import { TestPlayer } from '../TestPlayer';
+import { type Playing, startPlaying } from '../testing/playing';
+import { TestPlayer } from '../testing/TestPlayer';
 import { climbsToday } from '.';
 
 const TICKET = 88;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { TestPlayer } from '../TestPlayer';
+import { TestPlayer } from '../testing/TestPlayer';
 
 /** A new player does not meet `GUILD` conditions. `DEVICE` conditions are checked by the client only. */
 const [AT_LEAST, LEVEL, SYSTEM, GUILD, DEVICE] = [4, 3, 7, 8, 101];

@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import type { Playing } from '../../sandbox/playing';
-import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/visits';
+import type { Playing } from '../../sandbox/testing/playing';
+import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/testing/visits';
 import { root } from '../../tools/files';
 import { FightType } from '../battle/fight/fightKinds';
 import { BattleSettlementView } from '../battle/fight/windows/BattleSettlementView';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { visitWindows } from '../../sandbox/visits';
+import { visitWindows } from '../../sandbox/testing/visits';
 
 test('with delayed answers, every window can be opened, tapped and closed without leaving anything behind (1 of 2)', async () => {
   expect(await visitWindows(undefined, 1)).toEqual([]);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { glanceAtWindows, visited } from '../../sandbox/visits';
+import { glanceAtWindows, visited } from '../../sandbox/testing/visits';
 
 visited.lean = true;
 

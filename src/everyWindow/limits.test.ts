@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Playing } from '../../sandbox/playing';
-import { startRich, useUp } from '../../sandbox/prices';
+import type { Playing } from '../../sandbox/testing/playing';
+import { startRich, useUp } from '../../sandbox/testing/prices';
 import { BaseSystem } from '../core/modules/BaseSystem';
 import { GameModules } from '../core/modules/GameModules';
 import { MODELS } from '../core/modules/order';

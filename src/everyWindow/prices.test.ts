@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { buyEverything, startRich } from '../../sandbox/prices';
+import { buyEverything, startRich } from '../../sandbox/testing/prices';
 
 // What a window announces is what the server takes. A new window with prices gets a line here.
 

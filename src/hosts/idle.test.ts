@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { openMainScreen } from '../../sandbox/mainScreen';
-import { type Playing, startPlaying } from '../../sandbox/playing';
+import { openMainScreen } from '../../sandbox/testing/mainScreen';
+import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';

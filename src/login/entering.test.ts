@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { texts } from '../../content/login/texts';
 import type { Server } from '../../sandbox/core/Server';
-import { startInProcess } from '../../sandbox/inProcess';
+import { startInProcess } from '../../sandbox/testing/inProcess';
 import * as core from '../core';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Server } from '../../sandbox/core/Server';
-import { startInProcess } from '../../sandbox/inProcess';
+import { startInProcess } from '../../sandbox/testing/inProcess';
 import * as core from '../core';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';

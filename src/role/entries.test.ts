@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { openMainScreen } from '../../sandbox/mainScreen';
-import { type Playing, startPlaying } from '../../sandbox/playing';
+import { openMainScreen } from '../../sandbox/testing/mainScreen';
+import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { GameModules } from '../core/modules/GameModules';
 import { type ClassName, registry } from '../core/modules/registry';
 import type { WindowClass } from '../core/view/BaseEuiView';

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { powerOf } from '../../sandbox/core/strength';
 import { makePiece } from '../../sandbox/equip/pieces';
 import { give } from '../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../sandbox/playing';
+import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';

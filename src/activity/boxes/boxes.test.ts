@@ -4,7 +4,7 @@ import { runById } from '../../../sandbox/activity/runs';
 import { evenChance } from '../../../sandbox/chance';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { attributesOf } from '../../../sandbox/core/strength';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { tap } from '../../ui/testStage';
 import type { Attributes } from '../../ui/values/attributes';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { layNest, pickEgg } from '../../../sandbox/activity/kinds/eggs';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView, WarnWin } from '../../ui/popups';
 import { tap } from '../../ui/testStage';

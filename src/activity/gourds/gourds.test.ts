@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { gourds } from '../../../sandbox/activity/kinds/gourds';
 import { runById } from '../../../sandbox/activity/runs';
 import { evenChance } from '../../../sandbox/chance';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups';

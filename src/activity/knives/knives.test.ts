@@ -3,7 +3,7 @@ import { eventFinds } from '../../../sandbox/activity';
 import { knives } from '../../../sandbox/activity/kinds/knives';
 import { runById } from '../../../sandbox/activity/runs';
 import { evenChance } from '../../../sandbox/chance';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Image } from '../../engine';

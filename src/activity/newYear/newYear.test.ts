@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { beat } from '../../../sandbox/activity/kinds/newYear';
 import { runById, tell } from '../../../sandbox/activity/runs';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { TaskStatus } from '../../ui/tasks/rules';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { ActivityLoginPrivilegesData } from './LoginPrivileges';

@@ -5,7 +5,7 @@ import { turnOf } from '../../../sandbox/activity/schedule';
 import { evenChance } from '../../../sandbox/chance';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';

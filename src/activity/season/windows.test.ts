@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { give } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { GetRewardView } from '../../ui/popups';

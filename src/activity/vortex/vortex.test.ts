@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { activity } from '../../../sandbox/activity';
 import { bottlesIn } from '../../../sandbox/activity/sea';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
 import { GetRewardView } from '../../ui/popups';

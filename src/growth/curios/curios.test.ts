@@ -4,7 +4,7 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
 import { progress as progressOf } from '../../../sandbox/curios/progress';
 import { countOf, give, take } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { TouchEvent } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';

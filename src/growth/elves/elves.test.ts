@@ -2,7 +2,7 @@ import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { choicesOf } from '../../../sandbox/equip';
 import { playerSide } from '../../../sandbox/fights/contenders';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { fightOut } from '../../battle/record/rounds';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ArrayCollection } from '../../engine';

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { give } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { CELL } from './blocks';

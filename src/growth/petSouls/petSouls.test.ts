@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { evaluate } from './formula';

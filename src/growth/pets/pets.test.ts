@@ -2,7 +2,7 @@ import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { pets } from '../../../sandbox/pets';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { changed, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
 import { peopleOf } from '../../../sandbox/bots/people';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';

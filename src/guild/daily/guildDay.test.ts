@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { changed, guildOf } from '../../../sandbox/alliance/guilds';
-import { readBuiltFiles } from '../../../sandbox/builtFiles';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { offerPieces } from '../../../sandbox/support';
+import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type DisplayObject, TouchEvent } from '../../engine';

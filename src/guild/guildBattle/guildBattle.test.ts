@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { peopleOf } from '../../../sandbox/bots/people';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tap } from '../../ui/testStage';

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { readBuiltFiles } from '../../../sandbox/builtFiles';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { system } from '../../engine';

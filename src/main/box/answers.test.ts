@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
 import { makePiece } from '../../../sandbox/equip/pieces';
 import { give } from '../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
 import { GameMap } from '../../battle/map/GameMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';

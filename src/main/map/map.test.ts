@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
 import type { Context } from '../../../sandbox/core/Context';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Server } from '../../../sandbox/core/Server';
 import { features as server } from '../../../sandbox/features';
-import { TestPlayer } from '../../../sandbox/TestPlayer';
+import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { builtTables } from '../../../tools/build/tables';
 import type { RaidInfo } from '../../battle/fight/RaidInfoModel';
 import { GameModules } from '../../core/modules/GameModules';

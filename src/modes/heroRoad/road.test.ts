@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { anywhere, looksAhead, playRoad } from '../../../bench/hub/road';
 import { gridOf, roads } from '../../../content/heroRoad/roads';
-import { readBuiltFiles } from '../../../sandbox/builtFiles';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { calculateGridValue, classOfPixel } from './editor/MapGenerator';

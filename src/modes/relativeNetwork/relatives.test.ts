@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { readBuiltFiles } from '../../../sandbox/builtFiles';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { attack } from '../../../sandbox/rivals/fights';
 import { warOf } from '../../../sandbox/rivals/war';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { isOpen } from '../../ui/windows';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { warOf } from '../../../sandbox/rivals/war';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameMap } from '../../battle/map/GameMap';
 import { readMap } from '../../battle/map/mapFile';
 import { GameModules } from '../../core/modules/GameModules';

@@ -1,9 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { maps as lands } from '../../../content/main/maps';
 import { squareMap } from '../../../content/temple/square';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
-import { TestPlayer } from '../../../sandbox/TestPlayer';
 import { miniGameRequests } from '../../../sandbox/temple/miniGames';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
 import { GameMap } from '../../battle/map/GameMap';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { FightType } from '../../battle/fight/fightKinds';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';

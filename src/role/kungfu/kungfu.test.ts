@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startPlaying } from '../../../sandbox/playing';
+import { startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseView } from '../../core/view/BaseView';
 import { openWindow } from '../../ui/windows';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { playerSide } from '../../../sandbox/fights/contenders';
-import { startPlaying } from '../../../sandbox/playing';
+import { startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { treeWith } from '../../core/red/trees';

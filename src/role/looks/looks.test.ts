@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { startPlaying } from '../../../sandbox/playing';
+import { startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { GameServer } from '../../net/clock/GameServer';

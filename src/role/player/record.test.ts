@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { completePush } from '../../core/forms/complete';
 import { GameModules } from '../../core/modules/GameModules';
 import { MainPanel } from '../../main/panel';

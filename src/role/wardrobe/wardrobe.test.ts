@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { playerSide } from '../../../sandbox/fights/contenders';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ShowDataKey } from '../../ui/spine';

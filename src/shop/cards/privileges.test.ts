@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { privilegeOf } from '../../../sandbox/cards';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { records } from '../../core/config/rows';
 import { CardPrivilege as By } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';

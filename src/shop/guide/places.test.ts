@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, expect, test } from 'vitest';
-import { readBuiltFiles } from '../../../sandbox/builtFiles';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { filesBelow, root } from '../../../tools/files';
 import { loadSamples } from '../../../tools/samples';
 import { GameModules } from '../../core/modules/GameModules';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { announce } from '../../../sandbox/chat';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { peopleOf } from '../../../sandbox/bots/people';
-import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Share, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Refusal } from '../../../../sandbox/core/Feature';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import type { MiniGameRules } from '../../../../sandbox/temple/miniGames';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { maps as lands } from '../../../../content/main/maps';
 import { maps as woods } from '../../../../content/soulHunt/maps';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { EntityType } from '../../../battle/entity/BattleEntityData';
 import { GameMap } from '../../../battle/map/GameMap';
 import { dispatch } from '../../../core/bus/MessageCenter';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
-import { TestPlayer } from '../../../../sandbox/TestPlayer';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { TestPlayer } from '../../../../sandbox/testing/TestPlayer';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { scores } from '../../../../sandbox/horseRace/season';
 import { give } from '../../../../sandbox/items/counts';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups';
 import { tap } from '../../../ui/testStage';

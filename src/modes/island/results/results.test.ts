@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { playWar } from '../../../../sandbox/island/playWar';
-import type { Playing } from '../../../../sandbox/playing';
+import type { Playing } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tap } from '../../../ui/testStage';
 import { openWindow } from '../../../ui/windows';

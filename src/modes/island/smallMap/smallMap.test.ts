@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { playWar } from '../../../../sandbox/island/playWar';
-import type { Playing } from '../../../../sandbox/playing';
+import type { Playing } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';

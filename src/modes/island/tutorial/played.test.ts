@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { Item } from '../../../core/ids';

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';

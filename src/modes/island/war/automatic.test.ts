@@ -3,7 +3,7 @@ import { live } from '../../../../sandbox/island/live';
 import { playWar } from '../../../../sandbox/island/playWar';
 import type { Fighter } from '../../../../sandbox/island/records';
 import type { War } from '../../../../sandbox/island/war';
-import type { Playing } from '../../../../sandbox/playing';
+import type { Playing } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen } from '../../../ui/windows';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { rivalLands } from '../../../../content/rivals/ground';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameMap } from '../../../battle/map/GameMap';
 import { readMap } from '../../../battle/map/mapFile';
 import { GameModules } from '../../../core/modules/GameModules';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startPlaying } from '../../../../sandbox/playing';
+import { startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type BattleWindow, Phase, TeamFightBattleManager } from './TeamFightBattleManager';
 import { TeamFightDataManager } from './TeamFightDataManager';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { slots } from '../../../../content/main/equipment';
 import { makePiece } from '../../../../sandbox/equip/pieces';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { BattleSettlementView } from '../../../battle/fight/windows/BattleSettlementView';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';

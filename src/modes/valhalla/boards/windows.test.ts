@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';

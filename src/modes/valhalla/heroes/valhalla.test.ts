@@ -2,7 +2,7 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { chanceFrom } from '../../../../sandbox/chance';
 import { powerOf } from '../../../../sandbox/core/strength';
 import { playerSide } from '../../../../sandbox/fights/contenders';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { bestOf, drawHero, newPool, poolRow, turnsInto, wishes } from '../summon/pools';
 import { levelUpCosts, resetCosts } from './growing';

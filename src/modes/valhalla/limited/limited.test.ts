@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { drawBoat } from '../../../../sandbox/activity/kinds/starBoats';
 import { chanceFrom } from '../../../../sandbox/chance';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { startPlaying } from '../../../../sandbox/playing';
+import { startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { type ArrayCollection, TouchEvent } from '../../../engine';

@@ -1,4 +1,4 @@
-import { Button, Container, type DisplayObject, type Label, Rectangle, Scroller, type Stage } from '../src/engine';
+import { Button, Container, type DisplayObject, type Label, Rectangle, Scroller, type Stage } from '../../src/engine';
 import { labelsIn, scaleOf } from './readability';
 import { above, areaOf, isOnMap } from './swipes';
 

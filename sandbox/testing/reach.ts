@@ -1,4 +1,4 @@
-import { Button, Container, type DisplayObject, type Stage, TouchEvent } from '../src/engine';
+import { Button, Container, type DisplayObject, type Stage, TouchEvent } from '../../src/engine';
 import { above, isInView, targetsIn } from './swipes';
 
 /** Share of the screen's width and height from which a part counts as a background, which may be covered. */

@@ -2,18 +2,18 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
-import { BaseActivityData } from '../src/activity/base/BaseActivityData';
-import { FightType } from '../src/battle/fight/fightKinds';
-import { GameMap } from '../src/battle/map/GameMap';
-import { windowOfScene } from '../src/battle/raid/sceneWindows';
-import { MessageCenter } from '../src/core/bus/MessageCenter';
-import { BaseSystem } from '../src/core/modules/BaseSystem';
-import { GameModules } from '../src/core/modules/GameModules';
-import { registry } from '../src/core/modules/registry';
-import { UserInfo } from '../src/core/session/UserInfo';
-import { TimerManager } from '../src/core/timers/TimerManager';
-import { BaseEuiView, type WindowClass } from '../src/core/view/BaseEuiView';
-import type { Sample, Samples } from '../src/core/view/samples';
+import { BaseActivityData } from '../../src/activity/base/BaseActivityData';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { GameMap } from '../../src/battle/map/GameMap';
+import { windowOfScene } from '../../src/battle/raid/sceneWindows';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { BaseSystem } from '../../src/core/modules/BaseSystem';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { registry } from '../../src/core/modules/registry';
+import { UserInfo } from '../../src/core/session/UserInfo';
+import { TimerManager } from '../../src/core/timers/TimerManager';
+import { BaseEuiView, type WindowClass } from '../../src/core/view/BaseEuiView';
+import type { Sample, Samples } from '../../src/core/view/samples';
 import {
   Button,
   Container,
@@ -25,25 +25,25 @@ import {
   type Texture,
   TouchEvent,
   textureUse,
-} from '../src/engine';
-import * as features from '../src/features';
-import { platform } from '../src/launcher/host/platform';
-import { Main } from '../src/launcher/start/Main';
-import { completePlatform } from '../src/login/feed/hostFallbacks';
-import { joinMain } from '../src/login/MainEx';
-import { TempleBaseDataPart } from '../src/modes/temple/parts/TempleBaseDataPart';
-import { HttpLogic } from '../src/net/http/HttpLogic';
-import { SocketClient } from '../src/net/socket/SocketClient';
-import { setStageHeight } from '../src/ui/testStage';
-import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
-import { filesBelow, root } from '../tools/files';
-import { loadSamples } from '../tools/samples';
-import { tellsOfGap } from '../tools/tests/missing';
+} from '../../src/engine';
+import * as features from '../../src/features';
+import { platform } from '../../src/launcher/host/platform';
+import { Main } from '../../src/launcher/start/Main';
+import { completePlatform } from '../../src/login/feed/hostFallbacks';
+import { joinMain } from '../../src/login/MainEx';
+import { TempleBaseDataPart } from '../../src/modes/temple/parts/TempleBaseDataPart';
+import { HttpLogic } from '../../src/net/http/HttpLogic';
+import { SocketClient } from '../../src/net/socket/SocketClient';
+import { setStageHeight } from '../../src/ui/testStage';
+import { WindowTabBarItem } from '../../src/ui/window/WindowTabBarItem';
+import { filesBelow, root } from '../../tools/files';
+import { loadSamples } from '../../tools/samples';
+import { tellsOfGap } from '../../tools/tests/missing';
+import { chanceFrom } from '../chance';
+import { findOffCentre } from '../offCentre';
 import { readBuiltFiles } from './builtFiles';
-import { chanceFrom } from './chance';
 import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
-import { findOffCentre } from './offCentre';
 import { type Playing, startPlaying } from './playing';
 import { findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { TextureSource } from 'pixi.js';
-import { resources } from '../src/engine';
-import { transport } from '../src/engine/resources/transport';
-import { installLoaders } from '../src/launcher/resources/loaders';
-import { root } from '../tools/files';
+import { resources } from '../../src/engine';
+import { transport } from '../../src/engine/resources/transport';
+import { installLoaders } from '../../src/launcher/resources/loaders';
+import { root } from '../../tools/files';
 
 const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json', 'default.res_features.json'];
 

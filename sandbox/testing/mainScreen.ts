@@ -1,12 +1,12 @@
 import { vi } from 'vitest';
-import { maps } from '../content/main/maps';
-import { GameMap } from '../src/battle/map/GameMap';
-import { GameModules } from '../src/core/modules/GameModules';
-import { resources } from '../src/engine';
-import { MainEx, MainPanelHelper } from '../src/features';
-import { Main } from '../src/launcher/start/Main';
-import { completePlatform } from '../src/login/feed/hostFallbacks';
-import { joinMain } from '../src/login/MainEx';
+import { maps } from '../../content/main/maps';
+import { GameMap } from '../../src/battle/map/GameMap';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { resources } from '../../src/engine';
+import { MainEx, MainPanelHelper } from '../../src/features';
+import { Main } from '../../src/launcher/start/Main';
+import { completePlatform } from '../../src/login/feed/hostFallbacks';
+import { joinMain } from '../../src/login/MainEx';
 import type { Playing } from './playing';
 
 /** Opens the main screen in a test with client and server. After that, a lost connection is restored as in the real game. */

@@ -1,4 +1,4 @@
-import { packMessage, unpackReply } from '../src/net/protocol/envelope';
+import { packMessage, unpackReply } from '../../src/net/protocol/envelope';
 import {
   HttpId,
   type HttpName,
@@ -6,12 +6,12 @@ import {
   type PushName,
   RequestId,
   type RequestName,
-} from '../src/net/protocol/messages';
-import { type Message, pack, unpack } from '../src/net/protocol/packet';
-import { Connection } from './core/Connection';
-import type { Reply } from './core/Feature';
-import type { Player } from './core/records';
-import type { Server } from './core/Server';
+} from '../../src/net/protocol/messages';
+import { type Message, pack, unpack } from '../../src/net/protocol/packet';
+import { Connection } from '../core/Connection';
+import type { Reply } from '../core/Feature';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
 
 /** A player without a client, for tests of the server's answers. */
 export class TestPlayer {

@@ -1,9 +1,9 @@
-import { GameModules } from '../src/core/modules/GameModules';
-import { nodesBelow, type RedTreeNodeData, RedTrees, treeWith } from '../src/core/red/trees';
-import type { RedNode } from '../src/core/red/treeTexts';
-import { frame } from '../src/engine';
-import type { EntryClass } from '../src/ui/entries/entry';
-import { classOf } from '../src/ui/entries/questions';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { nodesBelow, type RedTreeNodeData, RedTrees, treeWith } from '../../src/core/red/trees';
+import type { RedNode } from '../../src/core/red/treeTexts';
+import { frame } from '../../src/engine';
+import type { EntryClass } from '../../src/ui/entries/entry';
+import { classOf } from '../../src/ui/entries/questions';
 
 // Red dots as a test sees them.
 

@@ -1,10 +1,10 @@
-import { Item } from '../src/core/ids';
-import type { RequestName } from '../src/net/protocol/messages';
-import { boards } from './boards';
-import type { Player } from './core/records';
-import type { Server } from './core/Server';
-import { fate } from './fate';
-import { countOf, take } from './items/counts';
+import { Item } from '../../src/core/ids';
+import type { RequestName } from '../../src/net/protocol/messages';
+import { boards } from '../boards';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { fate } from '../fate';
+import { countOf, take } from '../items/counts';
 import { TestPlayer } from './TestPlayer';
 
 const ALL = -1;

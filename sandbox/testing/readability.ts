@@ -1,4 +1,4 @@
-import { Container, type DisplayObject, Label, type Stage, TextInput } from '../src/engine';
+import { Container, type DisplayObject, Label, type Stage, TextInput } from '../../src/engine';
 import { areaOf, targetsIn } from './swipes';
 
 /** Minimum sizes in px of the stage, which is 720 px wide. On a phone of 360 px width, they are half as large. */

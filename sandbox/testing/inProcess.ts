@@ -1,9 +1,9 @@
-import { HttpRequest, Socket, type Wire } from '../src/engine';
-import { Connection } from './core/Connection';
-import { LeanConnection } from './core/lean';
-import { Server, type ServerOptions } from './core/Server';
-import { lateLine } from './core/trouble';
-import { features } from './features';
+import { HttpRequest, Socket, type Wire } from '../../src/engine';
+import { Connection } from '../core/Connection';
+import { LeanConnection } from '../core/lean';
+import { Server, type ServerOptions } from '../core/Server';
+import { lateLine } from '../core/trouble';
+import { features } from '../features';
 
 /** Runs a server in this program. The client's requests and connections reach it without a network. */
 export function startInProcess(options: Partial<ServerOptions> = {}): Server {

@@ -1,5 +1,5 @@
-import { GameMap } from '../src/battle/map/GameMap';
-import { Button, Container, type DisplayObject, Rectangle, Scroller, type Stage } from '../src/engine';
+import { GameMap } from '../../src/battle/map/GameMap';
+import { Button, Container, type DisplayObject, Rectangle, Scroller, type Stage } from '../../src/engine';
 
 const SWIPES = 25;
 /** Length of a swipe in px, and number of touch moves in it. */
