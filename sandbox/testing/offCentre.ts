@@ -1,7 +1,7 @@
-import { Falling } from '../src/activity/base/Falling';
-import { Bitmap, Container, type DisplayObject, Rectangle, type Stage } from '../src/engine';
-import type { ShowAllRootView } from '../src/launcher/screen/ShowAllRootView';
-import { areaOf } from './testing/swipes';
+import { Falling } from '../../src/activity/base/Falling';
+import { Bitmap, Container, type DisplayObject, Rectangle, type Stage } from '../../src/engine';
+import type { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
+import { areaOf } from './swipes';
 
 /** Width and height of the stage on a phone and on a tablet. */
 const PHONE = [720, 1280] as const;
