@@ -63,7 +63,7 @@ const view = <View>(type: new () => View): View =>
 
 test('every window opens without the tables and columns in docs/operator.md', async () => {
   const missing = columns.flatMap(({ names }) => names).filter((name) => !removed.has(name));
-  expect(missing, 'The sample tables do not use these.').toEqual(['canWish', 'linkage', 'arenaCost', 'isComplete']);
+  expect(missing, 'The sample tables do not use these.').toEqual(['linkage', 'arenaCost', 'isComplete']);
   expect(removed.size).toBeGreaterThan(30);
   expect(await glanceAtWindows()).toEqual([]);
 }, 300_000);
