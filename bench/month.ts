@@ -1,5 +1,5 @@
-// Simulates an ordinary player who does every task with the game's own requests, two half-hours a day. Prints his progress. Fails if a
-// story task takes more than 36 hours, if he stays at one level for too long, or if a daily reward is no longer given.
+// Simulates ordinary players who do every task with the game's own requests: one plays two half-hours a day, the other five minutes. Prints
+// their progress. Fails if a story task takes too long, if a player stays at one level for too long, or if a daily reward is no longer given.
 // node --import @oxc-node/core/register bench/month.ts [DAYS] [SEED]
 import '../src/engine/headless';
 import { records } from '../src/core/config/rows';
@@ -9,33 +9,45 @@ import { Gamer } from './month/Gamer';
 import { visit } from './month/visit';
 
 const [DAYS, SEED] = [Number(process.argv[2] ?? 35), Number(process.argv[3] ?? 1)];
-/** Hours of the daily visits. */
-const VISITS = [12, 20];
+/** Hours of the daily visits, and the duration of each in minutes. */
+const HABITS = [
+  { hours: [12, 20], minutes: 30 },
+  { hours: [20], minutes: 5 },
+];
+const world = await gather();
 
-const me = new Gamer(await gather(), SEED);
-const diary = new Diary(me);
-me.watch = diary.note;
-await me.enter();
-visit(me, true);
-diary.addRow();
-for (let day = 1; day <= DAYS; day++) {
-  for (const hour of VISITS) {
-    me.sleepUntil(day, hour);
-    await me.enter();
-    visit(me, false);
-  }
+/** Returns everything that stops the player. */
+async function live({ hours, minutes }: (typeof HABITS)[number]): Promise<string[]> {
+  const me = new Gamer(world, SEED);
+  const diary = new Diary(me, hours.length * minutes);
+  me.watch = diary.note;
+  await me.enter();
+  visit(me, 2 * minutes, true);
   diary.addRow();
-  console.error(`day ${day}: level ${me.player.level}`);
+  for (let day = 1; day <= DAYS; day++) {
+    for (const hour of hours) {
+      me.sleepUntil(day, hour);
+      await me.enter();
+      visit(me, minutes);
+    }
+    diary.addRow();
+    console.error(`day ${day}: level ${me.player.level}`);
+  }
+
+  console.log(`\n${hours.length} × ${minutes} minutes a day`);
+  console.table(diary.days);
+  console.table(diary.slowest());
+  console.log('Items that only pile up, at the end of each week:');
+  console.table(diary.piles());
+  const locked = records(me.tables.SystemConfig).filter(({ id, conditions }) => conditions && !me.has(id));
+  console.log(`Still locked: ${locked.map(({ name }) => me.texts[name]).join(', ')}\n`);
+  const failed = [...me.deeds].flatMap(([label, { days, refusal }]) => (days.size ? [] : [`${label} (${refusal})`]));
+  console.log(`Never succeeded: ${failed.join(', ')}\n`);
+  const faults = diary.faults();
+  console.log(faults.join('\n') || 'Nothing stops the player.');
+  return faults;
 }
 
-console.table(diary.days);
-console.table(diary.slowest());
-console.log('Items that only pile up, at the end of each week:');
-console.table(diary.piles());
-const locked = records(me.tables.SystemConfig).filter(({ id, conditions }) => conditions && !me.has(id));
-console.log(`Still locked: ${locked.map(({ name }) => me.texts[name]).join(', ')}\n`);
-const impossible = [...me.deeds].flatMap(([label, { days, refusal }]) => (days.size ? [] : [`${label} (${refusal})`]));
-console.log(`Never succeeded: ${impossible.join(', ')}\n`);
-const faults = diary.faults();
-console.log(faults.join('\n') || 'Nothing stops the player.');
+const faults: string[] = [];
+for (const habit of HABITS) faults.push(...(await live(habit)));
 process.exit(faults.length ? 1 : 0);

@@ -5,9 +5,9 @@ import { ACTIVITY_TASK_MARK, TaskStatus, TaskType } from '../../src/shop/tasks/r
 import { type Gamer, HOUR, MINUTE } from './Gamer';
 import { storyTask, textOf } from './tasks';
 
-/** Hours that a task of the story may take. */
+/** Hours that a task of the story may take if the player plays an hour a day. */
 const MOST_HOURS = 36;
-/** Number of days without a new level that counts as a standstill. */
+/** Number of days without a new level that counts as a standstill, if the player plays an hour a day. */
 const STANDSTILL = 5;
 /** Number of days in a row after which a reward counts as daily, or a missing daily reward as lost. */
 const HABIT = 3;
@@ -28,7 +28,15 @@ export class Diary {
   private level = 0;
   private leveledOn = 1;
 
-  constructor(private readonly me: Gamer) {}
+  /** How much longer everything may take than with an hour a day. */
+  private readonly patience: number;
+
+  constructor(
+    private readonly me: Gamer,
+    minutesADay: number,
+  ) {
+    this.patience = 60 / minutesADay;
+  }
 
   /** Must be called often, because it notes when a task of the story begins and when a level is reached. */
   note = (): void => {
@@ -103,13 +111,13 @@ export class Diary {
   faults(): string[] {
     const { me } = this;
     const slow = this.durations
-      .filter(({ hours }) => hours > MOST_HOURS)
+      .filter(({ hours }) => hours > MOST_HOURS * this.patience)
       .map(({ task, hours, isOpen }) => `The task "${task}" took ${hours} hours${isOpen ? ' so far' : ''}.`);
     const isTop = !me.tables.RoleLevelConfig?.[this.level + 1];
-    const isStuck = !isTop && me.day - this.leveledOn >= STANDSTILL;
+    const isStuck = !isTop && me.day - this.leveledOn >= STANDSTILL * this.patience;
     const lost = [...me.deeds].flatMap(([label, { days, refusal }]) => {
       const last = Math.max(...days);
-      const isLost = label.startsWith(DAILY) && days.size >= HABIT && me.day - last >= HABIT;
+      const isLost = label.startsWith(DAILY) && days.size >= HABIT && me.day - last >= HABIT * this.patience;
       return isLost ? [`${label} worked until day ${last}. Last refusal: ${refusal ?? 'none'}`] : [];
     });
     return [

@@ -4,7 +4,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { Item } from '../../src/core/ids';
 import { joinEvents } from './events';
 import { fight, fights } from './fights';
-import { type Gamer, HOUR, MINUTE } from './Gamer';
+import { type Gamer, MINUTE } from './Gamer';
 import { readLetters, shop, takeGifts, useItems } from './goods';
 import { grow } from './growth';
 import { places } from './places';
@@ -16,6 +16,8 @@ const [OPENING, BOSS] = [3.7, 8];
 const [GLANCE, UPGRADES, RETRY] = [5, 50, 40];
 /** The player keeps this number of keys when he summons bosses. */
 const SOME_KEYS = 30;
+/** A visit of fewer minutes is too short for all modes. */
+const HURRY = 30;
 const HOME_MAP = 1001;
 const PLACE = { x: 0, y: 0 };
 const HASTE_SECONDS = 300;
@@ -72,9 +74,11 @@ function tidyUp(me: Gamer, isThorough: boolean): void {
   claimTasks(me);
 }
 
-/** Visits all modes and events. */
-function tour(me: Gamer): void {
-  for (const [system, play] of Object.entries({ ...fights, ...places })) if (me.has(Number(system))) play(me);
+/** Visits all modes and events, or every day others if there is not enough time for all. */
+function tour(me: Gamer, end = Number.POSITIVE_INFINITY): void {
+  const open = Object.entries({ ...fights, ...places }).filter(([system]) => me.has(Number(system)));
+  const first = me.day % Math.max(1, open.length);
+  for (const [, play] of [...open.slice(first), ...open.slice(0, first)]) if (me.now < end) play(me);
   joinEvents(me);
   shop(me);
   tidyUp(me, true);
@@ -101,14 +105,15 @@ function openBoxes(me: Gamer): boolean {
   return !!isOpen;
 }
 
-/** The first hour, in which the player discovers everything, or half an hour of an ordinary day. */
-export function visit(me: Gamer, isFirst: boolean): void {
-  const end = me.now + (isFirst ? HOUR : 30 * MINUTE);
+/** A visit of some minutes. In the first one, the player discovers everything. */
+export function visit(me: Gamer, minutes: number, isFirst = false): void {
+  const end = me.now + minutes * MINUTE;
+  const tourEnd = minutes < HURRY ? me.now + (minutes * MINUTE) / 3 : undefined;
   if (isFirst) me.ask('kungfuSwitch', { kungfuId: 1, gender: 0 });
   me.ask('enterMap', { mapId: HOME_MAP }, 0);
   takeGifts(me);
   tidyUp(me, true);
-  if (!isFirst) tour(me);
+  if (!isFirst) tour(me, tourEnd);
   let isLost = isFirst;
   for (let boxes = 1; me.now < end; boxes++) {
     if (boxes % GLANCE === 0) {
@@ -116,7 +121,7 @@ export function visit(me: Gamer, isFirst: boolean): void {
       me.ask('openBoxSpeedUp', { speedUp: true }, 0);
       me.ask('mapEmoji', { id: me.player.id, mapId: HOME_MAP, index: 1 });
     }
-    if (isFirst && boxes % RETRY === 30) tour(me);
+    if (isFirst && boxes % RETRY === 30) tour(me, tourEnd);
     if (boxes % RETRY === 10) isLost = false;
     while (!isLost) isLost = !advance(me);
     if (!openBoxes(me)) break;

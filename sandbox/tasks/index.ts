@@ -86,6 +86,10 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.RaiseSkills]: raisedSkills,
   [TaskKind.GrowSpirit]: stepsOf,
   [TaskKind.RaiseArtifacts]: ({ player }) => Math.max(0, player.artifacts.maxLevel - 1),
+  // Only few artifacts can be forged and only few attributes refined, possibly before the task begins.
+  [TaskKind.ForgeArtifacts]: ({ player }) => player.artifacts.artifacts.reduce((sum, { count }) => sum + count, 0),
+  [TaskKind.RefineBloodlines]: ({ player }) =>
+    player.bloodlines.bloodlines.reduce((sum, { refineList }) => sum + refineList.length, 0),
   [TaskKind.CarrySouls]: ({ player }) => player.petSouls.souls.filter(({ petUid }) => petUid > 0).length,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
@@ -120,13 +124,11 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply, 
   formationUpgrade: [TaskKind.GrowFormation],
   formationUpgradeGrade: [TaskKind.GrowFormation],
   petHatch: [TaskKind.HatchPets],
-  bloodlineRefine: [TaskKind.RefineBloodlines],
   alchemyMake: [TaskKind.BrewPills, (_, { count }) => Number(count)],
   alchemyAuto: [TaskKind.BrewPills, ({ count }) => count],
   elfStarUp: [TaskKind.RaiseElves, ({ elfData }) => elfData.length],
   petMerge: [TaskKind.MergePets],
   petAuto: [TaskKind.MergePets, ({ merged }) => merged],
-  artifactForge: [TaskKind.ForgeArtifacts],
   gemCompose: [TaskKind.MergeGems],
   curioSummon: [TaskKind.OpenCabinets],
   gemAutoCompose: [TaskKind.MergeGems, ({ gems }) => gems.length],
@@ -164,7 +166,6 @@ const listOf = ({ player }: Context, type: number): Task[] => {
   return player.tasks[type];
 };
 
-/** Updates the progress of an active task. Returns false if nothing has changed. */
 /** Their `result` tells how the attempts went. */
 const neverRefused: readonly (RequestName | undefined)[] = ['alchemyMake', 'alchemyAuto'];
 
@@ -176,6 +177,7 @@ interface Cause {
   paid?: number;
 }
 
+/** Updates the progress of an active task. Returns false if nothing has changed. */
 function advance(context: Context, task: Task, { name, fields = {}, reply, paid = 0 }: Cause = {}): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;

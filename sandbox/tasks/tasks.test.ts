@@ -81,7 +81,9 @@ test('the story leaves out tasks of systems that the player cannot unlock yet, a
     3: task(3, TaskKind.GrowSpirit),
     4: task(4, TaskKind.CarrySouls),
     5: task(5, TaskKind.GiveToGuild),
-    6: task(6, TaskKind.PlantSeeds, FARM),
+    6: task(6, TaskKind.ForgeArtifacts),
+    7: task(7, TaskKind.RefineBloodlines),
+    8: task(8, TaskKind.PlantSeeds, FARM),
   } as unknown as typeof TaskConfig);
   const SpiritGradeConfig = { 1: { addAttrs: { 1: 9, 2: 9, 3: 9 }, addLevelAttrs: { 1: 3, 2: 3, 3: 3 } } };
   const SystemConfig = { [FARM]: { id: FARM, conditions: [{ type: 3, value: 50, cond: 4 }] } };
@@ -90,12 +92,14 @@ test('the story leaves out tasks of systems that the player cannot unlock yet, a
     player.spirit.attrs = { 1: 3 };
     player.guild.donateCount = 1;
     player.petSouls.souls = [{ id: 1, petUid: 1 }] as typeof player.petSouls.souls;
+    player.artifacts.artifacts = [{ id: 1, count: 1 }] as typeof player.artifacts.artifacts;
+    player.bloodlines.bloodlines = [{ id: 1, refineList: [{}] }] as typeof player.bloodlines.bloodlines;
   });
-  for (const id of [1, 3, 4, 5]) me.ask('taskReward', { ids: [id], type: 1 });
-  expect(news().at(-1)).toEqual([5, 30, 1]);
+  for (const id of [1, 3, 4, 5, 6, 7]) me.ask('taskReward', { ids: [id], type: 1 });
+  expect(news().at(-1)).toEqual([7, 30, 1]);
   server.step(me.player.id, ({ player }) => {
     player.level = 50;
   });
   me.ask('openBoxSpeedUp', { speedUp: true });
-  expect(news()).toEqual([[6, 10, 0]]);
+  expect(news()).toEqual([[8, 10, 0]]);
 });
