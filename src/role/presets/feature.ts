@@ -1,4 +1,4 @@
-import { type Feature, feature } from '../../core/modules/feature';
+import { feature } from '../../core/modules/feature';
 import { entry, opens, Type } from '../../ui/entries';
 
 export const PresetIconRule = Type()(
@@ -8,10 +8,16 @@ export const PresetIconRule = Type()(
   }),
 );
 
-const tabs: Feature['guides'] = {
-  17: ['PresetMainView'],
-  18: ['PresetMainView', 'PresetSwitchPanel'],
-  19: ['PresetMainView', 'PresetBattlePanel'],
-};
-
-export const presets = feature({ entries: { btnPreset: { rule: 'PresetIconRule' } }, jumps: tabs, guides: tabs });
+export const presets = feature({
+  entries: { btnPreset: { rule: 'PresetIconRule' } },
+  jumps: {
+    17: ['PresetMainView'],
+    18: ['PresetMainView', 'PresetSwitchPanel'],
+    19: ['PresetMainView', 'PresetBattlePanel'],
+  },
+  guides: {
+    17: ['PresetMainView'],
+    18: ['PresetMainView', 'PresetSwitchPanel'],
+    19: ['PresetMainView', 'PresetBattlePanel'],
+  },
+});
