@@ -30,8 +30,21 @@ const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail
   if (detail?.dbid) done(detail);
 };
 
+/** Parts that every player has. Servers may leave them out while they are empty; then they replace earlier ones all the same. */
+type Common =
+  | 'activityInfo'
+  | 'auctionInfo'
+  | 'chatInfo'
+  | 'guildInfo'
+  | 'other_attr_info'
+  | 'rechargeInfo'
+  | 'returnInfo'
+  | 'shopInfo'
+  | 'taskInfo';
+type Parts = Partial<PlayerRecord> & Pick<PlayerRecord, Common>;
+
 /** The player's record at login: general data, and the parts of `PlayerRecord`, each declared by its system in `feature.ts`. */
-export interface PlayerInfo extends Partial<PlayerRecord> {
+export interface PlayerInfo extends Parts {
   name: string;
   level: number;
   createTime: number;
