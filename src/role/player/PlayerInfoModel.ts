@@ -30,7 +30,7 @@ const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail
   if (detail?.dbid) done(detail);
 };
 
-/** Parts that every player has. Servers may leave them out while they are empty; then they replace earlier ones all the same. */
+/** Parts that every player has. If the server leaves them out, they are empty. */
 type Common =
   | 'activityInfo'
   | 'auctionInfo'

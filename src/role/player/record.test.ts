@@ -31,8 +31,8 @@ test('a server may omit all optional parts of the player record', async () => {
 test('a part that is missing after a reconnection has become empty', () => {
   const { auctionInfo, ...others } = GameModules.PlayerInfoModel.playerInfo!;
   const records = [{ id: 5, time: 0 }];
-  GameModules.PlayerInfoModel.onPlayerInfo({ ...others, auctionInfo: { ...auctionInfo!, records } } as never);
+  GameModules.PlayerInfoModel.onPlayerInfo({ ...others, auctionInfo: { ...auctionInfo, records } } as never);
   expect(GameModules.AuctionModel.getRecordList()).toHaveLength(1);
-  GameModules.PlayerInfoModel.onPlayerInfo(others);
+  GameModules.PlayerInfoModel.onPlayerInfo(others as PlayerInfo);
   expect(GameModules.AuctionModel.getRecordList()).toEqual([]);
 });
