@@ -15,7 +15,7 @@ export const tables = {
         funcType: mode,
         gloryID: mode * 10 + i,
         text: words(total),
-        info: 'item_token',
+        info: i ? 'star_full' : 'entry_battle',
         tipText: 0,
       })),
     ),

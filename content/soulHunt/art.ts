@@ -102,11 +102,11 @@ const card = (quality: number): Picture => {
 };
 
 /** A word in brush lettering with a light outline. */
-const word = (name: string, text: string, color: string, size = 34): Picture => {
+const word = (name: string, text: string, color: string, size = 34, outline = '#fffaf0'): Picture => {
   const [width, height] = [Math.ceil(size * (text.length + 0.3)), Math.ceil(size * 1.35)];
   const write = (more = {}) => brushed(text, width / 2, size * 1.02, size, { fill: color, ...more });
   return picture(name, width, height, [
-    write({ fill: '#fffaf0', stroke: '#fffaf0', strokeWidth: size * 0.2, strokeLinejoin: 'round' }),
+    write({ fill: outline, stroke: outline, strokeWidth: size * 0.2, strokeLinejoin: 'round' }),
     write(),
   ]);
 };
@@ -159,12 +159,12 @@ export const soulHuntArt: Picture[] = [
   // The awakening level of a soul.
   ...(
     [
-      ['wfyh', '无法异化', '#9a8f7d'],
+      ['wfyh', '无法异化', '#6f675c'],
       ['putong', '普通', '#6e6252'],
       ['yihua', '异化', '#8a66b0'],
       ['sgyh', '神异', '#c5523f'],
     ] as const
-  ).map(([name, text, color]) => word(`jingpo_bm_biaoqian_${name}`, text, color, 24)),
+  ).map(([name, text, color]) => word(`jingpo_bm_biaoqian_${name}`, text, '#fffaf0', 26, color)),
   word('gcec_txt_jiaodi', '较低', '#3e7a4e', 26),
   word('gcec_txt_putong', '普通', '#4c7fa8', 26),
   word('gcec_txt_jiaogao', '较高', '#c07a2c', 26),

@@ -56,7 +56,7 @@ export interface Feature {
   /** Runs after the client has received the player's record, to send further messages. */
   entered?(context: Context): void;
   /** Data that other players see on maps and in lists. */
-  looks?(player: Player): object;
+  looks?(player: Player, now: number): object;
   /** Additional data for the player's detail window. */
   details?(context: Context): object;
   /** Bonus to the player's attributes. */

@@ -14,6 +14,7 @@ import { robotSide, type Side } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { skillRule } from '../fights/skills';
 import { give, type Reward, type Stack, take } from '../items/counts';
+import { wornBy } from '../looks';
 import { looksOf } from '../player';
 import { placesOf } from './places';
 
@@ -108,13 +109,10 @@ export function refreshChallenges(context: Context, ladder: LadderRules): Challe
   return challengesFor(context, ladder);
 }
 
-const logged = (other: Player): Partial<LadderLog> => ({
-  name: other.name || NAMELESS,
-  level: other.level,
-  avatar: other.fashion[HEAD],
-  avatarFrame: other.fashion[FRAME],
-  title: other.fashion[TITLE],
-});
+function logged(other: Player, now: number): Partial<LadderLog> {
+  const { [HEAD]: avatar, [FRAME]: avatarFrame, [TITLE]: title } = wornBy(other, now);
+  return { name: other.name || NAMELESS, level: other.level, avatar, avatarFrame, title };
+}
 
 /** A robot with its pet. */
 function robotOf(context: Context, { robots }: LadderRules, id: string): Side | undefined {
@@ -149,9 +147,9 @@ function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: st
     rankChange: after[of] - before[of],
     logtime: Math.floor(now / 1000),
   });
-  if (player.account) ladder.log(context, { ...entry(0), ...(other && logged(other)) });
+  if (player.account) ladder.log(context, { ...entry(0), ...(other && logged(other, context.now)) });
   if (opponent && other.account) {
-    ladder.log(opponent, { ...entry(1), ...logged(player) });
+    ladder.log(opponent, { ...entry(1), ...logged(player, context.now) });
     if (record.win) ladder.moved(opponent, after[1]);
   }
   return { fightResult, rank: after[0], rankChange: after[0] - before[0] };

@@ -2,6 +2,7 @@ import type { RankEntry } from '../../src/ui/ranks/rows';
 import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
+import { wornBy } from '../looks';
 import { looksOf } from '../player';
 import { leavePlaces } from './places';
 import { leaveScores } from './scores';
@@ -18,7 +19,7 @@ const [TITLE, HEAD, FRAME] = [101, 102, 103];
 export function entryOf({ server }: WorldContext, id: string, more: object = {}): RankEntry | undefined {
   const player = anybody(server, id);
   if (!player) return undefined;
-  const { [TITLE]: title, [HEAD]: avatar, [FRAME]: avatarFrame } = player.fashion;
+  const { [TITLE]: title, [HEAD]: avatar, [FRAME]: avatarFrame } = wornBy(player, server.now());
   const name = player.name || '无名修士';
   return { ...looksOf(server, player), name, title, avatar, avatarFrame, ...more } as RankEntry;
 }

@@ -72,6 +72,14 @@ function own(context: Context, ids: readonly number[]): void {
   }
 }
 
+/** The looks that others see. An expired one is only removed when its owner returns. */
+export const wornBy = ({ fashion, looks }: Player, now: number): Record<number, number> =>
+  Object.fromEntries(
+    Object.entries(fashion).map(([type, id]) =>
+      looks.until[id] < now / 1000 ? [type, Number(type) === MOUNT ? -1 : 0] : [type, id],
+    ),
+  );
+
 /** Removes expired looks. */
 function dropEnded(context: Context): void {
   const { looks, fashion } = context.player;
@@ -232,7 +240,7 @@ export const looks: Feature = {
       },
     };
   },
-  looks: (player) => ({ fashionMap: { ...player.fashion, ...grownParts(player) } }),
+  looks: (player, now) => ({ fashionMap: { ...wornBy(player, now), ...grownParts(player) } }),
   details: ({ player: { fashion } }) => ({
     avatar: fashion[HEAD],
     avatarUrl: '',

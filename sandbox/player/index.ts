@@ -34,7 +34,7 @@ export function looksOf(server: Server, player: Player): object {
   const { id: dbid, world: serverId, level, power } = player;
   const name = nameOf(player);
   const serverName = server.worldOf(player).name;
-  const looks = server.features.map((feature) => feature.looks?.(player));
+  const looks = server.features.map((feature) => feature.looks?.(player, server.now()));
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);
 }
 

@@ -5,7 +5,7 @@ import { SeededRandom } from '../../src/core/random/SeededRandom';
 import type { Run } from '../activity/Kind';
 import { peopleOf } from '../bots/people';
 import { DAY } from '../core/days';
-import { FIRST_HEAD } from '../looks';
+import { FIRST_HEAD, wornBy } from '../looks';
 
 interface Shown {
   design: number[];
@@ -82,7 +82,7 @@ export function designsFor(run: Run): Design[] {
   const shown = Object.entries(current(run)?.designs ?? {}).flatMap(([id, one]): Design[] => {
     const other = server.players.get(id);
     if (!other || id === player.id) return [];
-    const { [HEAD]: avatar, [FRAME]: avatarFrame } = other.fashion;
+    const { [HEAD]: avatar, [FRAME]: avatarFrame } = wornBy(other, now);
     return [{ dbid: id, design: one.design, like: likesFor(one, now), name: other.name, avatar, avatarFrame }];
   });
   return [...shown, ...madeByPeople(run)].sort((a, b) => b.like - a.like).slice(0, MOST_LISTED);

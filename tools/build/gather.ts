@@ -82,6 +82,13 @@ const CORRECTIONS = {
   併發起: '並發起',
   靈谷: '靈穀',
 };
+/** Characters whose traditional form depends on what stands beside them. */
+const BY_PLACE: [RegExp, string][] = [
+  // Hair in the names of headgear; otherwise "to send".
+  [/發(?=[冠帶](?!\p{L}))/gu, '髮'],
+  // A measure word after numbers; otherwise "only".
+  [/(?<=[\d}]|同一)只(?![能有會要需可在是算剩])/g, '隻'],
+];
 
 /**
  * Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. The converter changes only
@@ -90,7 +97,7 @@ const CORRECTIONS = {
 export function inTraditional(): (text: string) => string {
   const characters = Converter({ from: 'cn', to: 'tw' });
   return (text) =>
-    Object.entries({ ...OTHER_WORDS, ...CORRECTIONS }).reduce(
+    [...Object.entries({ ...OTHER_WORDS, ...CORRECTIONS }), ...BY_PLACE].reduce(
       (all, [word, other]) => all.replaceAll(word, other),
       characters(text),
     );

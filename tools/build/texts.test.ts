@@ -58,6 +58,10 @@ it('converts game words to traditional characters, not to terms for computers', 
     钟: '鐘',
     归元后可以: '歸元後可以',
     海里: '海裡',
+    逐风发带: '逐風髮帶',
+    颁发冠军奖励: '頒發冠軍獎勵',
+    孵化3只灵宠: '孵化3隻靈寵',
+    满10只能等: '滿10只能等',
   };
   expect(Object.keys(pairs).map(inTraditional())).toEqual(Object.values(pairs));
 });

@@ -15,7 +15,7 @@ import type { Prize } from './rows';
 
 const LEFT = 30034060; // 还有{0}/{1}
 const SURE = 30034052; // 最多{0}次必得
-const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xd64e4e, 0xffffff, 0x888888, 0xffffff];
+const [NONE_LEFT, SOME_LEFT, DARK, LIT] = [0xffa08f, 0xffffff, 0x888888, 0xffffff];
 /** Background and picture size of normal and of limited prizes. */
 const [PLAIN, RARE] = [
   { side: 132, size: 1 },

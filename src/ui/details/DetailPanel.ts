@@ -45,6 +45,8 @@ export interface Detail {
   /** Animation of the figure, if not the idle one. */
   action?: string;
   scale?: number;
+  /** Distance in px by which the figure stands lower. Wings are drawn far above their origin. */
+  lower?: number;
   picture?: string;
   name?: string;
   quality?: number;
@@ -132,12 +134,23 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       this.CloseSelf();
       return;
     }
-    const { title, figure, scale = FIGURE, picture = '', name = '', quality = 1, mark = '', note = '' } = detail;
+    const {
+      title,
+      figure,
+      scale = FIGURE,
+      lower = 0,
+      picture = '',
+      name = '',
+      quality = 1,
+      mark = '',
+      note = '',
+    } = detail;
     const { action, tags, slots, skill, skills, attrs = [], more, part } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
     showStanding(this.figure, figure, action);
     this.figure.scaleX = this.figure.scaleY = scale;
+    this.figure.y = lower;
     this.picture.source = picture;
     this.nameLab.text = name;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);

@@ -36,10 +36,12 @@ export class DungeonStarRewardRoll extends Component {
   /** Resets a reel before its first digit. */
   setStart(start = -1): void {
     this.isRolling = false;
+    this.startImg.visible = start < 0;
     this.place(start * NUM_SPACE);
   }
 
   playAnim(target: number, done: () => void): void {
+    this.startImg.visible = false;
     this.way = (TURNS * DIGITS + target + 1) * NUM_SPACE;
     Object.assign(this, { done, timer: 0, isRolling: true });
   }

@@ -329,7 +329,7 @@ export class IslandMapPanel extends BaseEuiView {
   private updateTimeLabel(): void {
     const { stage, endTime, round } = this.model;
     this.timeGr.visible = stage === Stage.Fight;
-    this.labTip.visible = stage !== Stage.Fight;
+    this.tipGr.visible = this.labTip.visible = stage !== Stage.Fight;
     if (stage === Stage.Fight) {
       const [color, stroke] = endTime - GameServer.serverTimeMilli > LAST_MINUTES ? GREEN : RED;
       for (const label of [this.timeDescLabel, this.timeLabel.labelDisplay])

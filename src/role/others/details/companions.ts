@@ -33,6 +33,8 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
     return {
       title: say('羽翼'),
       figure: GameModules.Config.FormationConfig?.[id]?.appearId,
+      scale: 1.2,
+      lower: 140,
       name: `${itemName(id)}·${grade}${text(GRADE)}${level}${text(WITHIN_GRADE)}`,
       quality: QualityUtil.getItemQualityById(id),
       attrs: attrLines(GameModules.FormationModel.getAttrByInfo(wings)),
