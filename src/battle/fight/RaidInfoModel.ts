@@ -89,7 +89,7 @@ export class RaidInfoModel extends BaseSystem {
     else if (record) {
       const end = course({ type, enemy, reply, record });
       // The server has already counted the fight, so the player must see at least its result.
-      if (end) GameModules.RaidModel.doBattleAction(record, end, (win) => afterFight(() => end(win)));
+      if (end) GameModules.RaidModel.doBattleAction(record, end, (win) => afterFight(() => end(win, true)));
     } else unfought?.(reply);
   }
 

@@ -31,8 +31,11 @@ export interface Fight {
   record: FightRecord;
 }
 
-/** Called before a fight is shown. Returns the function to call afterwards, or undefined if the fight is not shown at all. */
-export type Course = (fight: Fight) => ((win: boolean) => void) | undefined;
+/**
+ * Called before a fight is shown. Returns the function to call afterwards, or undefined if the fight is not shown at all. `isInterrupted`: the
+ * player has left the fight before its end, for example for another map.
+ */
+export type Course = (fight: Fight) => ((win: boolean, isInterrupted?: true) => void) | undefined;
 
 const _at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
   entitys.find(({ pos }) => pos === position);

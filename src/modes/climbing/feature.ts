@@ -19,9 +19,10 @@ function climbTower({ updateInfo, rewards }: FightReply): void {
 /** Closes the tower during the fight and reopens it below the result window. */
 const course: Course = ({ reply }) => {
   GameModules.ViewManager.closeAllPopUp();
-  return (win) => {
+  return (win, isInterrupted) => {
     climbTower({ updateInfo: reply.updateInfo });
-    openWindow('ClimbingTowerMain');
+    // The player has gone elsewhere. The open tower would continue with the next fight.
+    if (!isInterrupted) openWindow('ClimbingTowerMain');
     openWindow('ClimbingTowerSettlementPanel', win, reply.rewards);
   };
 };
