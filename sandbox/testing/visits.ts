@@ -13,6 +13,7 @@ import { registry } from '../../src/core/modules/registry';
 import { UserInfo } from '../../src/core/session/UserInfo';
 import { TimerManager } from '../../src/core/timers/TimerManager';
 import { BaseEuiView, type WindowClass } from '../../src/core/view/BaseEuiView';
+import { isPopping } from '../../src/core/view/popMovement';
 import type { Sample, Samples } from '../../src/core/view/samples';
 import {
   Button,
@@ -585,6 +586,12 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
 /** Tools for developers. */
 const DEVELOPERS = /Editor|Gallery|Test/;
 
+/** Whether the opening animation of a window is running. */
+function isGrowing(window: string): boolean {
+  const { popAniTarget } = viewOf(window) as unknown as { popAniTarget?: DisplayObject };
+  return popAniTarget instanceof Container && isPopping(popAniTarget);
+}
+
 /** Opens each window for a moment, and returns the errors, faulty texts, and parts that a wide page moves. Much faster than `visitWindows`. */
 export async function glanceAtWindows(): Promise<string[]> {
   const told: string[] = [];
@@ -596,6 +603,7 @@ export async function glanceAtWindows(): Promise<string[]> {
     if (start) start();
     else if (given) views().open(classOf(window), ...given);
     await pass(0.6);
+    for (let tries = 0; tries < 10 && open().some(isGrowing); tries++) await pass(0.1);
     for (const name of open()) {
       readWords(viewOf(name)!);
       if (!DEVELOPERS.test(window))
