@@ -101,7 +101,7 @@ export class SnowmanMakingResultPanel extends BaseEuiView {
     }
     if (!isBetter) return;
     this.showStage(data, stars - before);
-    DisplayUtils.shakeIt(this.commonWin, 6, 200, 2);
+    DisplayUtils.shakeIt(this, 6, 200, 2);
     GameModules.SoundManager?.PlayEffect('effect_mooncakeSuccessful_mp3');
   }
 
