@@ -279,7 +279,7 @@ export class PlayerInfoModel extends BaseSystem {
     if (!account) return;
     const name = [...(account.name ?? '')].slice(0, MOST_HOST_NAME).join('') || info.name;
     this.Rpc(RequestId.hostName, { name }, (reply) => {
-      if (reply.result === 1) return;
+      if (reply.result === 1 || !reply.name) return;
       Object.assign(info, { name: reply.name, changeName: 1 });
       dispatch(MessageDef.ROLE_INFO_UPDATE);
       dispatch(MessageDef.PLAYER_RENAME, reply.name);
