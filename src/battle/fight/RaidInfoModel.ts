@@ -2,7 +2,6 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
-import { afterFight } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups';
 import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -88,8 +87,7 @@ export class RaidInfoModel extends BaseSystem {
     if (!course) console.warn(`未知战斗类型：${type}`);
     else if (record) {
       const end = course({ type, enemy, reply, record });
-      // The server has already counted the fight, so the player must see at least its result.
-      if (end) GameModules.RaidModel.doBattleAction(record, end, (win) => afterFight(() => end(win, true)));
+      if (end) GameModules.RaidModel.showCountedFight(record, end);
     } else unfought?.(reply);
   }
 

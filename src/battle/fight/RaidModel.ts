@@ -1,6 +1,7 @@
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { afterFight } from '../../ui/interruptions';
 import type { BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { type EntityRequest, GetEntityData } from '../entity/figures';
 import { GameMap } from '../map/GameMap';
@@ -47,6 +48,14 @@ export class RaidModel extends BaseSystem {
     const raid = GameModules.RaidMgr.EnterBattleRaid(getEntityData(shown.entitys), shown.type);
     this.prepare(raid, shown, finish, interrupted);
     return raid;
+  }
+
+  /**
+   * Shows a fight that the server has already counted. The player sees its result in any case: if the scene ends earlier, because of another
+   * fight or a lost connection, `end` is called as soon as he is free.
+   */
+  showCountedFight(record: FightRecord, end: (win: boolean, isInterrupted?: true) => void): void {
+    this.doBattleAction(record, end, (win) => afterFight(() => end(win, true)));
   }
 
   private prepare(

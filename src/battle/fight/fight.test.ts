@@ -108,6 +108,19 @@ test('a fight that replaces another one closes its window, whatever their kinds'
   expect(left).toEqual([]);
 });
 
+test('the result of a fight that was interrupted by another one waits until the player is free', () => {
+  const results: unknown[][] = [];
+  const record = recordOf([{ typ: EventType.Round, i: 1, es: [] }]);
+  GameModules.RaidModel.showCountedFight(record, (...result) => results.push(result));
+  frame.advance(80, 40);
+  GameModules.RaidModel.doBattleAction(record, () => {});
+  frame.advance(2000, 40);
+  expect(results).toEqual([]);
+  GameMap.onExitBattle();
+  frame.advance(1000, 40);
+  expect(results).toEqual([[true, true]]);
+});
+
 test('a dodged attack causes no damage', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));

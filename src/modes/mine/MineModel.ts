@@ -419,7 +419,7 @@ export class MineModel extends BaseSystem {
       if (rewards) this.digRewards.push(rewards);
       return;
     }
-    GameModules.RaidModel.doBattleAction(fightResult!, (win) =>
+    GameModules.RaidModel.showCountedFight(fightResult!, (win) =>
       openWindow('BattleSettlementView', win, rewards?.items, { fightResult }),
     );
   }

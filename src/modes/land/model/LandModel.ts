@@ -404,7 +404,7 @@ export class LandModel extends LandState {
   sendFightRobber(index: number, robber: LandPlayer): void {
     this.askOnce(RequestId.landFight, { index, dbid: robber.dbid }, {}, ({ fightResult }) => {
       const show = (win: boolean) => openWindow('LandRobberBattleResultPanel', win ? 1 : 0, robber);
-      if (fightResult) GameModules.RaidModel.doBattleAction(fightResult, show);
+      if (fightResult) GameModules.RaidModel.showCountedFight(fightResult, show);
     });
   }
 

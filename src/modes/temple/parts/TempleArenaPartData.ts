@@ -71,7 +71,7 @@ export class TempleArenaPartData extends TempleBaseDataPart {
       dispatch(MessageDef.TEMPLE_ARENA_OWNER_CHANGE_UPDATE);
       if (isWon) tip(say('你是新擂主！擂主的奖励会寄往邮箱'));
     };
-    GameModules.RaidModel.doBattleAction(fightResult, () => {
+    GameModules.RaidModel.showCountedFight(fightResult, () => {
       GameMap.onExitBattle();
       openWindow('BattleSettlementView', isWon, [], { closeCallBack, isFriendly: true });
     });

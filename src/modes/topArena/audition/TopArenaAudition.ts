@@ -104,7 +104,7 @@ export abstract class TopArenaAudition extends TopArenaSeason {
       const isEasy = !!robot && record.win === 1 && isEasyWin(power, robot.power ?? 0, robotSweepRatio);
       begins?.();
       if (isEasy) this.BattleEnd(reply);
-      else GameModules.RaidModel.doBattleAction(record, () => this.BattleEnd(reply));
+      else GameModules.RaidModel.showCountedFight(record, () => this.BattleEnd(reply));
     });
   }
 
