@@ -24,7 +24,7 @@ function backgroundTimer(step: number, tick: () => void): () => void {
 /** Runs the frames of a page: with animation frames while it is visible, with a timer while it is hidden. */
 export function driveFrames(): void {
   let started = performance.now();
-  /** Some devices stop the page's timer while they sleep. The device clock goes on. */
+  /** Difference between the device's clock and the page's timer in ms. It grows if the timer stops while the device sleeps. */
   const lead = () => Date.now() - performance.now();
   let leadWhenHidden = lead();
   const clock = () => performance.now() - started;

@@ -116,7 +116,7 @@ export class GuildBattleModel extends GuildPart {
       const player = side?.playerList.find(({ dbid }) => dbid === defender.dbid);
       if (!player) continue;
       if (!log.isWin) player.protectCount = (player.protectCount ?? 0) + 1;
-      // The same robot can defend both guilds.
+      // A robot with this id can be in the line-ups of both guilds.
       const loses = addStar > 0 && side?.summary.id === defender.guildId;
       if (loses) player.star += addStar;
       if (!log.isWin || loses) MessageCenter.ins().dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);

@@ -23,7 +23,7 @@ export const areDesktopVisitsOffered = (): boolean =>
 
 /** Whether the player has a desktop shortcut on Alipay. Unknown states are undefined or null. */
 export enum Shortcut {
-  /** It existed before it was offered. The reward is claimed without a window. */
+  /** The shortcut existed before the game offered it. Its reward is claimed without a window. */
   AddedEarlier = -1,
   Missing = 0,
   Added = 1,

@@ -39,7 +39,10 @@ export const defaultParams = {
   probShow: 0,
   /** Other resource lists and layouts than those of the page, by name: `{"features":"default.res_features_1a2b3c4d.bin"}`. */
   resJson: { main: '' } as Record<string, string>,
-  /** Some players get the default character without choosing: 1 all, 0 those with odd ids. Only on these servers; `endId` 0: no end. */
+  /**
+   * Players who get the default character instead of choosing one: `state` 1 for all, 0 for odd user ids. Applies to the servers from
+   * `startId` to `endId`; 0 means no end.
+   */
   roleCreateAB: { state: 0, startId: 0, endId: 0 },
   /** Music and background of the character creation: 2 for all players, 0 for those with even ids. `start` and `end`: server opening in ms. */
   roleCreateSoundAB: { ...range },
@@ -160,7 +163,10 @@ export const defaultParams = {
   /** Game rooms in chats of WeChat and Douyin. */
   imOpen: 0,
 
-  /** WeChat's notifications: for whom (1: only odd user ids), and from when to when (ms) server and player must have started. */
+  /**
+   * Offer of notifications on WeChat. `wxPushShowAB` 1 limits it to odd user ids, `wxPushShowTimeAB` to servers and players that started
+   * between two times in ms.
+   */
   wxPushShow: 1,
   wxPushShowAB: 0,
   wxPushShowTimeAB: [] as unknown[],

@@ -126,7 +126,7 @@ export class DebugPlatform {
     return (await native('returnUrl'))?.value || 'https://127.0.0.1';
   }
 
-  /** Some browsers play sound only after a touch or a click. Waits for the next one there. */
+  /** Enables sound. In browsers that require it, this waits for the next touch or click. */
   async openAudio(prepare: () => Promise<boolean>): Promise<boolean> {
     const agent = globalThis.navigator?.userAgent ?? '';
     const strict = !RuntimeUtil.isRuntime && agent.includes('AppleWebKit') && !agent.includes('Chrome');

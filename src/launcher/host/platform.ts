@@ -72,7 +72,7 @@ export type Platform = typeof defaults &
 /** Functions whose answer the game reads at once. The others answer with a promise, or nothing waits for their answer. */
 const AT_ONCE = ['createGameClubButton', 'getChallengeInfo', 'getDirectAdStatusSync', 'registFeedStatusChange'];
 
-/** Some hosts answer without a promise. */
+/** Wraps a host's plain answer in a promise, except for functions that the game calls without `await`. */
 const answered = (name: string, answer: unknown): unknown =>
   AT_ONCE.includes(name) ? answer : Promise.resolve(answer);
 

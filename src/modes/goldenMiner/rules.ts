@@ -13,7 +13,7 @@ export const MINER_POS: Readonly<XY> = { x: 360, y: 20 };
 export const ROPE = { rest: 60, speed: 400 };
 const SWING = { angle: 70, ms: 3000 };
 const WHOLE = 10_000;
-/** For levels without `time` or `score`: seconds, and share of all items that the player must catch. */
+/** Defaults of the columns `time` (s) and `score` (share of the value of all items in the level). */
 const [TIME, SHARE] = [60, 0.5];
 
 export type Held = Readonly<Record<number, number | undefined>>;

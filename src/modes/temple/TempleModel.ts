@@ -212,7 +212,7 @@ export class TempleModel extends BaseSystem {
   ): void {
     const fields = { gameId, level, score, sequenceId, force: Number(force) as 0 | 1 };
     const answered = (answer: GameEnd): void => {
-      // Some servers do not repeat the score.
+      // The reply need not contain the score that was just sent.
       const reply = { ...answer, score: answer.score || score };
       if (reply.result || reply.gameId !== gameId) {
         tip(CANNOT_END);

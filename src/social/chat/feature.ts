@@ -21,7 +21,7 @@ export function openTabs(): { type: Tab }[] {
   return types.filter((type): type is Tab => typeof type === 'number').map((type) => ({ type }));
 }
 
-/** The main channel: that of all worlds, or of this one while nobody speaks there. */
+/** The channel of all worlds, or of the own world while the other one is empty or locked. */
 export function mainTab(): Tab {
   const isUsed = unlocked(System.CrossServerChat) && GameModules.ChatModel?.getFristChatInfo(Tab.AllWorlds).length;
   return isUsed ? Tab.AllWorlds : Tab.World;

@@ -445,7 +445,7 @@ export class DungeonMainPanel extends BaseEuiView {
     const own = GameModules.ActorModel.actorID;
     const { dungeonDuelPart: part } = this;
     const defender = this.scene?.GetEntity(defenderId);
-    // `otherInfo` describes the attacker, for the player whom he challenges.
+    // The server sends `otherInfo`, the attacker's data, only to the defender. The attacker sees the defender's figure on the map.
     const other = attackerId === own && defender ? { ...personOf(defender), dbid: defenderId } : otherInfo;
     if (state === 0 && other) {
       if (attackerId === own) part.setDuelAtkShowInfo(other, timeout);
