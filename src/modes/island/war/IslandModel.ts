@@ -30,8 +30,6 @@ const SENT = 1000;
 /** Additional time in ms for which a fight is shown. */
 const AFTERWARDS = 800;
 const DEFEAT = 5000;
-/** Maximum time in ms between messages that a server sends together. */
-const TOGETHER = 500;
 /** Interval in ms at which the automatic mode repeats a request, or checks whether it can march. */
 const AGAIN = 1000;
 
@@ -63,16 +61,12 @@ export class IslandModel extends IslandFollow implements War {
   private _battleEndTime = 0;
   private _trackBuilding = 0;
   private readonly details = new Map<number, BuildingDetail>();
-  private defeat: (PushOf<typeof PushId.islandDefeat> & { building: number; at: number }) | null = null;
+  private defeat: (PushOf<typeof PushId.islandDefeat> & { building: number }) | null = null;
 
   constructor() {
     super();
     this.regNetMsg(PushId.islandInfo, (info) => this.takeInfo(info));
-    this.regNetMsg(PushId.islandTroops, ({ troops }) => {
-      this.setTroops(troops);
-      // The lost fight has ended, unless the server reports the loss together with the defeat, at the beginning.
-      if (!troops && this.defeat && GameServer.serverTimeMilli > this.defeat.at + TOGETHER) this.startAgain();
-    });
+    this.regNetMsg(PushId.islandTroops, ({ troops }) => this.setTroops(troops));
     this.regNetMsg(PushId.islandDetail, ({ detailInfo }) => this.takeDetail(detailInfo));
     this.regNetMsg(PushId.islandCampLost, ({ camp }) => this.loseCamp(camp));
     this.regNetMsg(PushId.islandReplenished, ({ troops, resumeStartTime, poolValue }) => {
@@ -80,9 +74,8 @@ export class IslandModel extends IslandFollow implements War {
       this.updateBarracks(resumeStartTime, poolValue);
     });
     this.regNetMsg(PushId.islandDefeat, (defeat) => {
-      const at = GameServer.serverTimeMilli;
-      this.defeat = { ...defeat, building: this.building, at };
-      this._battleEndTime = at + DEFEAT;
+      this.defeat = { ...defeat, building: this.building };
+      this._battleEndTime = GameServer.serverTimeMilli + DEFEAT;
       TimerManager.ins().doTimer(DEFEAT, 1, this.startAgain, this);
     });
     this.regNetMsg(PushId.islandChatLine, (line) => GameModules.ChatModel.doIslandChatAdd(line));

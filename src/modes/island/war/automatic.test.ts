@@ -88,7 +88,7 @@ test('a player who has lost his building attacks it again when its protection en
   await until(() => model().building === mine && model().isInBattle(), 60);
 });
 
-test('a defeat is shown for 5 s, also if the server reports the losses at once, and the remaining troops stay', async () => {
+test('a defeat is shown for 5 s, whenever the server reports the losses, and the remaining troops stay', async () => {
   model().requestTrackBuilding(0);
   await until(() => !model().isInBattle() && !!model().building, 20);
   const home = model().building;
@@ -98,7 +98,9 @@ test('a defeat is shown for 5 s, also if the server reports the losses at once, 
       push('islandDefeat', { shipId: home, name: '' });
       push('islandTroops', { troops });
     });
-    await playing.pass(3);
+    await playing.pass(1);
+    playing.server.step(playing.me.id, ({ push }) => push('islandTroops', { troops }));
+    await playing.pass(2);
     expect(isOpen('IslandBattleFailPanel')).toBe(false);
     await playing.pass(4);
     expect(isOpen('IslandBattleFailPanel')).toBe(true);
