@@ -10,7 +10,7 @@ GameModules.Config = {
       id: SKILL,
       text: WORDS,
       PlHolder: [
-        { params: [10, 20, 30], type: 0, rate: 1 },
+        { params: [7.5, 20, 30], type: 0, rate: 1 },
         { params: [1, 2], type: 1, rate: 0 },
       ],
     },
@@ -22,10 +22,10 @@ GameModules.Config = {
 const font = (color: string, words: string): string => `<font color="${color}">${words}</font>`;
 
 test('a skill text lists the values of all levels and highlights the current one', () => {
-  expect(GetHandBookSkillDesc(SKILL, 1)).toBe('造成10%/20%/30%伤害，持续1/2回合');
+  expect(GetHandBookSkillDesc(SKILL, 1)).toBe('造成7.5%/20%/30%伤害，持续1/2回合');
   const [now, other] = ['#93FF72', '#ABCDEF'];
   expect(GetElfBattleSkillDesc(SKILL, 2, 1, 'ABCDEF')).toBe(
-    `造成${font(other, '10%')}${font(now, '/20%')}${font(other, '/30%')}伤害，持续${font(other, '1')}${font(now, '/2')}回合`,
+    `造成${font(other, '7.5%')}${font(now, '/20%')}${font(other, '/30%')}伤害，持续${font(other, '1')}${font(now, '/2')}回合`,
   );
   expect(GetElfBattleSkillDesc(77, 1, 1)).toBe('');
 });

@@ -49,7 +49,8 @@ const perLevel = (id: number, star: number, piece: (words: string, level: number
   const values = row.PlHolder.map(({ params, type, rate }) =>
     params
       .map((param, i) => {
-        const value = Math.floor(param * (type === 1 ? starRate(star) : 1));
+        // Only values that stars multiply are rounded, so equipment can give 7.5 %.
+        const value = type === 1 ? Math.floor(param * starRate(star)) : param;
         return piece(`${i ? '/' : ''}${value}${rate === 1 ? '%' : ''}`, i + 1);
       })
       .join(''),

@@ -6,9 +6,12 @@ import { TouchEvent } from '../../../engine';
 import { Result } from '../fight/records';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
+import { inOrder } from '../fight/tables';
+import { TeamFightEquipItemType } from '../run/rules';
 import type { TeamFightHexTileCell } from './board/TeamFightHexTileCell';
 import { TeamFightEntityManager } from './figures/TeamFightEntityManager';
 import { TeamFightSetHero } from './figures/TeamFightSetHero';
+import { TeamFightHeroCell } from './icons/TeamFightHeroCell';
 import type { TeamFightBattlePanel } from './panel/TeamFightBattlePanel';
 import type { TeamFightBattleHeroInfoPanel } from './popups/TeamFightBattleHeroInfoPanel';
 
@@ -201,4 +204,12 @@ test('a hero whose equipment adds races shows them when he enters the fight and 
   });
   // The details also contain the first race and job.
   expect(counts.some(([extra = 0, all]) => extra > 0 && all === extra + 2)).toBe(true);
+});
+
+test('equipment whose quality the tables leave out has the usual frame', () => {
+  const [[id, levels]] = inOrder(GameModules.Config.TeamFightEquipConfig);
+  levels[1]!.quality = 0;
+  const cell = new TeamFightHeroCell();
+  cell.data = { id, type: TeamFightEquipItemType.equip };
+  expect(cell.equipFrame.source).toBe('quality_3');
 });

@@ -22,6 +22,7 @@ export interface HeroCellData {
   value?: number;
 }
 
+/** Quality of equipment without one. */
 const USUAL = 3;
 
 export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
@@ -62,7 +63,8 @@ export class TeamFightHeroCell extends ItemRenderer<HeroCellData | null> {
       this.heroFrame.source = `ui_yl_frame_${tables.ElfConfig?.[id]?.quality ?? 4}`;
       this.heroIcon.source = row.iconRes;
     } else {
-      this.equipFrame.source = QualityUtil.getItemQualityFrameBg('quality' in row ? row.quality : USUAL);
+      const quality = 'quality' in row ? row.quality : 0;
+      this.equipFrame.source = QualityUtil.getItemQualityFrameBg(quality || USUAL);
       this.equipIcon.source = row.iconRes;
     }
     this.lightSp.visible = !!isShowLightSpine;
