@@ -139,7 +139,10 @@ export class CrossRivalBattleUIPanel extends Component {
     storage.setItem(bagKey(), isOpen ? '1' : '0');
   }
 
-  /** Disables items and the search for rivals while the player is defeated. */
+  /**
+   * Disables items and the search for rivals while the player is defeated. Keeps the stored choice, so that open items are open again after
+   * his revival.
+   */
   setFallen(isFallen: boolean): void {
     if (isFallen) this.onOpenBattleList(false);
     const isOpen = !isFallen && wantsBag();

@@ -59,7 +59,10 @@ function bestFor(tables: BoardTables, row: NodeRow, placed: number | undefined, 
     .sort((a, b) => b.level - a.level || a.shape - b.shape)[0]?.id;
 }
 
-/** Fills a board automatically with the best free links. Of each shape, the highest levels go to the knots with the highest rates. */
+/**
+ * Fills a board automatically with the best free links. Filling node by node can leave links unconnected, so other arrangements are tried, too.
+ * Of each shape, the highest levels go to the knots with the highest rates.
+ */
 export function placedByItself(tables: PlacingTables, info: BoardsInfo, board: Formation): NodeMap {
   return sorted(tables, info, { ...board, nodeMap: rearranged(tables, info, filled(tables, info, board)) });
 }
