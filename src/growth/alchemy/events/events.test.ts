@@ -110,6 +110,10 @@ test('the contents of chests are shown even if the player leaves at once', async
   GameModules.ViewManager.close(AlchemyActivityNewMainWin);
   await playing.pass(0.2);
   expect(result()!.itemList.numChildren).toBe(1);
+  const before = held(EMBER);
+  tap(result()!.oneDrawBtn);
+  await playing.pass(1);
+  expect([before - held(EMBER), result()!.itemList.numChildren], 'the next chest can be opened there').toEqual([10, 1]);
 });
 
 test('further rewards repeat above the last one', () => {

@@ -109,7 +109,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
   private open(isMany: boolean): void {
     const { activity, costs } = this;
     const { id, count } = costs[Number(isMany)] ?? {};
-    if (!this.m_IsOpen || !activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
+    if (!activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
     if (!this.operate(ChestStep.Open, 0, Number(isMany))) return;
     activity.opened = (rewards) => {
       this.reveal = () => {
