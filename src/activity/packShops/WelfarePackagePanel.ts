@@ -4,7 +4,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { parseMarkup, Tween } from '../../engine';
 import { PackCell } from '../../ui/shop/PackCell';
-import { canBuy } from '../../ui/shop/packs';
+import { canBuy, leftOf } from '../../ui/shop/packs';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityWelfarePackageData, type WelfarePack } from './data';
 import { WELFARE } from './rules';
@@ -23,20 +23,19 @@ export class WelfarePackageCell extends PackCell<Pack> {
     const { data } = this;
     if (!data) return;
     const { isfree, needs, remainingTimes } = data;
-    const isOpen = canBuy(data);
+    const isDue = isfree && leftOf(data) > 0;
     if (isfree) this.buyBtn.setFree();
-    if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isOpen);
-    Util.setIncludeInLayoutVisible(this.freeGroup, isOpen && remainingTimes > 0);
+    if (isfree) UIUtils.ShowRedPoint(this.buyBtn, isDue);
+    Util.setIncludeInLayoutVisible(this.freeGroup, canBuy(data) && remainingTimes > 0);
     // The colours of the text are too dark for the bar.
     const words = parseMarkup(text(BOXES_FIRST, remainingTimes));
     this.freeLab.text = words.map((run) => run.text).join('');
     this.freeBar.maximum = Math.max(1, needs);
     this.freeBar.value = needs - remainingTimes;
-    this.bagImg.source = isfree && isOpen ? 'welfare_bag_free' : 'welfare_bag';
+    this.bagImg.source = isDue ? 'welfare_bag_free' : 'welfare_bag';
     Tween.removeTweens(this.bagImg);
     this.bagImg.y = 0;
-    if (isfree && isOpen)
-      chain(this.bagImg, [[5, { y: -14 }], [5, { y: 0 }], [3, { y: -5 }], [3, { y: 0 }], [40]], true);
+    if (isDue) chain(this.bagImg, [[5, { y: -14 }], [5, { y: 0 }], [3, { y: -5 }], [3, { y: 0 }], [40]], true);
   }
 
   protected override buy(): void {

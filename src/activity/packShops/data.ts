@@ -1,6 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { byPriority, canBuy, hasFreePack, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
+import { byPriority, hasFreePack, leftOf, type PackOffer, type PackRow, packRows } from '../../ui/shop/packs';
 import { BaseActivityData } from '../base';
 import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
 
@@ -59,7 +59,7 @@ export class ActivityWelfarePackageData extends PackShopData {
   }
 
   override hasFree(): boolean {
-    const isDue = this.packs.some((pack) => pack.isfree && canBuy(pack));
+    const isDue = this.packs.some((pack) => pack.isfree && leftOf(pack) > 0);
     return super.hasFree() || (isDue && this.checkActivityAvailable());
   }
 }

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { records } from '../../core/config/rows';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -64,6 +65,16 @@ test('a pack becomes free once after a number of opened boxes', async () => {
   expect([pack(BOXES)?.buyRecord, count(Item.Jade) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
   await buy(BOXES);
   expect(pack(BOXES)?.buyRecord, 'the daily limit is reached').toBe(1);
+  const rows = records(GameModules.Config.ActivityShopConfig![WELFARE]);
+  const row = rows.find(({ shopId }) => shopId === BOXES)!;
+  const { limitType } = row;
+  row.limitType = 0;
+  welfare().records[BOXES] = 60;
+  expect([pack(BOXES)?.isfree, WelfarePackagePanel.checkShowRedPoint()], 'free only within the limit').toEqual([
+    true,
+    false,
+  ]);
+  row.limitType = limitType;
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[WELFARE].records[FEATHERS] = 300;
   });
