@@ -1,8 +1,8 @@
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
-import { UIUtils } from '../../core/ui/UIUtils';
-import { openWindow, showWayTo } from '../../ui/windows';
+import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
 import { MiniGame } from '../temple/messages';
 import { mapOfDay } from './rules';
@@ -38,7 +38,6 @@ export class SearchTreasureEntranceView extends GameEntrance {
     this.okBtn.label = this.model().GetSequenceId() ? say('继续寻宝') : say('开始寻宝');
     const { value = 0 } = registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[this.game] ?? {};
     this.foundLab.text = value ? say('已寻得宝藏{0}处', value) : say('今日的宝藏还无人带走');
-    UIUtils.setIncludeInLayoutVisible(this.rankBtn, false);
-    showWayTo(this.rankBtn, 'TempleGameRankMainWin');
+    this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 }
