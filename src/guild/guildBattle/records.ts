@@ -22,6 +22,7 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { ShareModel } = GameModules;
+    // The guild is a possible target, too, because the attack was made for it.
     this.shareBtn.addClickEvent(() => {
       const { recordId } = this.data;
       if (recordId) openWindow('ShareSelectionView', (channel) => ShareModel.sendShareFight(channel, recordId), true);

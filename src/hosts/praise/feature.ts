@@ -5,7 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry, level, opens, Type, unlocked } from '../../ui/entries';
 import { SEEN } from './FbShareMainWin';
 
-/** The level from which players are asked for a rating. */
+/** Minimum level for the request to rate the game. Earlier, players do not know it well enough. */
 const KNOWS_GAME = 15;
 
 export const CommentGiftIconRule = Type()(
