@@ -4,8 +4,8 @@ const LANES = [12, 20, 26, 33];
 
 /** The street as a map of cells. The areas between the rows are blocked by shops and barrows. */
 export const street = {
-  realWidth: WIDTH,
-  realHeight: HEIGHT,
+  realWidth: WIDTH / CELL,
+  realHeight: HEIGHT / CELL,
   blockw: CELL,
   blockh: CELL,
   datas: Array.from({ length: HEIGHT / CELL }, (_, row) =>

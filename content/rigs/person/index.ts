@@ -22,7 +22,7 @@ const allNames = {
     turn: c.m_turn_back_1,
     extra: c.m_extra_1,
     walk: c.m_walk_1,
-    move: c.m_move_1,
+    move: c.m_walk_1,
     stop: c.m_moveStop,
     crouch: c.m_dash_1_1,
     dash: c.m_dash_1_2,

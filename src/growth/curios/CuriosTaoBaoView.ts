@@ -14,6 +14,13 @@ const FULL = 30038336; // 聚宝砂已满，先去市集里逛逛吧
 const MUSIC = 'bgm_curios_market_mp3';
 /** The best shop, high up in the street. */
 const TOP_SHOP = 4;
+/** The places in front of the shops, from top to bottom. */
+const DOORS = [
+  { x: 344, y: 490 },
+  { x: 172, y: 810 },
+  { x: 520, y: 1050 },
+  { x: 172, y: 1330 },
+];
 const LOCKED = 0x8a8a94;
 const PLAIN = 0xffffff;
 
@@ -107,7 +114,7 @@ export class CuriosTaoBaoView extends BaseView {
     for (const event of [CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE])
       this.observe(event, () => this.refresh());
     GameModules.SoundManager?.playWindowBgm(this, MUSIC);
-    this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], [344, 172, 520, 172]);
+    this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], DOORS);
     this.people.onEnter();
     this.refresh();
     // Initially shows the lower end of the street, unless all shops are unlocked.

@@ -1,3 +1,4 @@
+import { MapGrid } from '../../battle/map/MapGrid';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
@@ -16,7 +17,7 @@ export interface WayPoint {
   type: 0 | 1;
 }
 
-const [WALK, STAND] = ['m_walk_1', 'm_stand_1'];
+const [WALK, STAND] = ['move', 'stand'];
 /** Speed in px per second. */
 const PACE = 46;
 const TALK = 2600;
@@ -76,15 +77,15 @@ const PAUSE = 2500;
 /** Controls the people in the street: they enter on one side, stop, talk, and leave on the other. */
 export class CuriosTaoBaoHelp {
   static readonly People_Config = [1, 2, 3, 4, 5, 6].map((number) => `sp_curios_role_0${number}`);
-  static readonly Anim_Config = ['m_stand_1', 'm_extra_1', 'm_turn_back_1'];
+  static readonly Anim_Config = ['stand', 'moxiaba', 'naotou'];
   static readonly MaxCount = 12;
   private readonly people = new Set<CuriosTaoBaoEntity>();
 
   /** `rows`: layers in which people walk, the farthest first. Each shop is in front of the row behind it. */
   constructor(
     private readonly rows: readonly Group[],
-    /** Horizontal positions of the shop doors, from left to right. */
-    private readonly doors: readonly number[],
+    /** The places in front of the shop doors, one in each row. */
+    private readonly doors: readonly XY[],
   ) {}
 
   onEnter(): void {
@@ -115,19 +116,18 @@ export class CuriosTaoBaoHelp {
     this.randomEvent(one, first + 1, way);
   }
 
-  /** A path along a row of walkable cells, in either direction. */
+  /** A path past the shop of a row, in either direction. Empty if the map has blocked cells there. */
   private wayIn(row: number): WayPoint[] {
     const { manMap: map } = GameModules.Config.CuriosBaseConfig ?? {};
     if (!map) return [];
-    const columns = map.realWidth / map.blockw;
-    const open = Array.from({ length: map.realHeight / map.blockh }, (_, line) => line).filter(
-      (line) => map.datas[line * columns] === 0,
-    );
-    const line = open[row];
-    if (line === undefined) return [];
+    const grid = new MapGrid();
+    grid.initGrid(map.realHeight, map.realWidth, map.datas, map.blockw, map.blockh);
+    const door = this.doors[row];
+    const line = Math.floor(door.y / map.blockh);
+    for (let column = 0; column < map.realWidth; column++) if (!grid.isWalkableTile(column, line)) return [];
     const y = (line + MathUtils.limitInteger(0, 100) / 100) * map.blockh;
-    const stops = [-OUTSIDE, 140, this.doors[row], 560, map.realWidth + OUTSIDE].sort((a, b) => a - b);
-    const way = stops.map((x): WayPoint => ({ point: { x, y }, type: x === this.doors[row] ? 1 : 0 }));
+    const stops = [-OUTSIDE, 140, door.x, 560, map.realWidth * map.blockw + OUTSIDE].sort((a, b) => a - b);
+    const way = stops.map((x): WayPoint => ({ point: { x, y }, type: x === door.x ? 1 : 0 }));
     return MathUtils.limitInteger(0, 1) ? way : way.reverse();
   }
 

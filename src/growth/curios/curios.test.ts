@@ -6,7 +6,7 @@ import { progress as progressOf } from '../../../sandbox/curios/progress';
 import { countOf, give, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
-import { TouchEvent } from '../../engine';
+import { Group, TouchEvent } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -25,6 +25,7 @@ import {
   payFor,
   timesOf,
 } from './rules';
+import { CuriosTaoBaoHelp } from './StreetPeople';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -230,6 +231,22 @@ describe('curio rules', () => {
       '012',
     ]);
   });
+});
+
+test('people walk in front of a shop if the map of the street is free there', () => {
+  const base = GameModules.Config.CuriosBaseConfig!;
+  const { manMap } = base;
+  base.manMap = { realWidth: 3, realHeight: 2, blockw: 40, blockh: 40, datas: [0, 0, 0, 0, 1, 0] };
+  const peopleAt = (y: number): number => {
+    const row = new Group();
+    const people = new CuriosTaoBaoHelp([row], [{ x: 60, y }]);
+    people.onEnter();
+    const count = row.numChildren;
+    people.onExit();
+    return count;
+  };
+  expect([peopleAt(10), peopleAt(50)]).toEqual([6, 0]);
+  base.manMap = manMap;
 });
 
 describe('the shop window', () => {

@@ -68,7 +68,7 @@ export interface CuriosBaseRow {
   /** Texts of people in the street: general ones, and for certain places. */
   manNormalTalk: number[];
   manSpecialTalk: number[];
-  /** Grid of the street. */
+  /** Grid of the street: number of columns and rows, cell size in px, and type of each cell. */
   manMap: { realWidth: number; realHeight: number; blockw: number; blockh: number; datas: number[] };
 }
 

@@ -33,7 +33,7 @@ export class TempleNpcMoveTeam extends MoveTeam {
   qaGameId = 0;
   isInAnimEvent = false;
   /** Idle animations. */
-  animations: readonly string[] = ['m_stand_2', 'm_extra_1'];
+  animations: readonly string[] = ['moxiaba', 'naotou'];
   private line: readonly LinePoint[] = [];
   private index = 0;
   private step = 1;
