@@ -13,14 +13,16 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Reply to a fight request. */
+/** Reply to a fight request. Modes declare their own members. */
 export interface FightReply {
   fightResult?: FightRecord;
   id?: number;
   rewards?: Stack[];
   rewardInfo?: RewardInfo;
-  // biome-ignore lint/suspicious/noExplicitAny: each mode has its own
-  [more: string]: any;
+  /** Id of the opponent. */
+  enemyid?: string;
+  /** The player's new rank. */
+  rank?: number;
 }
 
 /** A fight with the player's request and its result. */

@@ -13,7 +13,7 @@ export class GuildBattleSettlementPanel extends BattleSettlementView {
     reply?: FightReply,
   ): void {
     super.OnOpen(win, rewards, options);
-    const stars = rewards && reply ? Number(reply.star ?? 0) : 0;
+    const { star: stars = 0 } = (rewards && reply) || {};
     this.starList.updateData(Array.from({ length: stars }, () => 'xmz_icon_xin'));
     Util.setIncludeInLayoutVisible(this.starList, stars > 0);
   }

@@ -95,6 +95,13 @@ export interface SeasonRanking {
   myScore: number;
 }
 
+declare module '../../battle/fight/courses' {
+  interface FightReply {
+    /** Number of stars gained. */
+    star?: number;
+  }
+}
+
 declare module '../../net/protocol/messages' {
   interface Requests {
     /** Requests a player's current appearance. */

@@ -15,7 +15,6 @@ import {
   type ArenaLog,
   type ArenaRanking,
   ArenaRefusal,
-  type ArenaReply,
   type Opponent,
   type Opponents,
   Revenge,
@@ -133,7 +132,7 @@ export class ArenaBase extends BaseSystem {
   }
 
   /** The fight did not take place: shows the reason and the current opponents. */
-  refused({ result, challengelist, loglist }: FightReply): void {
+  refused({ result, challengelist, loglist }: FightReply & { result?: number }): void {
     if (challengelist) this.updateArenaList(challengelist);
     if (loglist && this.arenaInfo) this.arenaInfo.loglist = loglist;
     dispatch(ARENA_CHALLENGE_VIEW_UPDATE);
@@ -144,7 +143,7 @@ export class ArenaBase extends BaseSystem {
   }
 
   /** Called when the player has watched a fight to its end. */
-  ArenaBattleEnd(reply: FightReply & Partial<ArenaReply>, type: number, enemy: string): void {
+  ArenaBattleEnd(reply: FightReply, type: number, enemy: string): void {
     const { fightResult, rewards, enemyid = enemy, scorechange = 0, enemyscore, rank = 0, rankList, topList } = reply;
     const won = fightResult?.win === 1;
     const isRevenge = type === this.arena.fights.revenge;

@@ -27,7 +27,7 @@ const courseOf =
     const make = isOwn ? FashionModel.CreateRobotShowInfo : FashionModel.CreateCrossArenaRobotShowInfo;
     dressRobot(fight, (id) => make(id) as ShowInfo | null);
     model.updateArenaList(reply.challengelist);
-    model.updateArenaScore(reply.score);
+    model.updateArenaScore(reply.score ?? 0);
     dispatch(ARENA_BATTLE_START);
     if (isOwn) report(record.win === 1);
     return () => {

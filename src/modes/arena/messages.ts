@@ -53,16 +53,18 @@ export enum ArenaRefusal {
   Settled = 3,
 }
 
-/** Additional fields in the reply to a fight. */
-export interface ArenaReply {
-  /** Id of the opponent, or for a revenge that of the original fight. */
-  enemyid: string;
-  score: number;
-  scorechange: number;
-  enemyscore: number;
-  rank: number;
-  rankList?: RankEntry[];
-  topList?: Fighter[];
+declare module '../../battle/fight/courses' {
+  /** After a revenge, `enemyid` is the id of the original fight. */
+  interface FightReply {
+    score?: number;
+    scorechange?: number;
+    enemyscore?: number;
+    rankList?: RankEntry[];
+    topList?: Fighter[];
+    /** The current opponents, and after a refusal the past fights. */
+    challengelist?: Opponent[];
+    loglist?: ArenaLog[];
+  }
 }
 
 declare module '../../net/protocol/messages' {

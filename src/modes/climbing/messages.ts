@@ -27,6 +27,12 @@ export interface TowerRanking {
   ranklist: (RankEntry & { layer: number })[];
 }
 
+declare module '../../battle/fight/courses' {
+  interface FightReply {
+    updateInfo?: Partial<TowerInfo>;
+  }
+}
+
 declare module '../../net/protocol/messages' {
   interface Requests {
     towerRank(fields: object): TowerRanking;

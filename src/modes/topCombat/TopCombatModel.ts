@@ -66,7 +66,8 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
   // ---- fights
 
   /** Shows the result of a fight and its rewards, then the climbing animation. */
-  BattleEnd({ result, challengeInfo, fightResult, rank, rankChange, rewards, enemyid }: FightReply): void {
+  BattleEnd(reply: FightReply & { result?: number }): void {
+    const { result, challengeInfo, fightResult, rank = 0, rankChange, rewards, enemyid } = reply;
     const won = fightResult?.win === 1;
     this.updateChallengeInfo(challengeInfo, false, !won);
     if (result === 1 || !fightResult) return;

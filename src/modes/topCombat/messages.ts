@@ -28,6 +28,13 @@ export interface TopCombatRanking {
   rankMap: Record<number, RankEntry>;
 }
 
+declare module '../../battle/fight/courses' {
+  interface FightReply {
+    challengeInfo?: ChallengeInfo;
+    rankChange?: number;
+  }
+}
+
 declare module '../../net/protocol/messages' {
   interface Requests {
     topCombatChallenges(fields: object): TopCombatMatch;
