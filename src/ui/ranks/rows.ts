@@ -77,6 +77,12 @@ const other = (entry: RankEntry): Omit<RankItemData, 'rank'> => ({
   power: entry.power ?? 0,
 });
 
+/** The first three players for the podium, if the ranking contains their appearance. */
+export function podiumOf<Entry extends RankEntry>(ranklist: readonly Entry[]): Entry[] {
+  const best = ranklist.slice(0, 3);
+  return best.some((player) => 'fashionMap' in player) ? best : [];
+}
+
 /** Creates rows from entries that are already sorted. */
 export function rankRows<Entry extends RankEntry>(
   entries: readonly Entry[],

@@ -4,6 +4,7 @@ import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { GameServer } from '../../../net/clock/GameServer';
+import { podiumOf } from '../../../ui/ranks/rows';
 
 const TITLE = 30036868; // 伤害排行
 const DAMAGE = 30036869; // 伤害
@@ -46,6 +47,6 @@ export class DungeonBossRankView extends BaseEuiView {
     const ranking = GameModules.DungeonRaidModel.getBossRankInfo();
     if (!ranking) return;
     const { bossRank: rank, bossDamage: damage, ranklist } = ranking;
-    this.board.show({ rank, damage, ranklist, toplist: ranklist.slice(0, 3) }, { scoreOf: (one) => one.damage });
+    this.board.show({ rank, damage, ranklist, toplist: podiumOf(ranklist) }, { scoreOf: (one) => one.damage });
   }
 }

@@ -253,12 +253,16 @@ export abstract class DungeonCreatures extends MapRaid {
     if (isNew) GameModules.SoundManager?.PlayEffect('effect_dungeon_bossrefresh_mp3');
     const entity = this.CreateLeaderBoss(boss.id, boss, boss.hp);
     if (!entity) return;
+    // The button does not grow with the boss.
+    const size = 1 / entity.scaleX;
     const button = Object.assign(new Button(), {
       skinName: 'IconButtonSkin',
       icon: 'btn_dungeon_fight_png',
       name: 'taoFaBtn',
-      x: -36,
-      y: entity.headTop - 76,
+      x: -36 * size,
+      y: entity.headTop - 76 * size,
+      scaleX: size,
+      scaleY: size,
     });
     const challenge = () => this.selfHaveAction() || this.openChallenge(entity, button);
     button.addClickEvent(challenge);

@@ -10,7 +10,7 @@ import type { ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { Pages } from '../../../ui/lists/Pages';
 import type { RankRewardRow } from '../../../ui/people/RankRewardItem';
 import { RankRewardPage } from '../../../ui/ranks/RankRewardPage';
-import { rewardRows } from '../../../ui/ranks/rows';
+import { podiumOf, rewardRows } from '../../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
 import type { MiniGame } from '../messages';
 import { TempleMiniGamePartData } from '../parts/TempleMiniGamePartData';
@@ -61,10 +61,7 @@ export class TempleGameRankPanel extends BaseView {
   /** Ignore answers for other games than the displayed one. */
   private onRankInfo({ rank, score, rankList }: ReplyOf<typeof RequestId.templeRank>, game: MiniGame): void {
     if (game !== this.gameIds[this.pages.page]) return;
-    const best = rankList.slice(0, 3);
-    // Without the appearance of the best players, there is no podium.
-    const isDressed = best.some((player) => 'fashionMap' in player);
-    this.board.show({ rank, score, ranklist: rankList, toplist: isDressed ? best : [] });
+    this.board.show({ rank, score, ranklist: rankList, toplist: podiumOf(rankList) });
   }
 
   private updateEndTime(): void {
