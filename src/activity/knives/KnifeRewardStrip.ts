@@ -55,7 +55,7 @@ export class KnifeRewardStrip extends Component {
     let at = this.cells.findIndex((cell) => !cell.count || cell.id === id);
     if (at < 0) at = this.cells.push({ id, count: 0, showRewardAni: false }) - 1;
     const cell = this.cells[at];
-    const [first, last] = [this.itemList.scrollH, this.itemList.scrollH + SEEN].map((x) => Math.floor(x / WIDTH));
+    const [first, last] = [this.itemList.scrollH, this.itemList.scrollH + SEEN - 1].map((x) => Math.floor(x / WIDTH));
     const isSeen = first <= at && at <= last;
     Object.assign(cell, { id, count: cell.count + count, showRewardAni: isSeen });
     const flight = {};

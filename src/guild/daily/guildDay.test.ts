@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { changed, guildOf } from '../../../sandbox/alliance/guilds';
 import { offerPieces } from '../../../sandbox/support';
 import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
@@ -9,7 +9,7 @@ import { type DisplayObject, TouchEvent } from '../../engine';
 import type { MainPanel } from '../../main/panel/MainPanel';
 import { tap as touch } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
-import type { AllianceHuntingSettlementPanel } from '../hunting';
+import type { AllianceHuntingMainWin, AllianceHuntingPanel, AllianceHuntingSettlementPanel } from '../hunting';
 import type { AllianceBlessPanel } from '../support';
 import { GUILD_TASKS } from './rules';
 
@@ -29,9 +29,17 @@ beforeAll(async () => {
 
 test('a player hunts with his guild, sees his result and claims the shared rewards', async () => {
   openWindow('AllianceHuntingMainWin');
+  const most = vi.spyOn(model(), 'getMostHuntingAssists').mockReturnValue(0);
   await playing.pass(0.5);
+  const panel = view<AllianceHuntingMainWin>('AllianceHuntingMainWin').getSubViewByIndex(0) as AllianceHuntingPanel;
+  expect([panel.cheersLeftLab.text, panel.cheerBtn.enabled], 'a tap says that the cheers are complete').toEqual([
+    '今日还可助威1次',
+    true,
+  ]);
+  most.mockRestore();
   model().sendHuntingAssist();
   await playing.pass(0.5);
+  expect([panel.cheersLeftLab.text, panel.cheerBtn.enabled]).toEqual(['今日还可助威0次', false]);
   expect([model().getHuntingAssistCount(), model().getHuntingAssistRecords().at(-1)]).toEqual([1, playing.me.id]);
   const before = model().getHuntingDamage();
   model().sendHuntingChallenge(() => GameModules.ViewManager.closeAllPopUp());

@@ -65,7 +65,10 @@ export class AllianceHuntingPanel extends BaseView {
     const cheers = guild.getHuntingAssistRecords().length;
     this.cheersLab.text = `${cheers}/${guild.getMostHuntingAssists()}`;
     this.bonusLab.text = bonusText(Config.GuildBaseConfig?.guildBossPlusAttrs ?? {}, cheers);
-    this.cheerBtn.enabled = guild.canCheer();
+    const cheersLeft = Math.max(0, guild.getHuntingAssistsLeft());
+    this.cheersLeftLab.text = say('今日还可助威{0}次', cheersLeft);
+    // If the guild's cheers are complete, a tap says so.
+    this.cheerBtn.enabled = cheersLeft > 0;
     const left = guild.getHuntingFightsLeft();
     this.leftLab.text = say('今日还可挑战{0}次', left);
     this.challengeBtn.enabled = left > 0;

@@ -14,7 +14,7 @@ import { getMaxTimes, sweepCost } from './floors';
 const SYSTEM = System.BoxTower;
 const SWEEP = 30020052; // 扫荡
 const FREE_SWEEP = 30020134; // 免费扫荡
-const SWEEPS_LEFT = 30031600; // 今日 {0}/{1}
+const SWEEPS_LEFT = 30031600; // 今日剩余：
 const NO_SWEEP = 30020058; // 今天的次数已经用完
 const NEEDED = 30031603; // 方可挑战
 
@@ -56,7 +56,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     const cost = sweepCost(stageData, cleanOutTime);
     const isFree = cost === 0;
     this.autoBtn.label = text(isFree ? FREE_SWEEP : SWEEP);
-    this.countLabel.text = text(SWEEPS_LEFT, timesLeft, getMaxTimes());
+    UIUtils.setLeftTimesLabel(this.countLabel, timesLeft, getMaxTimes(), text(SWEEPS_LEFT));
     this.costItem.visible = !!cost && timesLeft > 0;
     if (cost) this.costItem.data = { costType: CostType.Prop, costId: Item.Jade, costCount: cost };
     Util.setGray(this.autoBtn, timesLeft <= 0);

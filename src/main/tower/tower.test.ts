@@ -56,10 +56,12 @@ test("the tower shows the player's position and the available actions", () => {
     const { list } = GameModules.ViewManager.open(BoxTowerView)!;
     frame.advance(500);
     const cells = [...list.children] as BoxTowerItem[];
-    return { list, now: cells.map(({ data, currentState }) => `${data.stageData.roleStageId} ${currentState}`) };
+    const now = cells.map(({ data, currentState }) => `${data.stageData.roleStageId} ${currentState}`);
+    return { list, now, sweeps: cells.find(({ currentState }) => currentState === 'auto')?.countLabel.text };
   };
   expect(states(0, 1).now.slice(0, 2)).toEqual(['1 normal', '2 lock']);
   expect(states(1, 1).now.slice(0, 2)).toEqual(['1 auto', '2 lock']);
+  expect(states(1, 1, 1).sweeps, 'the number stands after the text').toMatch(/：\d+\/\d+$/);
   expect(states(2, 3).now.slice(0, 4)).toEqual(['1 finish', '2 auto', '3 normal', '4 lock']);
   const high = states(10, 11);
   expect(high.list.dataProvider).toHaveLength(13);

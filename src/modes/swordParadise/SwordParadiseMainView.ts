@@ -10,9 +10,8 @@ import { Deed, MULTIPLYING, showMultipliers } from '../../ui/values/multipliers'
 import { openWindow } from '../../ui/windows';
 import { fightsLeft } from './feature';
 
-const LEFT = 30031600; // 今日 {0}/{1}
+const LEFT = 30031600; // 今日剩余：
 const NO_MORE = 30020058; // 今天的次数已经用完
-const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
 
 export interface SwordParadiseMainView extends SwordParadiseMainViewSkin {}
 /** Fight against an invincible boss. Only the damage counts. */
@@ -45,8 +44,7 @@ export class SwordParadiseMainView extends BaseEuiView {
     const left = fightsLeft();
     this.list.updateData(base?.rewardShow ?? []);
     UIUtils.ShowRedPoint(this.challengeBtn, left > 0);
-    this.countLabel.text = text(LEFT, left, base?.dailyChallengeNum ?? 0);
-    this.countLabel.textColor = left > 0 ? SOME : NONE;
+    UIUtils.setLeftTimesLabel(this.countLabel, left, base?.dailyChallengeNum, text(LEFT));
   }
 
   private showMultipliers(): void {

@@ -6,6 +6,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
 import type { Fighter as Person } from '../../../ui/people/SettlementPlayerIcon';
@@ -52,7 +53,7 @@ export interface SettlementOptions {
 
 const REWARDS = 30031419; // 获得奖励
 const CONSOLATION = 30020203; // 胜败乃兵家常事
-const RANK = 30036509; // 当前排名 {0}
+const RANK = 30036509; // 当前排名：
 const UPLOAD_ASK = 30060019; // 是否将本场战斗上报，帮助我们改进？
 const UPLOAD_TITLE = 30060018; // 上报战斗
 const UPLOADED = 30060020; // 已上报，感谢支持
@@ -161,7 +162,7 @@ export class BattleSettlementView extends BaseEuiView {
   private showRank({ rank, rankChange = 0 }: SettlementOptions): void {
     Util.setIncludeInLayoutVisible(this.groupTitle, rank !== undefined);
     if (rank === undefined) return;
-    this.rankLabel.textFlow = Util.generateTextFlowByLangId(RANK, rank);
+    this.rankLabel.textFlow = parseMarkup(text(RANK) + rank);
     this.rankChangeLabel.text = `(${Math.abs(rankChange)})`;
     this.rankArrow.visible = rankChange !== 0;
     this.rankArrow.source = rankChange < 0 ? 'common_bm_jtgreen02' : 'common_bm_jtred02';
