@@ -2,6 +2,7 @@ import { type Rows, records } from '../../../core/config/rows';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { StringUtils } from '../../../core/text/StringUtils';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -64,6 +65,7 @@ const COLUMNS = 5;
 const FRAME = 1000 / 30;
 const DONE_FIGHTS: readonly FightType[] = [FightType.SwordParadise, FightType.DungeonBoss];
 const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
+const GREEN = 0x00ff00;
 
 export interface BattleSettlementView extends BattleSettlementViewSkin {}
 /** Result of a fight: rewards after a victory, suggestions for becoming stronger after a defeat. */
@@ -162,7 +164,7 @@ export class BattleSettlementView extends BaseEuiView {
   private showRank({ rank, rankChange = 0 }: SettlementOptions): void {
     Util.setIncludeInLayoutVisible(this.groupTitle, rank !== undefined);
     if (rank === undefined) return;
-    this.rankLabel.textFlow = parseMarkup(text(RANK) + rank);
+    this.rankLabel.textFlow = parseMarkup(text(RANK) + StringUtils.addColor(String(rank), GREEN));
     this.rankChangeLabel.text = `(${Math.abs(rankChange)})`;
     this.rankArrow.visible = rankChange !== 0;
     this.rankArrow.source = rankChange < 0 ? 'common_bm_jtgreen02' : 'common_bm_jtred02';
