@@ -234,6 +234,7 @@ export class ViewManager extends BaseClass {
     const finish = () => {
       if (!this.closing.delete(view)) return;
       view.touchChildren = true;
+      view.stage?.touches.windowClosed(view);
       view.removeFromParent();
       view.destoryView();
       this.OpenQueueNextView(name);

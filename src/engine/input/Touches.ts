@@ -1,3 +1,4 @@
+import type { Container } from '../display/Container';
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
 import { frame } from '../frame';
@@ -18,7 +19,7 @@ const REACH = [9, 18, 28];
 const CLEAR = REACH[0];
 /** The share of the screen's width and height from which an object counts as a background. */
 const BACKGROUND = 0.6;
-/** Time in ms after the first frame of a window in which a touch may be the second half of a double tap. */
+/** Time in ms after the first frame of a window, or after its end, in which a touch may be the second half of a double tap. */
 const DOUBLE_TAP = 250;
 const AROUND = [
   [0, 1],
@@ -39,9 +40,11 @@ export class Touches {
   /** The maximum number of simultaneous touches. Further fingers are ignored. */
   limit = 99;
   private readonly fingers = new Map<number, Finger>();
-  private lastTap = { x: Number.POSITIVE_INFINITY, y: 0 };
+  private lastTap: { x: number; y: number; pressed?: DisplayObject } = { x: Number.POSITIVE_INFINITY, y: 0 };
   /** Windows that have opened since the last tap → time of their first frame. */
   private readonly opened = new Map<DisplayObject, number>();
+  /** Time at which the last tap has closed its window. */
+  private closedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly stage: Stage) {}
 
@@ -77,7 +80,7 @@ export class Touches {
     const target = finger.owner ?? this.tappedAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
-    this.lastTap = { x, y };
+    this.lastTap = { x, y, pressed: finger.pressed };
     this.opened.clear();
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
@@ -118,8 +121,15 @@ export class Touches {
     frame.afterRender(() => this.opened.has(window) && this.opened.set(window, frame.now()));
   }
 
+  /** Call this before a closed window is removed. The second half of a double tap that has closed it then does nothing behind it. */
+  windowClosed(window: Container): void {
+    const { pressed } = this.lastTap;
+    if (pressed && window.contains(pressed)) this.closedAt = frame.now();
+  }
+
   private isSecondHalf(pressed: DisplayObject, x: number, y: number): boolean {
     if (Math.hypot(x - this.lastTap.x, y - this.lastTap.y) > REACH[2]) return false;
+    if (frame.now() - this.closedAt < DOUBLE_TAP) return true;
     for (let at: DisplayObject | null = pressed; at; at = at.parent)
       if (frame.now() - (this.opened.get(at) ?? Number.NEGATIVE_INFINITY) < DOUBLE_TAP) return true;
     return false;

@@ -286,7 +286,7 @@ test('a tap between "cancel" and "confirm" presses neither, unless it is clearly
   expect(tapped).toEqual(['cancel', 'confirm']);
 });
 
-test('the second half of a double tap does nothing in the window that the first half has opened', () => {
+test('the second half of a double tap does nothing in the window that the first half has opened, nor behind one that it has closed', () => {
   const tapped: string[] = [];
   const add = (name: string, x = 0): Shape => {
     const button = square(name, stage, x);
@@ -312,4 +312,20 @@ test('the second half of a double tap does nothing in the window that the first 
   stage.removeChildren();
   add('open').addEventListener(TouchEvent.TAP, () => stage.touches.windowOpened(add('buy')), null);
   expect([tapAfter(0), tapAfter(300), tapAfter(90)]).toEqual(['open', 'buy', 'buy']);
+  stage.removeChildren();
+  add('behind');
+  const window = stage.addChild(new Container());
+  square('close', window, 0).addEventListener(
+    TouchEvent.TAP,
+    () => {
+      stage.touches.windowClosed(window);
+      window.removeFromParent();
+    },
+    null,
+  );
+  expect([tapAfter(0), tapAfter(100), tapAfter(200)], 'closing a window does not press what lies behind it').toEqual([
+    '',
+    '',
+    'behind',
+  ]);
 });
