@@ -228,7 +228,9 @@ test('universal pieces are used only after a confirmation; at a certain star an 
   await playing.pass(1);
   expect([elf().star, windows.isShow(WarnWin)]).toEqual([9, true]);
   tap(windows.getView(WarnWin)!.sureBtn);
-  await playing.pass(3);
+  await playing.pass(0.5);
+  expect(page.dark.alpha).toBeGreaterThan(0);
+  await playing.pass(2.5);
   expect([elf().star, elf().awake, elf().curInsert, isOpen('ElfUpgradesResultView')]).toEqual([10, 1, 1, true]);
   model().sendWeaponUp(id, 1);
   await playing.pass(1);

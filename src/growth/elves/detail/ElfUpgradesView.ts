@@ -38,11 +38,9 @@ export class ElfUpgradesView extends BaseView {
     return !!model.getInfo()?.elfData.some(({ id }) => model.checkIsUpgrades(id));
   }
 
-  /** Displayed stars, to notice a new one. */
-  private star = 0;
   /** Currently displayed figure. */
   private standing = '';
-  /** Elf whose awakening animation has not ended. Its stars cannot be upgraded yet. */
+  /** Elf that is being awakened, from the request to the end of the animation. Its stars cannot be upgraded yet. */
   private waking = 0;
   /** Shows the team fight abilities instead of the normal ones. */
   private isBattleInfo = false;
@@ -100,7 +98,6 @@ export class ElfUpgradesView extends BaseView {
     const { elfId: id } = shown;
     const [elf, row] = [model.getElfDataById(id), rowOf(tables, id)];
     if (!elf || !row) return;
-    this.star = elf.star;
     this.hall.source = tables.ElfBaseConfig?.racesBg[raceOf(tables, id)] ?? '';
     this.emblem.source = row.drawShow ?? '';
     this.stand(id, elf.awake > 0 && this.waking !== id);
@@ -158,16 +155,19 @@ export class ElfUpgradesView extends BaseView {
     const { ElfModel: model } = GameModules;
     const { elfId: id } = shown;
     const costs = model.getNextStarConsumesById(id);
-    if (costs && this.waking !== id) payForElf(id, costs, 'ElfUp', () => void model.sendStarUp(id));
+    if (!costs || this.waking === id) return;
+    payForElf(id, costs, 'ElfUp', () => {
+      const wakes = (model.getElfDataById(id)?.star ?? 0) + 1 === GameModules.Config.ElfBaseConfig?.awakeCond;
+      if (model.sendStarUp(id, undefined, () => this.stopWaking()) && wakes) this.waking = id;
+    });
   }
 
   /** Uses fixed times, independent of the effects. */
   private risen(summary: StarUp | null): void {
     const { elfId: id } = shown;
     const own = summary?.id === id ? summary : null;
-    const { star = 0 } = GameModules.ElfModel.getElfDataById(id) ?? {};
-    const wakes = star > this.star && star === GameModules.Config.ElfBaseConfig?.awakeCond;
-    this.waking = wakes ? id : 0;
+    const wakes = this.waking === id;
+    if (!wakes) this.waking = 0;
     this.refresh(true);
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
@@ -185,11 +185,12 @@ export class ElfUpgradesView extends BaseView {
       .wait(WAKING - DARK)
       .to({ alpha: 0 }, DARK, Ease.sineOut);
     void playOver(this.spot, 'sp_ui_ruchang');
-    const awake = (): void => {
-      this.waking = 0;
-      this.refresh();
-    };
-    TimerManager.ins().doTimer(FLASH, 1, awake, this);
+    TimerManager.ins().doTimer(FLASH, 1, this.stopWaking, this);
+  }
+
+  private stopWaking(): void {
+    this.waking = 0;
+    if (this.m_IsOpen) this.refresh();
   }
 
   private share(): void {
