@@ -1,3 +1,4 @@
+import { MathUtils } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
 
 export interface LightRun<Cell> {
@@ -27,11 +28,20 @@ export function runLight<Cell>({ lights, light, done }: LightRun<Cell>, owner: o
   next();
 }
 
-const [FIRST, LAST, STEP] = [[200, 180, 160, 140], [140, 180, 200, 260], 120];
+/** Pauses in ms at the start, and between start and end. */
+const [START, STEP] = [[200, 180, 160, 140], 120];
+const { limitInteger: between, randomBool } = MathUtils;
+
+/** The light slows down. The last pauses vary, so that the player cannot tell where it will stop. */
+const slowDown = (): number[] => [
+  ...[140, 180, 200, 200 + between(-120, 120)],
+  ...(randomBool() ? [220 + between(-60, 60)] : []),
+];
 
 /** Several rounds over all cells, which become slower towards the target. */
-export function lightRounds<Cell>(cells: readonly Cell[], target: Cell, rounds = 3): [cell: Cell, ms: number][] {
+export function lightRounds<Cell>(cells: readonly Cell[], target: Cell, rounds: number): [cell: Cell, ms: number][] {
   const count = rounds * cells.length + cells.indexOf(target) + 1;
-  const pause = (i: number): number => FIRST[i] ?? LAST[LAST.length - count + i] ?? STEP;
+  const end = slowDown();
+  const pause = (i: number): number => START[i] ?? end[end.length - count + i] ?? STEP;
   return Array.from({ length: count }, (_, i) => [cells[i % cells.length], pause(i)]);
 }

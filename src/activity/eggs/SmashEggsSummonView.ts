@@ -13,7 +13,7 @@ import { ShowChanceType } from '../../ui/popups/chances/ShowChanceView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
-import { eventWindow } from '../base/eventWindow';
+import { eventWindow, Guard } from '../base/eventWindow';
 import { lightRounds, runLight } from '../base/runLight';
 import { showCost } from '../base/showCost';
 import type { ActivitySmashEggsDate } from './ActivitySmashEggsDate';
@@ -58,6 +58,7 @@ export interface SmashEggsSummonView extends SmashEggsSummonViewSkin {}
 /** Nests in an old tree. A light moves over the eggs and opens the one at which it stops. */
 export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   type: EGGS,
+  guard: Guard.Quiet,
   events: [`${MessageDef.ITEM_UPDATE}${HAMMER}`, `${MessageDef.ITEM_UPDATE}${COIN}`],
 }) {
   static override IS_FULL = true;
@@ -67,11 +68,6 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   private inSummonAim = false;
   /** Content of the opened egg until it was shown. */
   private won: RewardInfo | undefined;
-
-  /** Shows no message if the window cannot be opened. */
-  static override openCheck(): boolean {
-    return super.openCheck(false);
-  }
 
   protected override initUI(): void {
     this._AddClick(this.summonBtn, this.smash);
@@ -186,6 +182,10 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   private run(slot: number, rewards: RewardInfo): void {
     this.inSummonAim = true;
     this.won = rewards;
+    // The update of the nest may arrive first. Until the light stops, the player sees the egg again.
+    for (const item of this._poolList)
+      if (item.visible && item.data.index === slot && isPet(item.data.id))
+        item.setData({ ...item.data, id: item.data.quality });
     const eggs = this._poolList.filter(({ visible, data }) => visible && !isPet(data.id));
     const target = eggs.find(({ data }) => data.index === slot);
     if (!target) {

@@ -8,7 +8,7 @@ export const LOOKED = 'SmashEggs';
 
 const running = (): ActivitySmashEggsDate | null => {
   const data = ActivitySmashEggsDate.getActivityData();
-  return data?.getActivityTimeRemaining() ? data : null;
+  return data?.hasEnded() ? null : data;
 };
 
 export const packsOf = (data: ActivitySmashEggsDate): PackRow[] =>

@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { layNest, pickEgg } from '../../../sandbox/activity/kinds/eggs';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView, WarnWin } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
@@ -114,6 +116,13 @@ test('the running light selects one egg, whose pet is given once', async () => {
   ).toBe(1);
   GameModules.ViewManager.getView(GetRewardView)?.CloseSelf();
   await playing.pass(1);
+  // The update of the nest may arrive before the push that starts the light.
+  const slot = data().recordList.findIndex(isPet);
+  MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_SMASH_EGGS_SUMMON, slot, { pets: [] });
+  await playing.pass(1);
+  expect(told).toHaveBeenCalledTimes(1);
+  await playing.pass(14);
+  expect(told).toHaveBeenCalledTimes(2);
   const hammers = count(HAMMER);
   for (const trouble of ['refused', 'silent'] as const) {
     playing.server.trouble = { activityOperate: trouble };
@@ -129,7 +138,7 @@ test('the running light selects one egg, whose pet is given once', async () => {
   expect(hammers - count(HAMMER)).toBe(1);
   view()!.CloseSelf();
   await playing.pass(0.5);
-  expect(told, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(2);
+  expect(told, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(3);
   GameModules.ViewManager.getView(GetRewardView)?.CloseSelf();
 });
 
