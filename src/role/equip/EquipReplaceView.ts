@@ -20,7 +20,9 @@ export class EquipReplaceView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main_Up;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static readonly AUTO_SALE_KEY = 'EQUIP_REPLACE_AUTO_SALE';
-  /** Whether replaced pieces are sold automatically, unless the player has decided otherwise. */
+  /**
+   * Whether replaced pieces are sold automatically. On by default: otherwise beginners would have to decide twice about each better piece.
+   */
   static isAutoSale = (): boolean => storage.getItem(EquipReplaceView.AUTO_SALE_KEY) !== 'false';
 
   private equip: Equip | null | undefined;
