@@ -6,6 +6,7 @@ import { SortTools } from './SortTools';
 import { StringUtils } from './StringUtils';
 import { learnWords, say } from './say';
 import { TextFlowUtils } from './TextFlowUtils';
+import { withValues } from './words';
 
 test.each([
   [['{0} and {1}', 'a', 'b'], 'a and b'],
@@ -23,6 +24,14 @@ test('texts in the code are translated for the edition, or shown unchanged', () 
   learnWords({ '还剩{0}次': '還剩{0}次' });
   expect([say('还剩{0}次', 3), say('领取')]).toEqual(['還剩3次', '领取']);
   learnWords({});
+});
+
+test("values follow an operator's text that has no place for them", () => {
+  expect([withValues('已积攒{0}/{1}次', 2, 5), withValues('已积攒：', 2, 5), withValues('可自动垂钓', '')]).toEqual([
+    '已积攒2/5次',
+    '已积攒：2/5',
+    '可自动垂钓',
+  ]);
 });
 
 test('the older placeholders omit 0 and empty values', () => {

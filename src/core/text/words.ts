@@ -11,6 +11,12 @@ export function text(words: Wording, ...values: unknown[]): string {
   return Util.strformat(typeof words === 'string' ? words : words(), ...values);
 }
 
+/** A text with its values. They follow a text that has no placeholders: "还剩{0}次" and "剩余次数：" both work. */
+export function withValues(words: Wording, ...values: unknown[]): string {
+  const shown = text(words, ...values);
+  return shown === text(words) ? shown + values.join('/') : shown;
+}
+
 /** Shows the player a short message that disappears by itself. */
 export function tip(words: Wording, ...values: unknown[]): void {
   if (typeof words !== 'function' && typeof words !== 'string')

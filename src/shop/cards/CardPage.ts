@@ -24,6 +24,8 @@ export interface CardRight {
   privilege?: CardPrivilege;
 }
 
+const MINE_ENERGY = 30033552; // 破云符存储上限
+
 /** The texts of privileges. Those without a fixed place are listed last. */
 const privilegeTexts: Record<CardPrivilege, Wording> = {
   [CardPrivilege.ElixirLimit]: 30033507, // 丹药每日使用上限 +{0}
@@ -32,7 +34,7 @@ const privilegeTexts: Record<CardPrivilege, Wording> = {
   [CardPrivilege.ExperiencePillLimit]: 30033511, // 修为丹每日使用上限 +{0}
   [CardPrivilege.RareMounts]: 30033509, // 坐骑每刷新 {0} 次必现珍品
   [CardPrivilege.FreeBosses]: 30033551, // 每日免费召唤首领 +{0} 次
-  [CardPrivilege.MineEnergyLimit]: 30033552, // 破云符存储上限 +{0}
+  [CardPrivilege.MineEnergyLimit]: () => `${text(MINE_ENERGY)} +{0}`,
   [CardPrivilege.BoxesAtOnce]: 30020201, // 单次开箱数量 +{0}
   [CardPrivilege.Harvest]: 30033735, // 灵田收成 +{0}%
   [CardPrivilege.BoxExperience]: () => say('开箱经验 +{0}%'),

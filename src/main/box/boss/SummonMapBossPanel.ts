@@ -4,7 +4,7 @@ import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
-import { text, tip } from '../../../core/text/words';
+import { text, tip, withValues } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
@@ -21,7 +21,7 @@ const STORED = 30060008; // 已积攒 {0}/{1} 次
 const FREE = 30060009; // 今日免费 {0} 次
 const BY_CARD = 30060013; // 月卡免费
 const BY_CURIOS = 30060016; // （含特权加成）
-const NEEDS_CARD = 30060017; // 次，激活月卡后可用
+const NEEDS_CARD = 30060017; // 激活月卡后可用
 const [GOOD, BAD] = ['0ca53b', 'd64e4e'];
 const SIZE = 0.7;
 
@@ -82,8 +82,8 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.labDesc.textFlow = Util.generateTextFlowByLangId(DROP, this.dropName);
     this.progressBar.maximum = mapBossCallCost;
     this.progressBar.setValueNow(summonExp);
-    this.labStoreCount.text = text(STORED, summonCount, mapBossMaxNum);
-    this.labFreeCount.text = text(FREE, Math.max(0, free - summonFreeCount));
+    this.labStoreCount.text = withValues(STORED, summonCount, mapBossMaxNum);
+    this.labFreeCount.text = withValues(FREE, Math.max(0, free - summonFreeCount));
     this.curiosPrivilegeCount.text = text(BY_CURIOS);
     Util.setIncludeInLayoutVisible(this.curiosPrivilegeCount, byCurios > 0);
     this.showCard(Math.max(0, model.getMonthFreeCount() - Math.max(0, summonFreeCount - free)));
@@ -94,7 +94,8 @@ export class SummonMapBossPanel extends BaseEuiView {
   /** Shows the daily bonus of the monthly card. */
   private showCard(left: number): void {
     const { hasMonthCard } = GameModules.BoxLayerModel;
-    const count = !left ? colored(0, BAD) : hasMonthCard ? colored(left, GOOD) : colored(left + text(NEEDS_CARD), BAD);
+    const note = left && !hasMonthCard ? `(${text(NEEDS_CARD)})` : '';
+    const count = colored(left + note, left && hasMonthCard ? GOOD : BAD);
     this.labMonthCardCount.textFlow = TextFlowUtils.generateTextFlow(text(BY_CARD) + count);
     this.btnMonthCard.icon = hasMonthCard ? 'bzh_bm_meiritequan' : 'bzh_bm_huoqutequan';
     Util.setIncludeInLayoutVisible(this.cardGroup, !!registry.get('SuperGiftMainView'));

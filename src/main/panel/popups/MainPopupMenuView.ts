@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { withValues } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -32,7 +33,7 @@ export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
 
   private describe(): void {
     const { desc = '', count } = this.data;
-    this.descLabel.text = count ? Util.strformat(desc, count.func()) : desc;
+    this.descLabel.text = count ? withValues(desc, count.func()) : desc;
   }
 
   setUnlock(unlocked: boolean): void {

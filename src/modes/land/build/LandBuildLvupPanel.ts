@@ -1,7 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { text, withValues } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -121,7 +121,7 @@ export class LandBuildLvupPanel extends BaseEuiView {
   private drawUpgrade(): void {
     const { AdModel } = GameModules;
     const left = AdModel.getAdLastCount(ADVERT);
-    this.adLab.text = text(ADVERTS_LEFT, left, AdModel.getAdMaxCount(ADVERT));
+    this.adLab.text = withValues(ADVERTS_LEFT, left, AdModel.getAdMaxCount(ADVERT));
     Util.setGray(this.adBtn, !left);
     this.time.SetEndMilliTime(this.model.getBuildUpgradeTime(this.type), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.drawProgress();

@@ -1,6 +1,6 @@
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { text, withValues } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Button } from '../../../engine';
@@ -62,7 +62,7 @@ export abstract class SpendPanel extends BaseEuiView {
     const hasAll = this.mayDoAll() && !isAdvert && UnlockSystem.isSystemUnlock(System.OneKeyPlanting);
     Util.setIncludeInLayoutVisible(this.oneKeyBtn, hasAll);
     this.adBtn.label = this.advertGift();
-    this.adLab.text = text(ADVERTS_LEFT, AdModel.getAdLastCount(advert), AdModel.getAdMaxCount(advert));
+    this.adLab.text = withValues(ADVERTS_LEFT, AdModel.getAdLastCount(advert), AdModel.getAdMaxCount(advert));
   }
 
   /** Reserves items until the server's answer. */
