@@ -8,7 +8,12 @@ declare module '../config/rows' {
   interface TableColumns {
     'core/resources/ResDataPath': {
       AssetsConfig: Rows<{ icon: string; name: number; type: number; quality: number }>;
-      AppearanceConfig: Rows<{ appearance?: string; picture: string }>;
+      AppearanceConfig: Rows<{
+        appearance?: string;
+        /** Figure for windows. Default: `appearance`. */
+        uiShow?: string;
+        picture: string;
+      }>;
       ArtifactConfig: Rows<{ iconShow?: string }>;
       FashionConfig: Rows<{ appearIds: number[] }>;
     };
@@ -56,8 +61,8 @@ export class ResDataPath {
   static GetAppearanceById = (id: Id): string => appearance(id)?.appearance ?? '';
   static GetAppearancePictureById = (id: Id): string => appearance(id)?.picture ?? '';
 
-  /** Resource name of the figure for an appearance id. */
-  static GetSpineShow = (id: Id): string => ResDataPath.GetAppearanceById(id);
+  /** Figure of an appearance id in windows. */
+  static GetSpineShow = (id: Id): string => appearance(id)?.uiShow || ResDataPath.GetAppearanceById(id);
 
   static GetElementIcon = numbered('ls_bm_wuxing_');
   static GetTeamFightRaceIcon = numbered('yaoling_bm_race_');

@@ -49,6 +49,7 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
   protected override decompose(): Decompose<Artifact> {
     const { ArtifactModel: model, PresetModel: plans } = GameModules;
     const isUsed = ({ uid }: Artifact): boolean => !!plans?.IsArtifactUsed(uid);
+    /** The weakest first. */
     const free = () =>
       inOrder(
         tables(),
@@ -61,7 +62,7 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
       keyOf: ({ uid }) => uid,
       look: (artifact) => ({
         ...lookOf(artifact),
-        ...(isUsed(artifact) && { badge: undefined, used: true }),
+        ...(isUsed(artifact) && { badge: undefined, used: true, gray: true }),
         tell: () => void openWindow(ArtifactDetailPanel, artifact),
       }),
       qualityOf: (artifact) => qualityOf(tables(), artifact),

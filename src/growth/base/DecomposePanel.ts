@@ -68,8 +68,10 @@ export class DecomposeBox extends Component {
     const items = subject.items();
     this.shown = items;
     const there = new Set(items.map(subject.keyOf));
-    for (const key of chosen) if (!there.has(key)) chosen.delete(key);
+    const gone = [...chosen].filter((key) => !there.has(key));
+    for (const key of gone) chosen.delete(key);
     this.itemList.updateData(items.map((item) => ({ ...subject.look(item), chosen: chosen.has(subject.keyOf(item)) })));
+    if (gone.length) this.itemList.moveToIndex(0);
     Util.setIncludeInLayoutVisible(this.emptyGroup, !items.length);
     this.quickBtn.visible = items.length > 0 && subject.upTo.length > 0;
     const returns = this.items.length ? subject.returns(this.items) : [];

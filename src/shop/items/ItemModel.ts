@@ -262,7 +262,7 @@ export class ItemModel extends BaseSystem {
       if (rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
       const rewards = registry.get('GetRewardView');
       rewards?.Open(rewardInfo);
-      rewards?.CheckOpenSpGetView(rewardInfo, true);
+      rewards?.CheckOpenSpGetView(rewardInfo);
     };
     this.ask(RequestId.useItem, { index: id, count, selects }, {}, used);
   }

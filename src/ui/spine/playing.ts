@@ -1,5 +1,5 @@
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { type DisplayObject, Ease, frame, Phase, Tween } from '../../engine';
-import { appearanceOf } from './avatarParts';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { SpineHelper } from './SpineHelper';
 import type { Track } from './Track';
@@ -8,10 +8,11 @@ const STANDS = 'm_stand_1';
 const latest = new WeakMap<SkeletonAnimation, Track>();
 
 /** Shows the idle figure of an appearance id. Hides it if the id has no figure. */
-export function showStanding(figure: SkeletonAnimation, appearId: number | string | undefined, action = STANDS): void {
-  const { appearance = '' } = appearanceOf(appearId);
-  figure.res = appearance;
-  if (appearance) figure.setAnimation(0, action, true);
+export function showStanding(figure: SkeletonAnimation, appearId: number | string = 0, action = STANDS): void {
+  // Figures for windows only have this animation.
+  const file = action === STANDS ? ResDataPath.GetSpineShow(appearId) : ResDataPath.GetAppearanceById(appearId);
+  figure.res = file;
+  if (file) figure.setAnimation(0, action, true);
 }
 
 /** Shows an effect, plays it once and hides it. Calling it again restarts the effect. */

@@ -33,10 +33,10 @@ const steps: readonly Step[] = [
   poster('GooseSlapPicView', 5),
   ['FirstRechargeMainPanel.loginPop'],
   ['FishLimitPopupPackage.loginPop'],
+  ['GuideZFBSignInIconRule.checkPop', 'GuideZFBSignInPanel'],
   ['GuideTTSignInIconRule.checkPop'],
   ['PhoneBindIconRule.checkPop'],
   ['GuideDesktopWin.checkPopUp', 'GuideDesktopWin'],
-  ['GuideZFBSignInIconRule.checkPop', 'GuideZFBSignInPanel'],
 ];
 
 /** Always asked: they lead the player back into a game that he has left. */

@@ -128,7 +128,8 @@ export class GetRewardView extends BaseEuiView {
 
   // ---- showcases
 
-  static CheckOpenSpGetView(info: RewardInfo | null | undefined, flag?: boolean): void {
+  /** `bursts`: whether the best pets appear with the long explosion. Purchases have a shorter one. */
+  static CheckOpenSpGetView(info: RewardInfo | null | undefined, bursts = true): void {
     if (!info) return;
     const rare = <T extends { id: number }>(
       pieces: readonly T[] = [],
@@ -139,7 +140,7 @@ export class GetRewardView extends BaseEuiView {
       if (type) GameModules.ViewManager.AddQueueOpen(type, ...args);
     };
     for (const sword of rare(info.swords)) queue('MountSwallowRewardView', sword, null);
-    for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), flag);
+    for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), bursts);
     for (const bloodline of rare(info.bloodline)) queue('BloodlineObtainPanel', bloodline);
     for (const { id } of rare(info.elves, GetRewardView.OPEN_SP_REWARD_QUALITY_ELF))
       queue('ElfFirstObtainingPanel', id);
