@@ -46,7 +46,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
     const isReached = damage >= cfg.damage;
     this.currentState = isReceive ? 'taken' : isReached ? 'reached' : 'ahead';
     this.titleLab.text = text(REACHES, short(cfg.damage));
-    this.progressLab.text = `${short(damage)}/${short(cfg.damage)}`;
+    UIUtils.setProgressLabel(this.progressLab, damage, cfg.damage, 0, true);
     this.rewardList.updateData(cfg.rewards, true);
     // Only members who have fought today can claim.
     const canTake = guild.getHuntingChallangeCnt() > 0;

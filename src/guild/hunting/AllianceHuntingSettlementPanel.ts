@@ -1,7 +1,6 @@
 import { GameMap } from '../../battle/map/GameMap';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
-import { CommonUtils } from '../../core/util/CommonUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
@@ -25,7 +24,7 @@ export class AllianceHuntingSettlementPanel extends BaseEuiView {
   protected override OnOpen(damage: number, rewards: readonly Stack[]): void {
     this.rewards = GameUtil.minifyItemList([...rewards]);
     this.currentState = this.rewards.length ? 'reward' : 'damage';
-    this.damageLab.text = CommonUtils.overLength(damage);
+    this.damageLab.text = String(damage);
     showInColumns(this.rewardList, this.rewards, COLUMNS);
     playIn(this.titleSp);
   }
