@@ -10,16 +10,12 @@ import type { RoomPlayer } from '../messages';
 import { nameOf } from '../riders';
 
 const WORDS = 20075308; // {0}为{1}喊道：{2}
-/** Position of the first row, distance between rows, and start position of the comments, in px. */
-const [TOP, DISTANCE, ENTRY] = [185, 55, 720];
-const LANES = 3;
+/** Positions of the rows in px. */
+const ROWS = [185, 240, 295];
 /** Speed in px per second. */
 const SPEED = 120;
 /** Minimum time in ms between two comments. */
-const PAUSE = 1000;
-/** Number of following comments for which a row stays unused. */
-const REST = 3;
-
+const PAUSE = 500;
 interface Cheer {
   senderName: string;
   receiverName: string;
@@ -38,9 +34,6 @@ export class HorseRaceDanmakuItem extends ItemRenderer<Cheer> {
 export class HorseRaceCheers extends Component {
   private readonly waiting: Cheer[] = [];
   private readonly free: HorseRaceDanmakuItem[] = [];
-  /** Row → value of `count` at which the row is free again. */
-  private readonly restsUntil = Array<number>(LANES).fill(0);
-  private count = 0;
 
   constructor() {
     super();
@@ -58,8 +51,7 @@ export class HorseRaceCheers extends Component {
     TimerManager.ins().removeAll(this);
     for (const cell of [...this.children]) Tween.removeTweens(cell);
     this.removeChildren();
-    this.waiting.length = this.free.length = this.count = 0;
-    this.restsUntil.fill(0);
+    this.waiting.length = this.free.length = 0;
   }
 
   private onBulletChat({ info, id, index }: { index: number; id: number; info?: RoomPlayer }): void {
@@ -73,18 +65,19 @@ export class HorseRaceCheers extends Component {
       TimerManager.ins().remove(this.spawn, this);
       return;
     }
-    this.count++;
-    const lanes = this.restsUntil.flatMap((until, lane) => (until <= this.count ? lane : []));
-    const lane = lanes[MathUtils.limitInteger(0, lanes.length - 1)];
-    if (lane === undefined) return;
-    this.restsUntil[lane] = this.count + REST;
+    // Comments enter at the right edge. A row is free when its last one has left that edge.
+    const { children, width: edge } = this;
+    const y = MathUtils.randomArray(
+      ROWS.filter((row) => !children.some((one) => one.y === row && one.x + one.width > edge)),
+    );
+    if (!y) return;
     const cell = this.free.pop() ?? new HorseRaceDanmakuItem();
     cell.data = this.waiting.shift()!;
     this.addChild(cell);
     cell.validateNow();
-    Object.assign(cell, { x: ENTRY, y: TOP + lane * DISTANCE });
+    Object.assign(cell, { x: edge, y });
     Tween.get(cell, { override: true })
-      .to({ x: -cell.width }, (1000 * (ENTRY + cell.width)) / SPEED)
+      .to({ x: -cell.width }, (1000 * (edge + cell.width)) / SPEED)
       .call(() => {
         cell.removeFromParent();
         this.free.push(cell);

@@ -11,7 +11,7 @@ const stage = startUi(features, {
   LanguageConfig: { 7: { id: 7, cn: '冲啊' }, 20075308: { id: 20075308, cn: '{0}>{1}:{2}' } },
 });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
-const PAUSE = 1000;
+const PAUSE = 500;
 let cheers: HorseRaceCheers;
 const cells = () => [...cheers.children] as HorseRaceDanmakuItem[];
 const cheer = (name: string) =>
@@ -28,6 +28,7 @@ beforeEach(() => {
   GameModules.HorseRaceModel.roomInfo = { playerMap: { 1: { name: 'Ben' } } } as never;
   cheers?.removeFromParent();
   cheers = new HorseRaceCheers();
+  cheers.width = 720;
   stage.addChild(cheers);
 });
 
@@ -35,12 +36,14 @@ test('cheers appear one after the other in free rows', () => {
   for (const name of ['a', 'b', 'c', 'd']) cheer(name);
   pass(PAUSE - 60);
   expect(cells()).toHaveLength(0);
-  pass(4 * PAUSE + 100);
+  pass(3 * PAUSE);
+  expect(
+    cells()
+      .map(({ y }) => y)
+      .sort(),
+  ).toEqual([185, 240, 295]);
+  pass(2 * PAUSE);
   expect(cells().map(({ showLab }) => showLab.text)).toEqual(['a>Ben:冲啊', 'b>Ben:冲啊', 'c>Ben:冲啊', 'd>Ben:冲啊']);
-  const lanes = cells().map(({ y }) => y);
-  expect([...lanes.slice(0, 3)].sort()).toEqual([185, 240, 295]);
-  expect(lanes[3]).toBe(lanes[0]);
-  const xs = cells().map(({ x }) => x);
-  expect(xs).toEqual([...xs].sort((a, b) => a - b));
-  expect(xs[3] - xs[2]).toBeGreaterThan(100);
+  const [first, , , last] = cells();
+  expect([last.y, first.x + first.width < last.x], 'the first row is free first').toEqual([first.y, true]);
 });
