@@ -165,3 +165,13 @@ test('the item bar of a defeated player is hidden until he respawns', () => {
   });
   expect(seen).toEqual([false, true]);
 });
+
+test('the HP of cores and of the flag is a share of the values in the table', () => {
+  const { flag, cores } = raid().contest;
+  const base = GameModules.Config.CrossRivalBaseConfig!;
+  Object.assign(base, { initialFlagBlood: 40_000, initialCoreBlood: 5000 });
+  const [core] = cores.values();
+  flag!.update({ hp: 30_000, count: 4, rebornTime: 0 });
+  core.update({ hp: 5000 });
+  expect([flag!.hpLabel.text, core.hpLabel.text]).toEqual(['75%', '100%']);
+});
