@@ -36,8 +36,8 @@ export class PoolRow extends ItemRenderer<Pool> {
 export interface PoolsView extends PoolsViewSkin {}
 /** The reward pools with their probabilities, which are those used by the server. */
 export class PoolsView extends BaseEuiView {
-  protected override OnOpen(pools?: readonly Pool[]): void {
-    this.commonWin.Title = text(TITLE);
+  protected override OnOpen(pools?: readonly Pool[], title = text(TITLE)): void {
+    this.commonWin.Title = title;
     this.list.updateData(pools ?? this.pools());
   }
 

@@ -5,7 +5,11 @@ export { AlchemyMainFormulaItem, AlchemyMainPanel } from './AlchemyMainPanel';
 export { AlchemyMainWin } from './AlchemyMainWin';
 export { AlchemyModel } from './AlchemyModel';
 export { AlchemyWishItem, AlchemyWishPanel } from './AlchemyWishPanel';
-export { AlchemyDrawPreviewItem, AlchemyDrawPreviewPanel } from './events/AlchemyDrawPreviewPanel';
+export {
+  AlchemyDrawAgainItem,
+  AlchemyDrawPreviewItem,
+  AlchemyDrawPreviewPanel,
+} from './events/AlchemyDrawPreviewPanel';
 export { AlchemyActivityDropItem, AlchemyEventPillItem } from './events/brewPage';
 export { ActivityAlchemyData, ActivityNewAlchemyData } from './events/data';
 export { AlchemyEventNote } from './events/links';

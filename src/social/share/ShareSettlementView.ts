@@ -1,5 +1,6 @@
 import { BattleSettlementView } from '../../battle/fight/windows/BattleSettlementView';
 import { GameModules } from '../../core/modules/GameModules';
+import { Util } from '../../core/util/Util';
 import { openWindow } from '../../ui/windows';
 
 /** Fight type of the top arena, which cannot be shared with the guild. */
@@ -8,6 +9,11 @@ const TOP_ARENA = 52;
 /** Result of a replayed fight. */
 export class ShareSettlementView extends BattleSettlementView {
   protected override readonly isOwn = false;
+
+  protected override OnOpen(...result: Parameters<BattleSettlementView['OnOpen']>): void {
+    super.OnOpen(...result);
+    if (!this.options.fightResult?.recordId) Util.setIncludeInLayoutVisible(this.replayBtn, false);
+  }
 
   protected override share(): void {
     const { ShareModel: model } = GameModules;

@@ -1,13 +1,14 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import type { FightRecord } from '../../battle/record/types';
 import { Share, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TouchEvent } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
 import { isOpen, openWindow } from '../../ui/windows';
-import type { ShareSelectionView } from '.';
+import { type ShareSelectionView, ShareSettlementView } from '.';
 
 let playing: Playing;
 let told: (number | string)[] = [];
@@ -71,4 +72,12 @@ test('both players can share a duel, and everyone can watch it', async () => {
   model.sendShareCallBackFight(JSON.parse(newest()!.content!).recordId);
   await playing.pass(0.6);
   expect(seen).toEqual([recordId]);
+
+  const replayable = [recordId, undefined].map((id) => {
+    openWindow('ShareSettlementView', true, [], { fightResult: { recordId: id } as FightRecord, isCallBack: true });
+    const { replayBtn } = GameModules.ViewManager.getView(ShareSettlementView)!;
+    GameModules.ViewManager.close(ShareSettlementView);
+    return replayBtn.visible;
+  });
+  expect(replayable).toEqual([true, false]);
 });

@@ -57,8 +57,7 @@ export class ActivityNewAlchemyData extends BaseActivityData {
   }
 
   getShowConfig(): ChestGoods[] {
-    const rows = GameModules.Config.Activity37ShowConfig?.[this.getBaseConfig()?.showRate ?? 0];
-    return records(rows).sort((a, b) => a.order - b.order);
+    return records(GameModules.Config.Activity37ShowConfig?.[this.getBaseConfig()?.showRate ?? 0]);
   }
 
   getRewardBoxState = (score: number): number => boxState(this, score);

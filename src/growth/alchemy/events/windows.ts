@@ -24,6 +24,7 @@ import { AlchemyActivityNewPanel, AlchemyActivityPanel, aboutChests } from './pa
 import { CHESTS, ChestStep, FESTIVAL } from './rows';
 
 const CHESTS_TITLE = 30032442; // 宝匣
+const CHANCES = 30036051; // 概率一览
 const FESTIVAL_SAYS = 30032437; // 盛会期间，丹炉能炼出九转丹药
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
 /** Animations of the chest: waiting, hopping (before several are opened) and opening. */
@@ -71,7 +72,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     this._AddClick(this.previewBtn, () => openWindow(AlchemyDrawPreviewPanel));
     this._AddClick(this.chanceBtn, () => {
       const pools = this.activity?.getShowConfig().map(({ name, rate, rewards }) => ({ name, weight: rate, rewards }));
-      openWindow(PoolsView, pools);
+      if (pools) openWindow(PoolsView, pools, text(CHANCES));
     });
   }
 
@@ -106,7 +107,8 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     });
   }
 
-  private open(isMany: boolean): void {
+  /** `isNext`: started from the result of the last chests. */
+  private open(isMany: boolean, isNext = false): void {
     const { activity, costs } = this;
     const { id, count } = costs[Number(isMany)] ?? {};
     if (!activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
@@ -114,13 +116,13 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     activity.opened = (rewards) => {
       this.reveal = () => {
         this.reveal = undefined;
-        AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many) } });
+        AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many, true) } });
       };
       if (!this.m_IsOpen) {
         this.reveal();
         return;
       }
-      this.springOpen(isMany);
+      this.springOpen(isMany, isNext);
       this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, () => this.reveal?.());
     };
   }
@@ -129,10 +131,10 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     this.reveal?.();
   }
 
-  private springOpen(isMany: boolean): void {
+  private springOpen(isMany: boolean, isNext: boolean): void {
     const { SoundManager: sounds } = GameModules;
     sounds?.PlayEffect(isMany ? 'activity37_open_2_mp3' : 'activity37_open_1_mp3');
-    if (isMany) sounds?.PlayEffect('effect_valhalla_25summon_mp3');
+    if (isMany && !isNext) sounds?.PlayEffect('effect_valhalla_25summon_mp3');
     const steps = isMany ? [HOPS, OPENS] : [OPENS];
     const [first, ...others] = steps;
     let played = this.boxSp.play(first, 1);

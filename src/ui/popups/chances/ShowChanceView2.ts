@@ -21,7 +21,7 @@ export class ShowChanceView2 extends BaseEuiView {
   }
 
   protected override OnOpen(rows: readonly DoubleChanceRow[], title = '', heads?: readonly [string, string]): void {
-    this.commonWin.Title = title || text(30036051); // 概率对比
+    this.commonWin.Title = title || text(30036051); // 概率一览
     this.currentState = heads ? 'headed' : 'plain';
     [this.headLab1.text, this.headLab2.text] = heads ?? ['', ''];
     this.list.updateData(rows, true);
