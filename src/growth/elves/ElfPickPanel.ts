@@ -13,7 +13,7 @@ import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { openWindow } from '../../ui/windows';
 import { ElfHeroCell, type ElfLook } from './cells';
-import { nameOf, STANDS, STANDS_AWAKE } from './describe';
+import { figureOf, nameOf, STANDS, STANDS_AWAKE } from './describe';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfHandBookView, ElfPickHeroDetailPanel } from './ElfHandBook';
@@ -22,7 +22,7 @@ import { type ElfFilter, ElfSortSelectType, passes } from './filter';
 import { FIRST_PLAN, roundsOf } from './lineup';
 import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
-import { PLACES, qualityOf, rowOf } from './rules';
+import { PLACES, qualityOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
 const DRAG = 30095008; // 点按妖灵查看详情，拖动妖灵到阵位即可上阵
@@ -76,7 +76,7 @@ export class ElfPickSlotItem extends ItemRenderer<Place> {
     this.labRound.text = text(ROUND, round);
     this.imgBg.source = STANDS_ON[qualityOf(tables, id)] ?? EMPTY;
     const stands = isAwake ? STANDS_AWAKE : STANDS;
-    showStanding(this.spHero, rowOf(tables, id)?.appearId, stands);
+    showStanding(this.spHero, figureOf(id), stands);
     if (playEnter) this.spHero.play(isAwake ? 'admission_jx' : 'admission', 1).add(stands, 0);
     this.imgEmpty.visible = id < 0 && isUnlock;
     this.groupLock.visible = !isUnlock;

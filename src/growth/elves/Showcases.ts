@@ -3,7 +3,7 @@ import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { playIn } from '../../ui/spine';
-import { levelText, nameOf, STANDS, STANDS_AWAKE, skillLook } from './describe';
+import { figureOf, levelText, nameOf, STANDS, STANDS_AWAKE, skillLook } from './describe';
 import type { RisenElf, StarUp } from './results';
 import { rowOf, skillsIn } from './rules';
 
@@ -16,7 +16,7 @@ export class ElfUpgradesResultView extends Showcase<[summary: StarUp]> {
     const before = model.getElfCurAttr(id, startLv);
     return {
       title: endLv === tables.ElfBaseConfig?.awakeCond ? say('觉醒成功') : say('技能提升'),
-      figure: row.appearId,
+      figure: figureOf(id),
       action: awake ? STANDS_AWAKE : STANDS,
       scale: 4,
       name: nameOf(id),

@@ -28,6 +28,8 @@ const LEVEL = 30020021; // {0}级
 export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
 
 export const nameOf = (id: number): string => itemName(id);
+/** File of the figure for windows. The appearance of the elf is for fights. */
+export const figureOf = (id: number): string => GameModules.Config.TeamFightHeroConfig?.[id]?.[1]?.spRes ?? '';
 export const raceIcon = (id: number): string => `yaoling_bm_race_${raceOf(GameModules.Config, id)}`;
 export const jobIcon = (job: number): string => `yaoling_bm_career_${job}`;
 export const jobName = (job: number): string => text(JOB + job);
@@ -86,7 +88,7 @@ export function detailOf(elf: Elf, attributes: Attributes, title: string): Detai
   return (
     row && {
       title,
-      figure: row.appearId,
+      figure: figureOf(elf.id),
       action: elf.awake ? STANDS_AWAKE : STANDS,
       scale: 2.6,
       name: nameOf(elf.id),

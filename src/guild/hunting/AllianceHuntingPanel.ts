@@ -42,7 +42,7 @@ export class AllianceHuntingPanel extends BaseView {
     const { guildBossId = 0, guildRewardShow = [] } = GameModules.Config.GuildBaseConfig ?? {};
     const boss = GameModules.Config.MonsterConfig?.[guildBossId];
     if (boss) {
-      showStanding(this.figure, boss.monsterShow);
+      showStanding(this.figure, Number(boss.monsterShow));
       this.bossLab.text = text(boss.monsterName);
     }
     this.rewardList.updateData(guildRewardShow, true);

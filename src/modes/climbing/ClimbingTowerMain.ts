@@ -74,7 +74,7 @@ export class ClimbingTowerMain extends BaseEuiView {
     if (monster) {
       this.monsterAttrs = monster.monsterAttrs as Record<number, number>;
       this.nameLabel.text = text(monster.monsterName);
-      showStanding(this.figure, monster.monsterShow);
+      showStanding(this.figure, Number(monster.monsterShow));
     }
     const isWon = floor <= model.getMaxTowerLevel();
     this.rewardList0.updateData(row.firstRewards.map((reward) => ({ ...reward, state: isWon ? 'get' : 'normal' })));

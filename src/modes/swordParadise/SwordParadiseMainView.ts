@@ -39,7 +39,7 @@ export class SwordParadiseMainView extends BaseEuiView {
     const monster = MonsterConfig?.[base?.bossId ?? 0];
     if (monster) {
       this.nameLabel.text = text(monster.monsterName);
-      showStanding(this.figure, monster.monsterShow);
+      showStanding(this.figure, Number(monster.monsterShow));
     }
     const left = fightsLeft();
     this.list.updateData(base?.rewardShow ?? []);

@@ -40,8 +40,8 @@ export interface SlotData {
 /** Content of a details panel. Missing parts take no space. */
 export interface Detail {
   title: string;
-  /** Appearance id of the figure, or a picture; the name in its quality colour; a small icon such as the element; a line below. */
-  figure?: number;
+  /** Appearance id or file of the figure, or a picture; the name in its quality colour; a small icon such as the element; a line below. */
+  figure?: number | string;
   /** Animation of the figure, if not the idle one. */
   action?: string;
   scale?: number;

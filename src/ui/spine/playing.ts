@@ -7,10 +7,11 @@ import type { Track } from './Track';
 const STANDS = 'm_stand_1';
 const latest = new WeakMap<SkeletonAnimation, Track>();
 
-/** Shows the idle figure of an appearance id. Hides it if the id has no figure. */
-export function showStanding(figure: SkeletonAnimation, appearId: number | string = 0, action = STANDS): void {
+/** Shows the idle figure of an appearance id, or with a file name. Hides it if the id has no figure. */
+export function showStanding(figure: SkeletonAnimation, look: number | string = 0, action = STANDS): void {
   // Figures for windows only have this animation.
-  const file = action === STANDS ? ResDataPath.GetSpineShow(appearId) : ResDataPath.GetAppearanceById(appearId);
+  const fileOf = action === STANDS ? ResDataPath.GetSpineShow : ResDataPath.GetAppearanceById;
+  const file = typeof look === 'string' ? look : fileOf(look);
   figure.res = file;
   if (file) figure.setAnimation(0, action, true);
 }

@@ -13,7 +13,17 @@ import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
-import { levelText, nameOf, natureOf, raceIcon, STANDS, STANDS_AWAKE, shareElf, skillLook } from '../describe';
+import {
+  figureOf,
+  levelText,
+  nameOf,
+  natureOf,
+  raceIcon,
+  STANDS,
+  STANDS_AWAKE,
+  shareElf,
+  skillLook,
+} from '../describe';
 import { shownAttributes } from '../heroInfo/texts';
 import type { StarUp } from '../results';
 import { raceOf, rowOf } from '../rules';
@@ -81,7 +91,7 @@ export class ElfUpgradesView extends BaseView {
     const isOther = !this.standing.startsWith(`${id} `);
     this.standing = standing;
     const row = rowOf(GameModules.Config, id);
-    showStanding(this.spine, row?.appearId, isAwake ? STANDS_AWAKE : STANDS);
+    showStanding(this.spine, figureOf(id), isAwake ? STANDS_AWAKE : STANDS);
     if (!isOther) return;
     this.voice?.stop();
     this.voice = row?.sound ? GameModules.SoundManager?.PlayEffect(row.sound) : null;

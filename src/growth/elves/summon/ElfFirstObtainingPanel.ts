@@ -9,7 +9,7 @@ import { parseMarkup } from '../../../engine';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import { showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { highestSkills, nameOf, raceIcon, STANDS, shareElf } from '../describe';
+import { figureOf, highestSkills, nameOf, raceIcon, STANDS, shareElf } from '../describe';
 import { raceOf, rowOf } from '../rules';
 
 export interface ElfFirstObtainingPanel extends ElfFirstObtainingPanelSkin {}
@@ -50,7 +50,7 @@ export class ElfFirstObtainingPanel extends BaseEuiView {
     if (row.sound) GameModules.SoundManager?.PlayEffect(row.sound);
     this.bg0.source = racesBg?.[race] ?? '';
     this.bg1.source = row.drawShow ?? '';
-    showStanding(this.spHero, row.appearId, STANDS);
+    showStanding(this.spHero, figureOf(id), STANDS);
     this.spHero.play('admission', 1).add('m_attack_1', 1).add(STANDS, 0);
     this.imgQuality.source = ResDataPath.GetQualityIconBg(row.quality);
     this.nameLab.text = nameOf(id);

@@ -13,7 +13,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { STANDS } from '../describe';
+import { figureOf, STANDS } from '../describe';
 import { ElfExchangeMainView } from '../exchange/ElfExchange';
 import type { SummonResult } from '../results';
 import { CALL, DUST, isTopStar, kindsOf } from '../rules';
@@ -67,7 +67,7 @@ export class ElfSummonView extends BaseView {
     this._AddClick(this.rateBtn, () => openWindow(ElfSummonRateShow));
     this._AddClick(this.shopBtn, () => openWindow(ElfExchangeMainView));
     const best = kindsOf(GameModules.Config).filter(({ quality }) => quality === BEST);
-    for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i]?.appearId, STANDS);
+    for (const [i, dancer] of this.dancers.entries()) showStanding(dancer, best[i] && figureOf(best[i].id), STANDS);
     this.homes = this.dancers.map(({ x, y, scaleX, scaleY }) => ({ x, y, scaleX, scaleY }));
   }
 

@@ -102,7 +102,7 @@ export class DungeonBossInfoPanel extends BaseView {
     this.labBossName.text = monster ? text(monster.monsterName) : text(Words.Unknown);
     this.labDescTitle.text = boss ? featureOf(floor, boss) : text(Words.Unknown);
     this.labDesc.text = boss ? skillsOf(boss) : text(Words.UnknownSkills);
-    if (monster) showStanding(this.figure, monster.monsterShow);
+    if (monster) showStanding(this.figure, Number(monster.monsterShow));
     this.labTimeDesc.text = text(isThere ? Words.IsHere : Words.ComesIn);
     Util.setIncludeInLayoutVisible(this.durationlab, !isThere);
     if (!isThere) this.durationlab.SetEndTime(Math.floor(model.GetBossNextTime()));

@@ -1,6 +1,6 @@
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text, withValues } from '../../../core/text/words';
+import { withValues } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Button } from '../../../engine';

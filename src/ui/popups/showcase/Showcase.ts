@@ -11,8 +11,8 @@ import { QualityUtil } from '../../values/QualityUtil';
 /** Content of a showcase. Missing parts take no space. */
 export interface ShowcaseData {
   title: string;
-  /** Appearance id of the figure; `picture` is the alternative. */
-  figure?: number;
+  /** Appearance id or file of the figure; `picture` is the alternative. */
+  figure?: number | string;
   /** Animation of the figure, if not the idle one. */
   action?: string;
   picture?: string;
