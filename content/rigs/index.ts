@@ -162,6 +162,7 @@ const effects: Makers = {
   dizzy,
   sleep: () => signs(words('z', '#4c7fa8', 54, 16)),
   frameGlow: () => frameGlow(gold),
+  roundGlow: () => frameGlow(gold, true),
   yellowFrame: () => frameGlow({ light: '#fff2a0', rim: '#f2d23c', spark: '#fffbe0' }),
   orangeFrame: () => frameGlow({ light: '#ffc88a', rim: '#ee8a2e', spark: '#fff0dc' }),
   redFrame: () => frameGlow(red),

@@ -79,6 +79,7 @@ const rules: readonly Rule[] = [
   [/tiaozhanjieshu/, 'ended'],
   [/wancheng/, 'finished'],
   [/_kbg_(yellow|orange|red)$/, (name) => `${name.slice(name.lastIndexOf('_') + 1)}Frame`],
+  [/yaoling_sg/, 'roundGlow'],
   [/kelingqu|djkg|txklg|_kbg|kuang/, 'frameGlow'],
   [/swordrain/, 'swordRain'],
   [/arrowrain/, 'arrowRain'],

@@ -185,12 +185,12 @@ export const signs = (svg: string): Figure =>
   );
 
 /** A light that moves around a frame of 100 px, to show that something can be claimed. */
-export const frameGlow = ({ light, rim }: Colors): Figure =>
+export const frameGlow = ({ light, rim }: Colors, isRound = false): Figure =>
   effect(
     [
       {
         name: 'frame',
-        svg: `<rect x="-52" y="-52" width="104" height="104" rx="20" fill="none" stroke="${light}" stroke-width="9" opacity=".5"/><rect x="-52" y="-52" width="104" height="104" rx="20" fill="none" stroke="${rim}" stroke-width="4"/>`,
+        svg: `<rect x="-52" y="-52" width="104" height="104" rx="${isRound ? 52 : 20}" fill="none" stroke="${light}" stroke-width="9" opacity=".5"/><rect x="-52" y="-52" width="104" height="104" rx="${isRound ? 52 : 20}" fill="none" stroke="${rim}" stroke-width="4"/>`,
       },
       ...many(8, (i) => ({ name: `light${i}`, svg: halo(i % 4 ? light : '#ffffff', 15) })),
     ],
@@ -198,7 +198,7 @@ export const frameGlow = ({ light, rim }: Colors): Figure =>
       a_1: round(1.6, (turn) => ({
         frame: { alpha: 0.75 + 0.25 * wave(turn) },
         ...eachOf('light', 8, (i) => {
-          const [x, y] = along((turn + (i % 4) * 0.022 + (i > 3 ? 0.5 : 0)) % 1);
+          const [x, y] = (isRound ? around : along)((turn + (i % 4) * 0.022 + (i > 3 ? 0.5 : 0)) % 1);
           return sized(1.2 - 0.22 * (3 - (i % 4)), { x, y, alpha: 0.95 });
         }),
       })),
@@ -206,7 +206,13 @@ export const frameGlow = ({ light, rim }: Colors): Figure =>
     { paper: [-80, -80, 160, 160], fine: 1.5 },
   );
 
-/** A point on the outline of the frame. */
+/** A point on the outline of a round frame. */
+const around = (turn: number): [x: number, y: number] => [
+  52 * Math.cos(2 * Math.PI * turn),
+  52 * Math.sin(2 * Math.PI * turn),
+];
+
+/** A point on the outline of a square frame. */
 function along(turn: number): [x: number, y: number] {
   const side = Math.floor(turn * 4);
   const way = (turn * 4 - side) * 104 - 52;

@@ -11,8 +11,9 @@ import { TeamFightEquipItemType } from '../run/rules';
 import type { TeamFightHexTileCell } from './board/TeamFightHexTileCell';
 import { TeamFightEntityManager } from './figures/TeamFightEntityManager';
 import { TeamFightSetHero } from './figures/TeamFightSetHero';
-import { TeamFightHeroCell } from './icons/TeamFightHeroCell';
+import { type HeroCellData, TeamFightHeroCell } from './icons/TeamFightHeroCell';
 import type { TeamFightBattlePanel } from './panel/TeamFightBattlePanel';
+import { TeamFightBattleEquipItem } from './popups/TeamFightBattleEquipPanel';
 import type { TeamFightBattleHeroInfoPanel } from './popups/TeamFightBattleHeroInfoPanel';
 
 let playing: Playing;
@@ -206,10 +207,26 @@ test('a hero whose equipment adds races shows them when he enters the fight and 
   expect(counts.some(([extra = 0, all]) => extra > 0 && all === extra + 2)).toBe(true);
 });
 
-test('equipment whose quality the tables leave out has the usual frame', () => {
+test('equipment whose quality the tables leave out has the usual frame, and heroes have a light of their own', () => {
   const [[id, levels]] = inOrder(GameModules.Config.TeamFightEquipConfig);
+  const [[hero]] = inOrder(GameModules.Config.TeamFightHeroConfig);
   levels[1]!.quality = 0;
   const cell = new TeamFightHeroCell();
-  cell.data = { id, type: TeamFightEquipItemType.equip };
+  const lightOf = (data: HeroCellData) => {
+    cell.data = { ...data, isShowLightSpine: true };
+    return cell.lightSp.res;
+  };
+  expect(lightOf({ id, type: TeamFightEquipItemType.equip })).toBe('sp_ui_kelingqu');
   expect(cell.equipFrame.source).toBe('quality_3');
+  expect(lightOf({ id: hero, type: TeamFightEquipItemType.hero })).toBe('sp_ui_yaoling_sg_normal');
+});
+
+test('the effect of equipment lists the values of all levels and highlights its own', () => {
+  const [[id, levels]] = inOrder(GameModules.Config.TeamFightEquipConfig);
+  const row = GameModules.Config.TeamFightDataShowConfig![levels[1]!.skill[0]]!;
+  row.PlHolder = [{ params: [7.5, 20, 30], type: 0, rate: 2 }];
+  const item = new TeamFightBattleEquipItem();
+  item.data = { id, lv: 2 };
+  expect(item.descLab.text).toContain('7.5%/20%/30%');
+  expect(item.descLab.textFlow.find(({ text }) => text === '20%')?.style?.textColor).toBe(0x57d47d);
 });

@@ -24,6 +24,8 @@ export interface HeroCellData {
 
 /** Quality of equipment without one. */
 const USUAL = 3;
+/** Lights around the round frames of heroes and the square ones of equipment. */
+const [HERO_LIGHT, EQUIP_LIGHT] = ['sp_ui_yaoling_sg_normal', 'sp_ui_kelingqu'];
 
 export interface TeamFightStageItem1 extends TeamFightStageItem1Skin {}
 /** Mark of a collected or missing copy. */
@@ -68,7 +70,7 @@ export class TeamFightHeroCell extends ItemRenderer<HeroCellData | null> {
       this.equipIcon.source = row.iconRes;
     }
     this.lightSp.visible = !!isShowLightSpine;
-    if (isShowLightSpine) this.lightSp.setAnimation(0, 'a_1', true);
+    if (isShowLightSpine) this.lightSp.res = isHero ? HERO_LIGHT : EQUIP_LIGHT;
     this.raceList.updateData(model.getLeftTopIcon(id, type, level, notShowJob));
     this.upImg.visible = !!isShowUpFlag;
     this.starImg.visible = !!isShowStage;

@@ -6,11 +6,25 @@ import { parseMarkup } from '../../../../engine';
 import { listWindow } from '../../../../ui/lists';
 import { QualityUtil } from '../../../../ui/values/QualityUtil';
 import { TeamFightEquipItemType } from '../../run/rules';
-import { describeSkill } from './describeSkill';
 
 interface Equip {
   id: number;
   lv: number;
+}
+
+const CURRENT = '#57d47d';
+
+/** Effect of equipment at each level, with the current one highlighted. */
+function describe(skill: number | undefined, level: number): string {
+  const row = GameModules.Config.TeamFightDataShowConfig?.[skill ?? 0];
+  if (!row) return '';
+  const values = row.PlHolder.map(({ params, rate }) =>
+    params
+      .map((param) => (rate > 0 ? `${param}%` : `${param}`))
+      .map((words, i) => (i === level - 1 ? `<font color="${CURRENT}">${words}</font>` : words))
+      .join('/'),
+  );
+  return text(row.text, ...values);
 }
 
 export interface TeamFightBattleEquipItem extends TeamFightBattleEquipItemSkin {}
@@ -23,7 +37,7 @@ export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
     this.icon.data = { id, level, type: TeamFightEquipItemType.equip, isShowStage: true };
     this.nameLab.text = `${text(item?.name ?? 0)}+${level}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
-    this.descLab.textFlow = parseMarkup(describeSkill(TeamFightEquipConfig?.[id]?.[1]?.skill[0], level, 1));
+    this.descLab.textFlow = parseMarkup(describe(TeamFightEquipConfig?.[id]?.[1]?.skill[0], level));
   }
 }
 
