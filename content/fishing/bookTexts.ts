@@ -1,6 +1,6 @@
 /** Texts of orders, album, ship's logs and scenes. */
 export const bookTexts: Record<number, string> = {
-  30020003: '，',
+  30020003: '且',
   30020009: '开服第{0}天',
   30031316: '展示渔获：{0}',
   30031318: '展示了一条鱼',

@@ -25,7 +25,7 @@ export const tables = {
       funcType: mode,
       gloryID: mode * 10 + 5,
       text: words(best),
-      subType: ranks ? 3 : 1,
+      subType: ranks ? 3 : 2,
       defaultIcon: 'star_empty',
       info: { star_full: [1, -1] },
       ...(ranks && {

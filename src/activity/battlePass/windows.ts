@@ -1,16 +1,16 @@
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { passWindows } from '../base/passes';
 import { BATTLE_PASS } from './rules';
 import type { WarOrderData } from './WarOrderData';
 
-const TITLE = 30033945; // 云游战令
 const FREE = 30033946; // 初心
 const SUPER = 30033947; // 灵霄
 const TOP = 30033948; // 九天
 /** The position of the levels below the suit, or at the top without one. */
 const [BELOW_SUIT, AT_TOP] = [464, 164];
 
-const pass = passWindows({ type: BATTLE_PASS, title: TITLE, names: [FREE, SUPER, TOP] });
+const pass = passWindows({ type: BATTLE_PASS, title: () => say('云游战令'), names: [FREE, SUPER, TOP] });
 
 export interface WarOrderMainView extends Omit<WarOrderMainViewSkin, 'commonWin'> {}
 /** Season pass, with its outfit above the levels. */

@@ -15,7 +15,7 @@ import { fundName, fundSays, fundTitle } from './kinds';
 import { FUND, FUND_KINDS, FundKind, type FundTier } from './rules';
 
 const LEVEL = 30020021; // {0}级
-const PLANTS = 30033625; // 株
+const PLANTS = 30033625; // 点
 const POINTS = 30033899; // {0}活跃
 const BOSSES = 30034106; // {0}只
 const TREES = 4;

@@ -13,6 +13,7 @@ import type { Attempt } from './messages';
 import { type Formula, Made, Sign, type StyleRow } from './rules';
 
 export const LARGE = 4;
+const COUNT = 30034216; // {0}个
 const RANGE = 30034162; // 共放{0}至{1}份
 const [WHITE, DIM] = [0xffffff, 0x8d8d98];
 
@@ -164,7 +165,7 @@ export class MooncakeMakeFormulaItem extends Component {
       exConsume[0] && { skin, ...exConsume[0], symbolType: Sign.None },
     );
     Util.setIncludeInLayoutVisible(this.rangeLab, true);
-    this.rangeLab.text = range[0] === range[1] ? say('共放{0}份', range[0]) : text(RANGE, ...range);
+    this.rangeLab.text = range[0] === range[1] ? text(COUNT, range[0]) : text(RANGE, ...range);
   }
 
   showAmounts(skin: number, { exConsume }: StyleRow, formula: Formula, count = 1): void {

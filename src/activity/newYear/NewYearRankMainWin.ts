@@ -9,7 +9,7 @@ import { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
 import { BEAST, MERIT, NOT_RUNNING } from './rows';
 
 const TITLE = 30034043; // 驱年榜
-const RANKING = 30033725; // 排行
+const RANKING = 30020246; // 排行榜
 const REWARDS = 30020036; // 奖励
 const look = { type: BEAST, tip: NOT_RUNNING };
 

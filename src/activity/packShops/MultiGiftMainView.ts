@@ -10,6 +10,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityMultiGiftData, LuckyPackRow } from './data';
 import { LUCKY } from './rules';
 
+const ENDS_IN = 30033945; // 剩余时间：{0}
 const LEVEL = 30020264; // {0}级
 const DESC = 30033935; // 每次购买有{0}%的机会双倍获得
 const TOP = 30036348; // 已至顶级
@@ -44,6 +45,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.countDown.SetTextFormat(text(ENDS_IN));
     for (const part of [this.tipsBtn, this.nowGroup, this.nextGroup]) part.addClickEvent(() => this.showLevels());
   }
 

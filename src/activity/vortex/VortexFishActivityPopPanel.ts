@@ -14,6 +14,7 @@ import { eventWindow } from '../base/eventWindow';
 import type { ActivityVortexFishData } from './ActivityVortexFishData';
 import { VortexFishActivityType as Edition, Step, VORTEX } from './rows';
 
+const ENDS_IN = 30033945; // 剩余时间：{0}
 const WON = 30033958; // 恭喜{0}获得{1}
 const [SPEED, PAUSE] = [5, 33];
 const SEEN = 'VortexFishActivityPop';
@@ -60,6 +61,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.countDown.SetTextFormat(text(ENDS_IN));
     this._AddClick(this.goBtn, this.go);
     this._AddClick(this.packageBtn, () => openWindow('VortexFishShopPanel'));
     this._AddClick(this.rankBtn, () => {

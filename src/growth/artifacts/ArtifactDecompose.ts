@@ -11,7 +11,7 @@ import { PRECIOUS } from './growing';
 import { ArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, inOrder, qualityOf, TYPES } from './rules';
 
-const TITLE = 30035012; // 法宝分解
+const TITLE = 30035012; // 分解
 const RETURNS = 30032778; // 分解后将得到
 const PRECIOUS_TOO = 30032744; // 其中有七品法宝，分解后无法恢复。确定继续吗？
 const GROWN_TOO = 30032797; // 其中有培养已久的珍贵法宝，请确认。

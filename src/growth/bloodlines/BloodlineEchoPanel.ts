@@ -8,6 +8,7 @@ import { frame, type LinearLayout } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { linesOf, tierText } from './describe';
 
+const TITLE = 30035629; // 共鸣
 const REACHES = 30036616; // 血脉达到{0}阶
 /** State of an echo, relative to the highest tier reached. */
 export enum Echo {
@@ -56,6 +57,7 @@ export interface BloodlineEchoPanel extends BloodlineEchoPanelSkin {}
 export class BloodlineEchoPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
   }
 
   protected override OnOpen(): void {

@@ -12,6 +12,7 @@ import type { CurioProp } from './props';
 import { AWAKE, levelCost, starCost, substitutesIn } from './rules';
 
 const AWAKEN = 30038332; // 觉醒
+const RAISE_STAR = 30030603; // 升星
 const REPLACED = 30020202; // 材料不足，将按下面的方式补足
 const STAR_BONUS = 30038329; // 星级加成 {0}
 const [WITH_GROUP, ALONE] = [520, 404];
@@ -124,7 +125,7 @@ export class CuriosLevelStarView extends CurioPage {
 
   protected override offer(prop: CurioProp) {
     const costs = prop.isHave ? starCost(GameModules.Config, prop.config, prop.star) : undefined;
-    const label = prop.star === AWAKE - 1 ? text(AWAKEN) : say('升星');
+    const label = prop.star === AWAKE - 1 ? text(AWAKEN) : text(RAISE_STAR);
     return costs && { label, costs, red: GameModules.CuriosModel.checkCanLevelUpStar(prop) };
   }
 

@@ -2,10 +2,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
 import { decomposed } from './rules';
 
+const TITLE = 30035012; // 分解
 const NOTHING = 30038333; // 请先选择要分解的碎片
 const HELP = 30038355; // 只列出没有用处的碎片：秘宝合成与升到满星所需的碎片，都会替你留着。
 const HINT = 'decompose';
@@ -30,7 +32,7 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
 
   protected override OnOpen(): void {
     super.OnOpen();
-    this.commonWin.Title = say('分解碎片');
+    this.commonWin.Title = text(TITLE);
     GameModules.SystemTipsModel.setClickSystem(System.Curios, HINT, true);
   }
 

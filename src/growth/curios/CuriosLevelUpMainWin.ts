@@ -12,6 +12,7 @@ import { groupOf } from './echoes';
 import type { CurioProp } from './props';
 
 const RAISE = 30030037; // 升级
+const RAISE_STAR = 30030603; // 升星
 
 export interface CuriosLevelUpMainWin extends CuriosLevelUpMainWinSkin {}
 /** Details of a curio, with a list for switching: `openWindow('CuriosLevelUpMainWin', ids, id)`. */
@@ -24,7 +25,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
 
   protected override pages = (): SystemPage[] => [
     { page: CuriosLevelUpView, name: RAISE },
-    { page: CuriosLevelStarView, name: say('升星'), guide: 2 },
+    { page: CuriosLevelStarView, name: RAISE_STAR, guide: 2 },
   ];
 
   protected override initUI(): void {

@@ -27,8 +27,10 @@ import { ElfSummonView } from './summon/ElfSummonView';
 
 const DRAG = 30095008; // 点按妖灵查看详情，拖动妖灵到阵位即可上阵
 const ROUND = 30095021; // 第{0}回合
-const OPENS = 30095035; // {0}开启
-const DAY = 30032612; // 开服第{0}天
+const FROM_STAGE = 30095035; // {0}
+const AND = 30020003; // ，
+const FROM_DAY = 30020009; // 开服第{0}天
+const OPENS = 30020004; // 解锁
 const RACE = 300_940_500;
 const OUT = -1;
 /** Entrance animations of the slots and the list: durations in ms, distances in px. */
@@ -57,8 +59,8 @@ interface Place {
 function opensAt(slot: number): string {
   const { ElfFieldConfig, RoleStageConfig } = GameModules.Config;
   const { stageLevel = 0, openDay = 0 } = ElfFieldConfig?.[slot] ?? {};
-  const stage = text(RoleStageConfig?.[stageLevel]?.name ?? 0);
-  return text(OPENS, openDay > 1 ? `${stage}\n${text(DAY, openDay)}` : stage);
+  const stage = text(FROM_STAGE, text(RoleStageConfig?.[stageLevel]?.name ?? 0));
+  return stage + (openDay > 1 ? `\n${text(AND)}${text(FROM_DAY, openDay)}` : '') + text(OPENS);
 }
 
 function place(id: number, { slotId, isUnlock }: Place): void {

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { GemEchoRow } from './rules';
 
-const TITLE = 30035629; // 宝石共鸣
+const TITLE = 30035629; // 共鸣
 const STEP = 30035628; // 宝石共鸣{0}级（评分达到{1}）
 /** Colours for future levels, reached levels and the next one. */
 const COLORS = [0x9a8f7d, 0x286257, 0xa26f1d];

@@ -11,7 +11,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
 import { MOST_STARS, type Mount, qualityOf, starAttributes, swallowGain } from './rules';
 
-const TITLE = 30030603; // 坐骑吞噬
+const TITLE = 30030603; // 升星
 const CHOOSE_FIRST = 30030629; // 请先选择要吞噬的坐骑
 const FULL = 30030631; // 坐骑已达到最高星级
 const PLANNED = 30096006; // 该坐骑正在方案中使用

@@ -18,7 +18,7 @@ const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
 /** Name of the place where souls of this kind gather. */
 const placeOf = (race: number): string => say('矿脉 灵田 垂钓 炼丹 家园').split(' ')[race - 1];
 const TITLE = 30108087; // 派遣宠魂
-const EFFECT = 30108042; // 派遣效果
+const EFFECT = 30108042; // 派遣效果：
 const NOBODY = 30108041; // 尚未派遣，可采回本系灵材
 const HERE = 30108045; // 它已经在这里了
 const BEST = 30108090; // 已是最佳派遣
@@ -186,7 +186,7 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
     const [life] = model.getSkillDataListByData(soul, true);
     this.skillItem.data = { ...life, isLight: true };
     this.nameLabel.text = text(Config.PetSoulSkillDescribeConfig?.[soul.life]?.name ?? 0);
-    this.descLabel.text = `${text(EFFECT)}：${lifeText(shown)}`;
+    this.descLabel.text = `${text(EFFECT)}${lifeText(shown)}`;
   }
 
   private confirm(): void {

@@ -11,7 +11,7 @@ import { ALL_COUNTS, type AutoWashSetting, MAIN_COUNTS, MARK_TYPES } from './sto
 import { grades, marks, stopsWhen } from './stopText';
 
 const TITLE = 30108160; // 自动洗练
-const COUNT = 30034216; // {0}项
+const COUNT = 30034216; // {0}个
 const ABOUT_SKILLS = 30108168; // 被动技能达到这个数量时停止，不论评分高低
 export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
 /** Targets of automatic washing. */

@@ -1,5 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -9,7 +10,6 @@ import { frame } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { CoercionRow } from './rules';
 
-const TITLE = 30108008; // 威压
 const STAGE = 30020166; // 第{0}阶
 const REACHES = 30108036; // 威压达到{0}
 const LIMIT = 30108037; // 灵宠等级上限+{0}
@@ -56,7 +56,7 @@ export class PetSoulCoercionPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = text(TITLE).trim();
+    this.commonWin.Title = say('威压');
     const { PetSoulModel: model, Config } = GameModules;
     const rows = records(Config.CoercionConfig).sort((a, b) => a.stage - b.stage);
     const current = rows.findIndex(({ stage }) => stage === model.getCoercionStage());

@@ -4,6 +4,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -27,7 +28,7 @@ const COERCION = 30108008; // 威压
 const STAGE = 30020166; // 第{0}阶
 const TIP = 30108085; // 宠魂附于出战的灵宠，与主人并肩作战
 const TOP = 30108086; // 已至最高阶
-const NOT_OWNED = 30036836; // 未获得
+const NOT_OWNED = 30036836; // ？？？
 const ALL = -1;
 const { CriAttrId } = PetSoulConst;
 const LEG = 40 * (1000 / 30);
@@ -166,7 +167,7 @@ export class PetSoulMainPanel extends BaseEuiView {
     const { PetSoulModel: model, Config } = GameModules;
     const stage = model.getCoercionStage();
     const next = Config.CoercionConfig?.[stage + 1];
-    this.coeStageLab.text = `${text(COERCION).trim()}·${text(STAGE, stage)}`;
+    this.coeStageLab.text = say('威压·{0}', text(STAGE, stage));
     this.criProgBar.maximum = next?.coercion ?? 100;
     this.criProgBar.value = next ? model.getCoercionValue() : 100;
     this.criProgBar.labelFunction = next ? undefined : () => text(TOP);

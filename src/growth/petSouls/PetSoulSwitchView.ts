@@ -14,7 +14,7 @@ import type { PetSoulChoice } from './cells';
 import { soulRow } from './rules';
 
 const TITLE = 30108055; // 选择宠魂
-const EVERYTHING = 30036036; // 全部品质
+const EVERYTHING = 30036036; // 全部
 const HAS_IT = 30108094; // 宠魂已附于这只灵宠
 const WRONG_ELEMENT = 30108056; // 宠魂与灵宠五行不合
 const TAKE_OVER = 30108064; // 它正附于另一只灵宠，要转到这只灵宠身上吗？

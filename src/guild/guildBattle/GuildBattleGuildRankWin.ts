@@ -6,7 +6,7 @@ import { badgeOf } from '../../ui/popups/cells/RankItem';
 import { openWindow } from '../../ui/windows';
 import type { RankedGuild } from './messages';
 
-const TITLE = 30020246; // 赛季排行
+const TITLE = 30020246; // 排行榜
 const SEASON_REWARDS = 1;
 
 export interface GuildBattleGuildRankCell extends GuildBattleGuildRankCellSkin {}

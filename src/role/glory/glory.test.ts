@@ -43,7 +43,7 @@ test('an achievement shows the icon and the text of its value', async () => {
   (GameModules.Config as unknown as Record<string, object>).TeamFightScoreConfig = { 7: { name: 30099189 } };
   expect(achievementsOf(321)[0]).toMatchObject({ icon: row.defaultIcon, value: '--' });
   await push('gloryAchievement', [{ id: row.gloryID, record: 7 }]);
-  expect(achievementsOf(321)[0]).toMatchObject({ icon: 'b', value: '{0}' });
+  expect(achievementsOf(321)[0]).toMatchObject({ icon: 'b', value: '第{0}名' });
   row.funcType = 400;
   expect(achievementsOf(400)[0].value, 'modes without ranks show no value').toBe('--');
 });

@@ -71,7 +71,7 @@ export class DisguiseMainView extends SystemWindow {
   protected override pages(): SystemPage[] {
     const { Fashion, Suit, Title, Avatar, BG, FootPrint } = DisguiseTabType;
     return [
-      { type: Fashion, page: DisguiseFashionPanel, name: 30020071, red: 'DisguiseFashionTab' }, // 时装
+      { type: Fashion, page: DisguiseFashionPanel, name: 30020071, red: 'DisguiseFashionTab' }, // 外观
       { type: Suit, page: DisguiseSuitPanel, name: 30033312 }, // 套装
       { type: Title, page: DisguiseTitlePanel, name: 30033301, red: 'DisguiseTitleTab' }, // 称号
       { type: Avatar, page: DisguiseAvatarPanel, name: 30033302, red: 'DisguiseAvatarTab' }, // 头像

@@ -81,7 +81,7 @@ export const tabs: Readonly<Record<number, TabRow | undefined>> = {
     system: System.BattlefieldChat,
     isClosed: () => locked(ISLANDS),
   },
-  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: System.BattlefieldChat }, // 战场
+  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: System.BattlefieldChat }, // 仙域
 };
 
 export const TALK_SYSTEM = TALK;

@@ -26,7 +26,7 @@ const tables = (): OrbTables => GameModules.Config;
 
 /** Converts surplus copies of completed orbs to dust. */
 export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
-  static override NAME = () => say('宝珠分解');
+  static override NAME = 30035012; // 分解
   protected override events = [MessageDef.ARTIFACT_ORB_DECOMPOSE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];
 
   static checkShowRedPoint = (): boolean =>

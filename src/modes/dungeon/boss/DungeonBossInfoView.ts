@@ -25,6 +25,7 @@ const WEEKEND = 6;
 enum Words {
   Bosses = 30036850, // 妖王
   Trophies = 30036851, // 战利品
+  Nameless = 30036836, // ？？？
   Unknown = 30036852, // 不知是谁
   UnknownSkills = 30036853, // 周末来的是哪位妖王，要见了才知道
   OfTheDay = 30036855, // 妖王
@@ -99,7 +100,7 @@ export class DungeonBossInfoPanel extends BaseView {
     this.imgUnkonwBoss.visible = !boss;
     this.figure.visible = !!boss;
     const monster = Config.MonsterConfig?.[boss];
-    this.labBossName.text = monster ? text(monster.monsterName) : text(Words.Unknown);
+    this.labBossName.text = monster ? text(monster.monsterName) : text(Words.Nameless);
     this.labDescTitle.text = boss ? featureOf(floor, boss) : text(Words.Unknown);
     this.labDesc.text = boss ? skillsOf(boss) : text(Words.UnknownSkills);
     if (monster) showStanding(this.figure, Number(monster.monsterShow));

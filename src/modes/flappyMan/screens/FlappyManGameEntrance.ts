@@ -10,7 +10,7 @@ import { GameEntrance } from '../../base/miniGames/GameEntrance';
 import { MiniGame } from '../../temple/messages';
 import { FlappyManGameController } from '../FlappyManGameController';
 
-const [UNLOCK, SOON, RUNNING, NO_SAVE, ASK_CLEAR] = [30080187, 30036836, 30080195, 30080215, 30080214]; // 最高分达到{0}解锁 / 未获得 / 飞行途中不能更换飞剑 / 没有存档 / 清除存档后，这一局将直接结算。是否清除？
+const [UNLOCK, SOON, RUNNING, NO_SAVE, ASK_CLEAR] = [30080187, 30036836, 30080195, 30080215, 30080214]; // 最高分达到{0}解锁 / ？？？ / 飞行途中不能更换飞剑 / 没有存档 / 清除存档后，这一局将直接结算。是否清除？
 const [RULES, CONTROLS] = [120, 121];
 const [GREY, WHITE] = [0x646464, 0xffffff];
 

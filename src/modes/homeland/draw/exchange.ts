@@ -41,7 +41,7 @@ const TAKE = 30107212; // 交换碎片
 const LEFT = 30107185; // 今日还可交换：{0}
 const FROM_LEVEL = 30107182; // 家园{0}级
 const HAVE = 30107220; // 拥有：
-const ALL = 30036036; // 全部品质
+const ALL = 30036036; // 全部
 /** Qualities of buildings. */
 const QUALITIES = [2, 3, 4, 6, 7];
 const PIECE = 36;

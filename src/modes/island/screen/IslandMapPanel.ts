@@ -6,7 +6,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { UserInfo } from '../../../core/session/UserInfo';
-import { say } from '../../../core/text/say';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -317,7 +316,7 @@ export class IslandMapPanel extends BaseEuiView {
   private updateRank(): void {
     const { campRank } = this.model;
     this.campRankLabel.visible = campRank > 0;
-    this.campRankLabel.text = `${say('排名')} ${text(PLACE, campRank)}`;
+    this.campRankLabel.text = text(PLACE, campRank);
   }
 
   private updateBuffIconList(): void {

@@ -11,7 +11,7 @@ import { FarmItem } from '../rules';
 import { wobble } from '../screen/LandBlockItem';
 import type { PlantThiefRow } from '../tables';
 
-const TITLE = 30020071; // 时装
+const TITLE = 30020071; // 外观
 enum Area {
   InChina = 1,
   Elsewhere = 2,

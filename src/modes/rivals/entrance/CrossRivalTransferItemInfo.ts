@@ -1,8 +1,10 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
+
+const POINTS = 30033625; // 点
 
 /** A core or the flag on the transfer map. */
 export interface MapMark {
@@ -26,7 +28,7 @@ export class CrossRivalTransferItemInfo extends Component {
     show(this.hpLab, hp > 0);
     this.hpLab.text = `${hp / 100}%`;
     show(this.rewardLab, reward > 0);
-    this.rewardLab.text = say('{0}分', reward);
+    this.rewardLab.text = reward + text(POINTS);
     show(this.descLab, !!desc);
     this.descLab.text = desc ?? '';
     show(this.timeGroup, timer > 0);

@@ -12,7 +12,7 @@ import { current, RivalRank, rewardTable } from './types';
 const REFRESH_FRAMES = 3600;
 /** Titles of the columns by ranking. */
 const HEADS: Readonly<Record<RivalRank, readonly [name: number, score: number]>> = {
-  [RivalRank.Camps]: [30104010, 30104013], // 战场 / 阵营积分
+  [RivalRank.Camps]: [30104010, 30104013], // 仙域 / 阵营积分
   [RivalRank.Players]: [30020033, 30104014], // 玩家 / 个人积分
   [RivalRank.Defenders]: [30020033, 30104015], // 玩家 / 守土战绩
 };

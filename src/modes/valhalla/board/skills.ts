@@ -7,7 +7,7 @@ import type { SkillInfoShowCellData } from '../../../ui/skills';
 import { openWindow } from '../../../ui/windows';
 import { type SkillRow, valuesOf } from '../boards/rules';
 
-const SKILL_LEVEL = 30036178; // {0}级
+const SKILL_LEVEL = 30020264; // {0}级
 const FIRST = 30036212; // 连通后生效
 const NEEDS = 30032811; // 法阵总等级{0}级
 const BOARD_LEVEL = 30036164; // 总等级：{0}

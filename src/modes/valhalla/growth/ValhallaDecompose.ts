@@ -1,6 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { type Decompose, DecomposePanel } from '../../../growth/base/DecomposePanel';
 import { recordOf } from '../../../growth/base/records';
@@ -11,6 +10,7 @@ import { SPARED, UP_TO } from '../summon/pools';
 import { materialLook } from './cells';
 import { type Material, spares } from './materials';
 
+const TITLE = 30035012; // 分解
 const NOTICE = 30032726; // 提示
 const NOTHING = 30032756; // 请先选择英灵
 const USES_EQUIPPED = 30036058; // 选中的英灵中有正在阵容中的，确定要分解吗？
@@ -51,7 +51,7 @@ export class ValhallaDecompose extends DecomposePanel<Material> {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.commonWin.Title = say('英灵分解');
+    this.commonWin.Title = text(TITLE);
     this.box.open(this.decompose());
   }
 

@@ -3,7 +3,6 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
-import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -27,8 +26,10 @@ const NAME = 30036024; // 上阵
 const PLAN = 30036030; // 阵容{0}
 const BUY_PLAN = 30036031; // 要增添一套新的阵容吗？
 const ELEMENT = 30020191;
+const AND = 30020003; // ，
+const FROM_DAY = 30020009; // 开服第{0}天
 const OPENS = 30020004; // 解锁
-const DAY = 30032612; // 开服第{0}天
+const ALL = 30036036; // 全部
 /** The shop entry for another preset. */
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];
@@ -66,7 +67,7 @@ export class ValhallaPickSlotItem extends ItemRenderer<number> {
 
 function opensAt(slot: number): string {
   const { playerLevel = 0, openDay = 0 } = fieldOf(GameModules.Config, slot) ?? {};
-  return [levelText(playerLevel), ...(openDay > 1 ? [text(DAY, openDay)] : [])].join('\n') + text(OPENS);
+  return levelText(playerLevel) + (openDay > 1 ? text(AND) + text(FROM_DAY, openDay) : '') + text(OPENS);
 }
 
 /** Whether a card can be upgraded now. */
@@ -255,7 +256,7 @@ export class ValhallaPickPanel extends BaseView {
   // ---- the player's heroes
 
   private updateList(): void {
-    this.btnSort.label = this.element ? text(ELEMENT + this.element) : say('全部');
+    this.btnSort.label = this.element ? text(ELEMENT + this.element) : text(ALL);
     UIUtils.ShowRedPoint(this.btnAutoPick, model().CheckCanAutoPick(this.element));
     this.pages.open(model().GetSiftUidList(this.element));
   }
@@ -275,7 +276,7 @@ export class ValhallaPickPanel extends BaseView {
     openDropDown(this.btnSort, {
       list: new PopupList(),
       host: this,
-      entries: [{ str: say('全部') }, ...ELEMENTS.map((element) => ({ str: text(ELEMENT + element) }))],
+      entries: [{ str: text(ALL) }, ...ELEMENTS.map((element) => ({ str: text(ELEMENT + element) }))],
       selected: this.element,
       up: true,
       choose: (index) => {

@@ -1,6 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
@@ -23,13 +22,14 @@ const NO_PLACE = 30032747; // 没有空着的技能位了
 const MORE = 30036011; // 再带一个{0}系技能，羁绊会更强
 const NO_BOND = 30036218; // 还没有形成羁绊
 const ELEMENT = 30020191;
-/** Text id of the element bonus; those of the elements follow. */
-const BOND = 30036036; // 全部品质
+const ALL = 30036036; // 全部
+/** The texts of the elements' bonuses follow. */
+const BOND = ALL;
 const PAGE = 15;
 const [NOW, OTHER] = ['#ffd98a', '#b5b0a6'];
 
 const model = () => GameModules.ValhallaModel;
-const allElements = (): string => say('全部');
+const allElements = (): string => text(ALL);
 
 interface Skill extends HeroSkillData {
   /** Kind of the hero with this skill; −1 for an empty place. */
