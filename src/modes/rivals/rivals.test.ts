@@ -156,14 +156,16 @@ test('robots and defenders have details', async () => {
   closeWindow('OtherPlayerInfoPanel');
 });
 
-test('the item bar of a defeated player is hidden until he respawns', () => {
-  const bag = rooms().view!.battleUIPanel.bagItemListGroup;
+test('the items of a defeated player are closed until he opens them again', () => {
+  const panel = rooms().view!.battleUIPanel;
   const seen = [GameModules.GameServer.serverTimeMilli + 30_000, 0].map((time) => {
     raid().updateRebornTime(time);
     MessageCenter.ins().dispatchImmediate('CROSS_RIVAL_REBORN_TIME_UPDATE');
-    return bag.visible;
+    panel.initViewUI();
+    return panel.bagItemListGroup.visible;
   });
-  expect(seen).toEqual([false, true]);
+  panel.onOpenBag(true);
+  expect([...seen, panel.bagItemListGroup.visible]).toEqual([false, false, true]);
 });
 
 test('the HP of cores and of the flag is a share of the values in the table', () => {

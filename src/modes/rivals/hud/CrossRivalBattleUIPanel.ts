@@ -28,7 +28,6 @@ const STAGES: Readonly<Record<number, readonly [ground: string, title: string]>>
 const event = () => GameModules.CrossRivalModel;
 const room = () => GameModules.CrossRivalRoomModel;
 const bagKey = (): string => `${Util.getUserSerialInfo()}CrossRivalOpenBagStage`;
-const wantsBag = (): boolean => (storage.getItem(bagKey()) || '1') === '1';
 const show = Util.setIncludeInLayoutVisible;
 
 export interface CrossRivalBattleUIPanel extends CrossRivalBattleUIPanelSkin {}
@@ -72,7 +71,7 @@ export class CrossRivalBattleUIPanel extends Component {
     this.imgStageBg.source = ground;
     this.imgStage.source = title;
     this.updateStayTime();
-    this._isOpenBag = wantsBag();
+    this._isOpenBag = (storage.getItem(bagKey()) || '1') === '1';
     this.showBag();
     this.onOpenBattleList(false);
     this.updateBuff();
@@ -137,18 +136,6 @@ export class CrossRivalBattleUIPanel extends Component {
     this._isOpenBag = isOpen;
     this.showBag();
     storage.setItem(bagKey(), isOpen ? '1' : '0');
-  }
-
-  /**
-   * Disables items and the search for rivals while the player is defeated. Keeps the stored choice, so that open items are open again after
-   * his revival.
-   */
-  setFallen(isFallen: boolean): void {
-    if (isFallen) this.onOpenBattleList(false);
-    const isOpen = !isFallen && wantsBag();
-    if (isOpen === this._isOpenBag) return;
-    this._isOpenBag = isOpen;
-    this.showBag();
   }
 
   private showBag(): void {

@@ -158,7 +158,10 @@ export class CrossRivalMainView extends BaseEuiView {
     const { battleUIPanel: hud } = this;
     this.leftBtnGroup1.visible = isDead;
     for (const part of [this.transferBtn, hud.btnFind, hud.bagGroup]) setGray(part, isDead);
-    hud.setFallen(isDead);
+    if (!isDead) return;
+    // The items stay closed after the revival, until the player opens them again.
+    hud.onOpenBag(false);
+    hud.onOpenBattleList(false);
   }
 
   // ---- entrance animation
