@@ -175,7 +175,7 @@ function endMonsterFight(model: DungeonRaidModel, info: DungeonInfo, result: Sho
   if (!isWin || model.getCurFloor() !== 1) {
     GameMap.onExitBattle();
     if (isWin) tellInPassing(rewards);
-    if (isWin && monster) tip(PROGRESS, text(monster.monsterName), `${task.progress}/${row.num}`);
+    if (isWin && monster) tip(PROGRESS, `${task.progress}/${row.num}`, text(monster.monsterName));
     return;
   }
   openWindow('DungeonWantedSettlementView', {
