@@ -9,6 +9,7 @@ import { ActivityPlantRewardData } from './ActivityPlantRewardData';
 import { GARDEN, type LandLevel, Step } from './rows';
 import { tasksToShow } from './rules';
 
+const TASKS = 30033952; // 本期任务
 const TITLE = 20073204; // 田里的收获
 const GROWN = 20073205; // 长到第{0}截
 const TAKE = 30030503; // 领取
@@ -85,6 +86,7 @@ export class PlantRewardActivityTaskPanel extends eventWindow<ActivityPlantRewar
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TASKS);
   }
 
   protected draw(data: ActivityPlantRewardData): void {

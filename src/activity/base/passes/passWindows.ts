@@ -34,9 +34,10 @@ export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
 const LEVELS = 30033949; // 战令等级
 const BUY_LEVELS = 30033941; // 购买等级
 const GAIN = 30033951; // 购买{0}级，升至{1}级
-const ONCE = 30033952; // 本期
-const DAILY = 30033953; // 每日
-const WEEKLY = 30033954; // 每周
+const TASKS = 30033522; // 任务
+const ONCE = 30033952; // 本期任务
+const DAILY = 30033953; // 每日任务
+const WEEKLY = 30033954; // 每周任务
 /** Text for the frequency of a task. */
 function cycleOf(task: number): string {
   const cycle = GameModules.Config.TaskConfig?.[task]?.updateCycle ?? 0;
@@ -139,6 +140,7 @@ export function passWindows({
 
   class Tasks extends view(PassTasksWindow, look) {
     protected override OnOpen(): void {
+      this.commonWin.Title = text(TASKS);
       super.OnOpen();
       const { id, pass } = this.activity ?? {};
       if (!id || !pass) return;

@@ -1,5 +1,6 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -11,7 +12,6 @@ const TITLE = 20075006; // 排位记录
 const SAYS = 20075007; // 只保留最近20场排位赛
 const TIMES = 20075045; // ×{0}
 const SCORE = 20075049; // {0}分
-const AGO = 20075013; // {0}前
 const LISTED = 20;
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
 
@@ -33,7 +33,7 @@ export class HorseRaceLogItem extends ItemRenderer<MatchRecord> {
     this.scoreLab.text = text(SCORE, score);
     this.changeLab.text = `(${isGain ? '+' : ''}${addScore})`;
     this.changeLab.textColor = isGain ? GAIN : LOSS;
-    this.timeLab.text = text(AGO, DateUtils.format_4(Math.max(0, GameServer.serverTimeMilli - time)));
+    this.timeLab.text = say('{0}前', DateUtils.format_4(Math.max(0, GameServer.serverTimeMilli - time)));
   }
 }
 

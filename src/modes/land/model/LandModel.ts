@@ -45,7 +45,7 @@ const LEAVE_SOME = 30031940; // 主人所剩不多，留一些吧
 const NO_MICE = 30031973; // 空闲的灵鼠不够
 const PROTECTED = 30031999; // 刚刚成熟，仍有灵阵守护
 const TOO_LATE = 30031987; // 来晚了一步
-const ASKED = 30031983; // 已向盟友求助
+const ASKED = () => say('已向盟友求助');
 
 const [GONE, STILL_PROTECTED] = [2, 9];
 const BUILDING_ADVERT = 5;
