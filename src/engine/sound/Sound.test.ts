@@ -1,5 +1,6 @@
-import { afterEach, expect, test } from 'vitest';
-import { Event, frame, Sound, transport } from '..';
+import { Howler } from 'howler';
+import { afterEach, expect, test, vi } from 'vitest';
+import { app, Event, frame, Sound, transport } from '..';
 import { wavSeconds } from './wavSeconds';
 
 const bytes = transport.bytes;
@@ -56,4 +57,11 @@ test('the duration is read only from valid WAV files', () => {
   expect(wavSeconds(wav(0.5))).toBe(0.5);
   for (const file of [new ArrayBuffer(0), new ArrayBuffer(100), wav(1).slice(0, 50)])
     expect(wavSeconds(file)).toBeUndefined();
+});
+
+test('a game in the background cannot be heard', () => {
+  const mute = vi.spyOn(Howler, 'mute').mockReturnThis();
+  app.setPaused(true);
+  app.setPaused(false);
+  expect(mute.mock.calls).toEqual([[true], [false]]);
 });

@@ -1,6 +1,7 @@
 import { Howl, Howler } from 'howler';
 import { Event, EventDispatcher } from '../events';
 import { frame } from '../frame';
+import { APP_PAUSE, APP_RESUME, app } from '../host/app';
 import { transport } from '../resources/transport';
 import { wavSeconds } from './wavSeconds';
 
@@ -20,6 +21,10 @@ if (typeof document !== 'undefined')
       },
       { capture: true },
     );
+
+// The game goes on in the background, but silently.
+app.addEventListener(APP_PAUSE, () => Howler.mute(true));
+app.addEventListener(APP_RESUME, () => Howler.mute(false));
 
 /** Whether sounds can be heard now. Sounds started before the first touch would all be played together later. */
 function canBeHeard(): boolean {
