@@ -31,8 +31,8 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   };
   canvas.addEventListener('pointerdown', (event) => {
     if (event.button !== 0) return;
-    // Keeps receiving the events of this pointer when it leaves the canvas.
-    canvas.setPointerCapture(event.pointerId);
+    // Keeps receiving the events of this pointer when it leaves the canvas. In mini-game hosts the canvas fills the screen.
+    canvas.setPointerCapture?.(event.pointerId);
     touches.begin(event.pointerId, ...at(event));
   });
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...at(event)));

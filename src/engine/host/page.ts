@@ -7,7 +7,7 @@ import { listenToPage } from './listenToPage';
 /** The focused text field, if there is one. */
 function focusedField(): Element | undefined {
   const focused = document.activeElement;
-  return focused?.matches('input, textarea') ? focused : undefined;
+  return focused && /^(input|textarea)$/i.test(focused.tagName) ? focused : undefined;
 }
 
 /** Moves the canvas up until the lower edge of a text field is visible. */

@@ -136,8 +136,8 @@ class PageField implements HostField {
   close(): void {
     this.open = false;
     this.element.remove();
-    // Phones scroll the page when the keyboard opens, and some do not scroll back.
-    scrollTo(0, 0);
+    // Phones scroll the page when the keyboard opens, and some do not scroll back. Mini-game hosts have no page to scroll.
+    globalThis.scrollTo?.(0, 0);
   }
 }
 

@@ -110,9 +110,10 @@ export class Main extends ShowAllRootView {
     logTexts();
   }
 
-  private keepSafeAreas({ topSafe = 0, bottomSafe = 0, pageKnowsSafe }: DeviceFacts): void {
-    if (topSafe || bottomSafe)
-      this.setScreenParam({ screenTopSafe: Math.max(topSafe, 0), screenBottomSafe: Math.max(bottomSafe, 0) });
+  private keepSafeAreas({ topSafe, bottomSafe, pageKnowsSafe }: DeviceFacts): void {
+    // Hosts also answer with texts. A height that is no number would make the whole game invisible.
+    const [top, bottom] = [topSafe, bottomSafe].map((height) => Math.max(Number.parseFloat(String(height)) || 0, 0));
+    if (top || bottom) this.setScreenParam({ screenTopSafe: top, screenBottomSafe: bottom });
     if (!pageKnowsSafe) return;
     this.followSafeAreas();
     this.stage!.addEventListener(Event.RESIZE, this.followSafeAreas, this);

@@ -57,6 +57,7 @@ test.each([
   ['a value of the device takes precedence over the option', { agentId: 3 }, { agentId: '4' }, { AgentID: 3 }],
   ['an option is used if the device has no value', {}, { agentId: '4' }, { AgentID: 4 }],
   ['an option that is not a number is ignored', {}, { agentId: 'four' }, { AgentID: 15000001 }],
+  ['an empty text of the device counts as missing', { firstName: '' }, {}, { FirstName: 'gc_' }],
   ['the language depends on the region', {}, { inChina: 'false' }, { inChina: false, lang: 'tw' }],
   ['an invalid region counts as mainland China', {}, { inChina: 'constructor' }, { inChina: true, lang: 'cn' }],
   [

@@ -46,7 +46,7 @@ const number = (text: string | null): number => Number(text) || 0;
 
 function take(facts: DeviceFacts, from: string, to: string): void {
   const value = facts[from];
-  if (value !== undefined && value !== null) Object.assign(AppInfo, { [to]: value });
+  if (value !== undefined && value !== null && value !== '') Object.assign(AppInfo, { [to]: value });
 }
 
 /** Returns the device id. Creates and stores one if necessary. */
