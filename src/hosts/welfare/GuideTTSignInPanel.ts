@@ -32,7 +32,8 @@ export class GuideTTSignInPanel extends HostWindow {
   }
 
   protected refresh(): void {
-    for (const button of [this.desktopBtn, this.sideBtn]) Util.setIncludeInLayoutVisible(button, on('douyin'));
+    Util.setIncludeInLayoutVisible(this.desktopBtn, on('douyin') && !!platform.installShortcut);
+    Util.setIncludeInLayoutVisible(this.sideBtn, on('douyin') && !!platform.requestPromotionActivity);
     Util.setIncludeInLayoutVisible(this.goBtn, on('alipay') || (on('meituan') && !platform.isSubscribe));
     this.cellList.updateData(visits.show(), true);
   }
