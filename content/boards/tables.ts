@@ -1,5 +1,5 @@
 import type { BoardBaseRow, WashRow } from '../../src/modes/valhalla/boards/rules';
-import { helpPage, Item, numbered, words } from '../kit';
+import { helpPages, Item, numbered, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { buffRows, echoes, entries, entryRow } from './entries';
 import { errandRows } from './errands';
@@ -9,7 +9,7 @@ import { effectRows, elements, groupsOf, skillRows, towerRows } from './skills';
 import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
 
 export const OPENS = 42;
-const [SYSTEM, LINK, HELP] = [228, 38, 139];
+const [SYSTEM, LINK, BOARD_HELP, KNOT_HELP] = [228, 38, 138, 139];
 /** The source that leads to the errands. It has the same name as their window. */
 const [TO_ERRANDS, ERRANDS_NAME] = [51_164, 30_036_107];
 
@@ -155,14 +155,23 @@ export const tables = {
   ValhallaFormationDTBuffConfig: towerRows,
   ValhallaFormationTaskConfig: Object.fromEntries(errandRows.map((row) => [row.id, row])),
   ItemWayConfig: { [TO_ERRANDS]: { name: ERRANDS_NAME, systemId: SYSTEM, sceneId: TO_ERRANDS } },
-  ...helpPage(HELP, '灵阵说明', [
-    '把阵纹拖到法阵的节点上，与起点连通的节点就会激活，并把阵纹的属性借给你。',
-    '阵纹只在自己的走向上与旁边的节点相连。',
-    '连到煞点时，整座法阵的阵纹等级都会降低，选好走向可以避开它。',
-    '连到技能节点后，法阵总等级越高，技能越强。切换五行会换一组技能。',
-    '每个节点都有自己的阵眼，洗练阵眼可以让阵纹发挥得更好。',
-    '前面各阵的总等级足够时，会开启新的法阵。',
-  ]),
+  ...helpPages({
+    [BOARD_HELP]: [
+      '灵阵说明',
+      '把阵纹拖到法阵的节点上，与起点连通的节点就会激活，并把阵纹的属性借给你。',
+      '阵纹只在自己的走向上与旁边的节点相连。',
+      '连到煞点时，整座法阵的阵纹等级都会降低，选好走向可以避开它。',
+      '连到技能节点后，法阵总等级越高，技能越强。切换五行会换一组技能。',
+      '前面各阵的总等级足够时，会开启新的法阵。',
+    ],
+    [KNOT_HELP]: [
+      '阵眼说明',
+      '每个节点都有自己的阵眼，洗练阵眼可以让阵纹发挥得更好。',
+      '洗练消耗澄心砂，越好的阵眼用得越多。',
+      '洗练之后，可以采用新的阵眼，也可以放弃它，保留原来的。',
+      '锁定的阵眼不能洗练。',
+    ],
+  }),
   SystemConfig: {
     [SYSTEM]: {
       id: SYSTEM,

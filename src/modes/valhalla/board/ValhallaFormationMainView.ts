@@ -24,6 +24,7 @@ import { openSkillOf } from './skills';
 import { filtered, filterName } from './ValhallaFormationFilterLayer';
 import { PanelState } from './ValhallaFormationNode';
 
+const [BOARD_HELP, KNOT_HELP] = [138, 139];
 const LEVEL = 30036164; // 总等级：{0}
 const PUNISHES = 30036210; // 激活这个煞点后，整座法阵的阵纹等级{0}
 const WAITS = 30036199; // 请先决定是否采用上次洗练的结果
@@ -103,7 +104,8 @@ export class ValhallaFormationMainView extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.mWindowHelpId = 139;
+    this.mWindowHelpId = BOARD_HELP;
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(KNOT_HELP));
     this.camera = new BoardCamera({
       window: this.boardGroup,
       board: this.nodeMap,

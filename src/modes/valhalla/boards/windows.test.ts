@@ -5,6 +5,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { type Button, TouchEvent } from '../../../engine';
+import { isOpen } from '../../../ui/windows';
 import { ValhallaFormationMainView } from '../board/ValhallaFormationMainView';
 import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
 import type { ValhallaFormationKnotPanel } from './ValhallaFormationKnotPanel';
@@ -43,6 +44,9 @@ beforeAll(async () => {
 
 test('a double tap washes once, and an undecided result must be decided before the next wash', async () => {
   expect(looks()).toEqual({ isShown: 1, washes: true, decides: false });
+  await tap(model().getPanel()!.helpBtn);
+  expect(isOpen('SysHelpContent'), 'knots have a help page of their own').toBe(true);
+  GameModules.ViewManager.close(registry.get('SysHelpContent')!);
   const before = sand();
   panel.btnQuench.dispatchEventWith(TouchEvent.TAP);
   await tap(panel.btnQuench);
