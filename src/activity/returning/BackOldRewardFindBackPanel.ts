@@ -28,6 +28,7 @@ export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewar
     this.tabs.updateData(TABS.map(({ name }) => text(name)));
     this._AddChange(this.tabs, () => {
       markSeen(this.tab);
+      this.list.scrollV = 0;
       this.refresh();
     });
     this._AddClick(this.helpBtn, () =>

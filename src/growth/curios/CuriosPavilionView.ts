@@ -75,7 +75,7 @@ export class CuriosPavilionView extends BaseView {
     this._AddClick(this.decomposeBtn, () => openWindow(CuriosDecomposePanel));
     this._AddClick(this.totalBtn, () => openWindow('ShowTotalAttrView', GameModules.CuriosModel.getAttrs()));
     this._AddClick(this.siftBtn, this.chooseSift);
-    for (const part of [this.ownBox, this.starBox, this.shopTabs]) this._AddChange(part, () => this.refresh());
+    for (const part of [this.ownBox, this.starBox, this.shopTabs]) this._AddChange(part, this.restart);
   }
 
   protected override OnOpen(): void {
@@ -118,6 +118,12 @@ export class CuriosPavilionView extends BaseView {
       .sort((a, b) => b.quality - a.quality || Number(b.isHave) - Number(a.isHave) || b.level - a.level || a.id - b.id);
   }
 
+  /** Shows another selection from its first row. */
+  private restart(): void {
+    this.book.list.scrollV = 0;
+    this.refresh();
+  }
+
   private refresh(): void {
     const { known } = this;
     const sift = SIFTS[this.siftType];
@@ -157,7 +163,7 @@ export class CuriosPavilionView extends BaseView {
       selected: this.siftType,
       choose: (index) => {
         this.siftType = index;
-        this.refresh();
+        this.restart();
       },
     });
   }

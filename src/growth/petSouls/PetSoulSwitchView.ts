@@ -118,6 +118,7 @@ export class PetSoulSwitchView extends BaseEuiView {
       up: true,
       choose: (index) => {
         this.sortQuality = qualities[index];
+        this.list.scrollV = 0;
         this.refresh();
       },
     });

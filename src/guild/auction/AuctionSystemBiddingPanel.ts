@@ -128,6 +128,7 @@ export class AuctionSystemBiddingPanel extends BaseView {
       up: true,
       choose: (index) => {
         this.goodsType = AUCTION_ITEM_TYPE[index];
+        this.list.scrollV = 0;
         this.refresh();
       },
     });

@@ -9,6 +9,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -34,6 +35,7 @@ import { shown } from './shown';
 const STARS = 30095019; // 升星
 const SKILLS = 30095031; // 升星
 const WAKES = 30095020; // 觉醒
+const ABOUT = 30095049; // 每升一星，妖灵的属性都会提升；每五星提升一次技能。 升到十星时觉醒，可以强化专…
 const SOON_BETTER = 30095114; // 本次升星可提升技能
 /** Times in ms of the awakening (darkening, flash, result) and of a skill upgrade. */
 const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
@@ -60,6 +62,7 @@ export class ElfUpgradesView extends BaseView {
     super.childrenCreated();
     this._AddClick(this.leftBtn, () => this.turn(GameModules.ElfModel.getInFrontElfById(shown.elfId)));
     this._AddClick(this.rightBtn, () => this.turn(GameModules.ElfModel.getNextElfById(shown.elfId)));
+    this._AddClick(this.helpBtn, () => CommonDescPop.show({ descText: text(ABOUT), bindNode: this.helpBtn }));
     this._AddClick(this.shareBtn, this.share);
     this._AddClick(this.upBtn, this.rise);
     this._AddClick(this.switchBtn, () => {

@@ -76,6 +76,7 @@ export class HomelandSearchView extends BaseEuiView {
       selected: Math.max(0, servers.indexOf(this.server)),
       choose: (index) => {
         this.server = servers[index];
+        this.list.scrollV = 0;
         this.show();
       },
     });

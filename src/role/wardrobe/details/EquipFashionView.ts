@@ -71,6 +71,7 @@ export class EquipFashionView extends BaseEuiView {
   private selectPart(showType: ShowDataKey): void {
     this.showType = showType;
     this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
+    this.list.scrollV = 0;
     this.refresh();
   }
 

@@ -73,7 +73,10 @@ export class ShopExchangePanel extends ShopPage {
     super.childrenCreated();
     this.tags = [...new Set(entriesOf(ShopTab.Exchange).map(({ tag }) => String(tag)))].sort();
     this.tabBar.updateData(this.tags.map((tag) => ({ name: tagName(Number(tag)) })));
-    this._AddChange(this.tabBar, this.refresh);
+    this._AddChange(this.tabBar, () => {
+      this.list.scrollV = 0;
+      this.refresh();
+    });
   }
 
   protected override refresh(): void {

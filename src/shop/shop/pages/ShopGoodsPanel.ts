@@ -79,7 +79,10 @@ export class ShopGoodsPanel extends ShopPage {
     super.childrenCreated();
     this.tags = AppInfo.ckState ? [Tag.Goods] : [Tag.Tokens, Tag.Goods];
     this.tabBar.updateData(this.tags.map((tag) => ({ name: NAMES[tag] })));
-    this._AddChange(this.tabBar, this.refresh);
+    this._AddChange(this.tabBar, () => {
+      this.list.scrollV = 0;
+      this.refresh();
+    });
   }
 
   protected override refresh(): void {

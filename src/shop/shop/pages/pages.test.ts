@@ -4,6 +4,7 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { List } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { tap } from '../../../ui/testStage';
 import type { TabView } from '../../../ui/window';
 import { ShopTab } from '../rows';
 import { ShopMainWindow } from '../ShopMainWindow';
@@ -76,6 +77,18 @@ test('the largest token pack is offered only after a certain total of payments',
   await pay(2_000_106);
   expect(await ids()).toContain(LARGE_PACK);
   expect(rows(await open(GOODS, 1)).map(({ tag }) => tag)).toEqual([1, 1, 1, 1, 1, 1]);
+});
+
+test('another tab of a page starts at the top', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  const { list, tabBar } = (await open(GOODS)) as ShopGoodsPanel;
+  list.scrollV = 120;
+  await playing.pass(0.1);
+  expect(list.scrollV).toBe(120);
+  tap(tabBar.getElementAt(1 - tabBar.selectedIndex)!);
+  await playing.pass(0.1);
+  expect(list.scrollV).toBe(0);
 });
 
 test('the review version of the shop has no special offers and no tokens', async () => {
