@@ -50,6 +50,8 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
   events: ['Recharge_Info_Update'],
 }) {
   private isRolling = false;
+  /** The player's currency after paying, shown while the wheel turns. */
+  private left = 0;
   /** Continuation when the wheel stops or the player skips the animation. */
   private atEnd: (() => void) | undefined;
 
@@ -103,14 +105,14 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     }
     const cost = activity.wheel?.cost;
     if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
-    if (!this.operate(SPIN, 1) && activity.checkActivityAvailable()) tip(BUSY);
+    const left = GameModules.ItemModel.GetItemCount(cost.id) - cost.count;
+    if (this.operate(SPIN, 1)) this.left = left;
+    else if (activity.checkActivityAvailable()) tip(BUSY);
   }
 
   private show(place: number, rewards: RewardInfo): void {
     this.isRolling = true;
-    const { itemId } = this.currencyItem.data;
-    const won = (rewards.items ?? []).reduce((sum, { id, count }) => sum + (id === itemId ? count : 0), 0);
-    this.currencyItem.countLabel.text = String(GameModules.ItemModel.GetItemCount(itemId) - won);
+    this.currencyItem.countLabel.text = String(this.left);
     this.atEnd = () => GetRewardView.Open(rewards);
     this.Play(place);
   }
