@@ -51,7 +51,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
 }) {
   private isRolling = false;
   /** The player's currency after paying, shown while the wheel turns. */
-  private left = 0;
+  private unspent = 0;
   /** Continuation when the wheel stops or the player skips the animation. */
   private atEnd: (() => void) | undefined;
 
@@ -106,13 +106,13 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     const cost = activity.wheel?.cost;
     if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
     const left = GameModules.ItemModel.GetItemCount(cost.id) - cost.count;
-    if (this.operate(SPIN, 1)) this.left = left;
+    if (this.operate(SPIN, 1)) this.unspent = left;
     else if (activity.checkActivityAvailable()) tip(BUSY);
   }
 
   private show(place: number, rewards: RewardInfo): void {
     this.isRolling = true;
-    this.currencyItem.countLabel.text = String(this.left);
+    this.currencyItem.countLabel.text = String(this.unspent);
     this.atEnd = () => GetRewardView.Open(rewards);
     this.Play(place);
   }
