@@ -308,6 +308,24 @@ test('a short loss of the connection during loading is tolerated, and the game o
   expect(MainPanelHelper.reConnetOpenMainPanel).not.toHaveBeenCalled();
 });
 
+test('a reviewer, who sees no progress bar, enters the game when it has loaded', () => {
+  const openMainPanel = vi.fn();
+  registry.add({
+    MainPanelHelper: class {
+      static openMainPanel = openMainPanel;
+      static isShow = (): boolean => false;
+    },
+  } as never);
+  AppInfo.ckState = true;
+  main.m_HasLoading = true;
+  views.open(login.LoadingUI);
+  main.ShowGame();
+  main.UpdateLoadingUI(1, 1);
+  frame.advance(3000);
+  AppInfo.ckState = undefined;
+  expect(openMainPanel).toHaveBeenCalledOnce();
+});
+
 test('a returning player chooses the server, cannot enter a closed one, and each step is counted', async () => {
   const counted = vi.spyOn(http, 'requestJson');
   await http.AccountUserLogin('wanderer', 'secret1');

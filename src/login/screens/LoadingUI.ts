@@ -59,6 +59,8 @@ export class LoadingUI extends BaseEuiView {
     const p = this.startP + (this.endP - this.startP) * value;
     this.progressBar.value = 100 * p;
     this.percentLabel.text = this.descLabel.text ? `${Math.floor(p * 100)}%` : '';
+    // The bar reports its progress only while it is visible.
+    if (!this.totalGroup.visible) this.dispatchEventWith(Event.CHANGE);
     if (p === 1 || frame.now() - this.lastLogTime >= LOG_PERIOD) this.logProgress();
     else TimerManager.ins().doTimer(LOG_PERIOD, 1, this.logProgress, this);
     this.expectProgress();
