@@ -22,6 +22,8 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 /** Valhalla boards: links on nodes, knots that scale the links' attributes, and errands of heroes. */
 export class ValhallaFormationModel extends FormationKnots {
   protected override readonly slot = 18;
+  /** Errands, which may arrive before the boards. */
+  private tasks: Task[] = [];
 
   constructor() {
     super();
@@ -33,7 +35,8 @@ export class ValhallaFormationModel extends FormationKnots {
 
   /** Called after each login and when the boards are unlocked. Replaces all older data. */
   private onValhallaFormationInfo(info: PushOf<typeof PushId.boards>): void {
-    this.info = { ...info, tasks: info.tasks ?? [] };
+    this.tasks = info.tasks ?? this.tasks;
+    this.info = { ...info, tasks: this.tasks };
     this.updateCheckDispatchFinishTimer();
     this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
     // The unlock request may have been lost with the connection.
@@ -42,9 +45,15 @@ export class ValhallaFormationModel extends FormationKnots {
 
   // ---- errands
 
+  /** The server sends all errands again. */
+  override OnSocketClose(): void {
+    super.OnSocketClose();
+    this.tasks = [];
+  }
+
   /** Today's errands, and older ones in progress or unclaimed. */
   getTaskList = (): Task[] => [...this.getAllTaskData()];
-  getAllTaskData = (): Task[] => this.info?.tasks ?? [];
+  getAllTaskData = (): Task[] => (this.info ? this.tasks : []);
 
   getTaskDataByPos(pos: number): Task | null {
     return this.getAllTaskData().find((task) => task.pos === pos) ?? null;
@@ -57,9 +66,8 @@ export class ValhallaFormationModel extends FormationKnots {
   }
 
   private updateTask(task: Task): void {
-    if (!this.info) return;
-    const others = this.info.tasks.filter(({ pos }) => pos !== task.pos);
-    this.info.tasks = [...others, task].sort((a, b) => a.pos - b.pos);
+    const others = this.tasks.filter(({ pos }) => pos !== task.pos);
+    this.tasks = [...others, task].sort((a, b) => a.pos - b.pos);
   }
 
   /** Hero kind → uid of its best card. */

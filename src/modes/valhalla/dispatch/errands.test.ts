@@ -12,6 +12,9 @@ import { ValhallaFormationMakeView } from './ValhallaFormationMakeView';
 /** An errand of one hour without conditions. */
 const EASY = 2;
 const DAY = 86_400_000;
+
+import type { BoardsInfo } from '../boards/rules';
+
 let playing: Playing;
 const model = () => GameModules.ValhallaFormationModel;
 const windows = () => GameModules.ViewManager;
@@ -151,4 +154,16 @@ test('a new day replaces all errands except running ones', async () => {
   const tasks = model().getTaskList();
   expect(tasks.filter((one) => !one.members.length)).toHaveLength(5);
   expect(tasks.find((one) => one.members.length)).toMatchObject({ pos: -1, members });
+});
+
+test('errands may arrive before the boards', async () => {
+  const tasks = model().getTaskList();
+  const { tasks: _, ...boards } = structuredClone((model() as never as { info: BoardsInfo }).info);
+  model().OnSocketClose();
+  playing.server.step(playing.me.id, ({ push }) => {
+    push('errands', { tasks });
+    push('boards', boards);
+  });
+  await playing.pass(1);
+  expect([tasks.length > 0, model().getTaskList()]).toEqual([true, tasks]);
 });
