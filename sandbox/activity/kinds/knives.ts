@@ -106,8 +106,7 @@ export const knives: Kind = {
       if (won) {
         give(context, [{ id: Item.Jade, count: won }]);
         context.push('knifeWin', { id: row.id, count: won });
-        // Exclude this throw's contribution, since the client adds it itself.
-        tellPool(run, { ...pool, sum: rowOf(run).first });
+        tellPool(run, pool);
       }
       return found.map((i) => level.rewards[i]);
     },

@@ -26,6 +26,8 @@ export class ActivityKnifeRewardData extends BaseActivityData {
   private _hitIndex = -1;
   /** The player's contribution to the pool since the last update by the server. */
   private _fakePoolCount = 0;
+  /** Whether the server has sent the pool since the last throw began. Then it includes the player's contribution. */
+  private isPoolNew = false;
   private pool = 0;
   private winners: Winner[] = [];
   private hit: Hit | undefined;
@@ -158,6 +160,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
   onActivitySowrdDrawInfo({ pool, winners }: PushOf<typeof PushId.knifeInfo>): void {
     this.pool = pool;
     this._fakePoolCount = 0;
+    this.isPoolNew = true;
     this.winners = winners;
     dispatch(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_INFO_UPDATE);
   }
@@ -199,6 +202,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     this._blockFlag = true;
     this._hitIndex = -1;
     this.aimedAt = slot;
+    this.isPoolNew = false;
     const ended = (): void => {
       this._blockFlag = false;
       this.aimedAt = -1;
@@ -206,7 +210,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
       if (!isOpen('KnifeRewardMainPanel')) this.tellRewards();
     };
     const done = (): void => {
-      this._fakePoolCount += this.getConfig()?.diamondAward ?? 0;
+      if (!this.isPoolNew) this._fakePoolCount += this.getConfig()?.diamondAward ?? 0;
       ended();
     };
     GameModules.ActivityModel.sendActivityOperate(

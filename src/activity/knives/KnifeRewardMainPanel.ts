@@ -214,6 +214,8 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
       this.stopAuto();
       return;
     }
+    // The update of the event may arrive now. It must not replace the falling targets.
+    this.globalMask.visible = true;
     const isAuto = this.autoCheck.selected;
     const others = isGreat ? [] : falling(LevelType.Seven, hit).map((slot) => woods[slot]);
     const rewards = [...data.getShowRewards()];
