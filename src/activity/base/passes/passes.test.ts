@@ -5,6 +5,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { PushId } from '../../../net/protocol/messages';
+import { SocketClient } from '../../../net/socket/SocketClient';
 import { GetRewardView } from '../../../ui/popups';
 import { TaskStatus } from '../../../ui/tasks/rules';
 import { WarOrderData, WarOrderMainView } from '../../battlePass';
@@ -157,6 +159,28 @@ test('buying a side while the window is open gives its rewards immediately', asy
   GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
   await playing.pass(1);
   expect([1, 2, 3, 4].map(pass().IsRecievedTopReward)).toEqual([true, true, true, false]);
+});
+
+test('rewards of a side are claimed with its payment, even if the server reports the purchase a second later', async () => {
+  playing.server.step(playing.me.id, ({ player }) => {
+    Object.assign(player.activities[pass().id], { score: 300, records: {}, buyRecords: {} });
+  });
+  await operate(1);
+  GameModules.ViewManager.open(WarOrderMainView);
+  await playing.pass(1);
+  const client = SocketClient.ins();
+  const { Unpack } = client;
+  const delayed = vi.spyOn(client, 'Unpack').mockImplementation((bytes) => {
+    const messages = Unpack.call(client, bytes);
+    const reports = messages.filter(({ tag, msgUid }) => tag === PushId.activity && !msgUid);
+    // biome-ignore lint/complexity/useLiteralKeys: private
+    for (const report of reports) setTimeout(() => client['listeners'].deliver(report), 1000);
+    return messages.filter((message) => !reports.includes(message));
+  });
+  GameModules.RechargeModel.sendRecharge(pass().pass!.payId);
+  await playing.pass(3);
+  delayed.mockRestore();
+  expect([1, 2, 3, 4].map(pass().IsRecievedSuperReward)).toEqual([true, true, true, false]);
 });
 
 test('buying a side before the first level claims nothing, so nothing is refused', async () => {
