@@ -86,7 +86,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     const { model } = this;
     this.catchesLab.text = say(
       '今日可收服 {0}/{1}',
-      model.sulpCatchCount(),
+      limitText(model.sulpCatchCount()),
       limitText(model.getDailyRecordsLimit(Daily.Catches)),
     );
     this.localUpdateBossTip();
