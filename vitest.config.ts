@@ -3,34 +3,49 @@ import { defineConfig } from 'vitest/config';
 import { bundledTests } from './tools/tests/bundle';
 import { LongestFirst } from './tools/tests/longestFirst';
 
+/** Games in all modes. They run a second time with a server that sends only what it must (`sandbox/core/lean.ts`). */
+const playedModes = [
+  'sandbox/{arena/arena,climbing/climbing,dungeon/dungeon,fishing/fishing,swordParadise/swordParadise}.test.ts',
+  'sandbox/{teamfight/teamfight,topArena/race,topCombat/topCombat}.test.ts',
+  'src/battle/fight/road.test.ts',
+  'src/guild/guildBattle/guildBattle.test.ts',
+  'src/modes/base/miniGames/miniGames.test.ts',
+  'src/modes/{doubleTower/playing,heroRoad/road,horseRace/match,investGame/investGame,island/war/war}.test.ts',
+  'src/modes/{mine/mine,rebornSim/rebornSim,rivals/defeat,rivals/rivals,survive/survive}.test.ts',
+  'src/{leavingModes,lostAnswers}.test.ts',
+];
+
+const unit = {
+  plugins: [bundledTests],
+  test: {
+    name: 'unit',
+    // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
+    execArgv: ['--max-semi-space-size=64'],
+    server: { deps: { external: [/\/\.cache\/tests\//] } },
+    // Some tests play a whole game, which takes long on a busy machine.
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
+    include: ['{src,sandbox,tools,content}/**/*.test.ts'],
+    setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
+    // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
+    // as long.
+    alias: [
+      {
+        find: /^pixi\.js(\/\w+)*$/,
+        replacement: join(import.meta.dirname, 'node_modules/pixi.js/dist/pixi.mjs'),
+      },
+    ],
+  },
+};
+
 export default defineConfig({
   test: {
     // Shows the console output only for failed tests.
     silent: 'passed-only',
     sequence: { sequencer: LongestFirst },
     projects: [
-      {
-        plugins: [bundledTests],
-        test: {
-          name: 'unit',
-          // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
-          execArgv: ['--max-semi-space-size=64'],
-          server: { deps: { external: [/\/\.cache\/tests\//] } },
-          // Some tests play a whole game, which takes long on a busy machine.
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
-          include: ['{src,sandbox,tools,content}/**/*.test.ts'],
-          setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
-          // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
-          // as long.
-          alias: [
-            {
-              find: /^pixi\.js(\/\w+)*$/,
-              replacement: join(import.meta.dirname, 'node_modules/pixi.js/dist/pixi.mjs'),
-            },
-          ],
-        },
-      },
+      unit,
+      { ...unit, test: { ...unit.test, name: 'lean', include: playedModes, env: { LEAN: '1' } } },
       {
         test: {
           name: 'journeys',

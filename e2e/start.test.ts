@@ -37,15 +37,16 @@ async function loadFromElsewhere(page: Page, game: Listening, faults: string[]):
 
 describe.each([
   { packed: false, title: 'separate files' },
-  { packed: true, title: 'a release with its resources on another server' },
-])('a new player, $title', ({ packed }) => {
+  // The game server sends only what it must.
+  { packed: true, lean: true, title: 'a release with its resources on another server' },
+])('a new player, $title', ({ packed, lean }) => {
   let stopFiles: (() => void) | undefined;
   let game: Listening;
   let page: Page;
   const faults: string[] = [];
 
   beforeAll(async () => {
-    game = await play({ packed, openToTools: true });
+    game = await play({ packed, lean, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     hearFaults(page, faults);
     if (packed) stopFiles = await loadFromElsewhere(page, game, faults);

@@ -297,7 +297,7 @@ describe('a server that does not repeat answers traps nobody', () => {
   });
 
   // Only a server that names the open run tells the client that it has ended.
-  test.skipIf(process.env.LEAN).each(startedHubGames)('in hub game %s', async (game) => {
+  test.each(process.env.LEAN ? [] : startedHubGames)('in hub game %s', async (game) => {
     const view = await startHubGame(game);
     await loseAnswer(() => view.run.end(0));
     expect([isOpen('WarnWin'), isOpen(windowOf(hubGames[game].screen as string)!.name as never)]).toEqual([

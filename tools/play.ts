@@ -30,6 +30,8 @@ export interface PlayOptions {
   live?: boolean;
   /** The minimum delay of an answer in ms. The maximum is twice as long. */
   delay?: number;
+  /** Simulates another server, which sends only what it must. */
+  lean?: boolean;
   /** Bundles the code into one file, which opens fastest. */
   bundled?: boolean;
 }
@@ -48,11 +50,11 @@ function releaseToPlay({ dist, packed, openToTools }: PlayOptions): string | und
 
 /** Starts the local game server and the page of the game. */
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
-  const { port = 0, dataDir, live = true, bundled, delay } = wanted;
+  const { port = 0, dataDir, live = true, bundled, delay, lean } = wanted;
   const released = await releaseToPlay(wanted);
   if (!released) for (const fault of await build()) console.error(fault);
   // An operator may have changed prices in his release.
-  const options: ListenOptions = { port, dataDir, tables: builtTables(wanted.dist), delay };
+  const options: ListenOptions = { port, dataDir, tables: builtTables(wanted.dist), delay, lean };
   if (released) return listen({ ...options, files: releasedFiles(released) });
   if (!bundled) return playLoose(options, live);
   await bundle();

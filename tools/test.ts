@@ -24,6 +24,8 @@ function run(title: string, command: string, args: string[], env: NodeJS.Process
   return status === 0;
 }
 
+const UNIT = ['--project', 'unit', '--project', 'lean'];
+
 const totals = { passed: 0, failed: 0, skipped: 0 };
 
 /** Runs a test project and adds its results to the totals in the last line. */
@@ -64,14 +66,14 @@ function everything(): boolean[] {
     run('Format and lint', bin('biome'), ['check', '.']),
     run('Types', bin('tsc'), ['--noEmit']),
     imports(),
-    tests('Unit tests', ['--project', 'unit']),
+    tests('Unit tests', UNIT),
     tests('Journeys in the browser', ['--project', 'journeys'], { CHROMIUM: browser }),
   ];
 }
 
 const folders = process.argv.slice(2);
 const results = folders.length
-  ? [build(), tests('Unit tests', ['--project', 'unit', '--passWithNoTests', ...folders])]
+  ? [build(), tests('Unit tests', [...UNIT, '--passWithNoTests', ...folders])]
   : everything();
 // A folder without tests is fine, a misspelt one is not.
 const unknown = folders.filter((folder) => !existsSync(folder));

@@ -22,7 +22,7 @@ import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
-import type { Playing } from '../testing/playing';
+import { ownTest, type Playing } from '../testing/playing';
 import { blessed, shownBlessing } from './blessing';
 import { descend } from './descend';
 import { floorIn } from './floors';
@@ -226,7 +226,7 @@ test('a player who was disconnected during a fight sees its result and task prog
   settlement.CloseSelf();
 });
 
-test('tasks missed on the previous day can be bought back once', async () => {
+ownTest('tasks missed on the previous day can be bought back once', async () => {
   playing.server.advance(86_400_000);
   await playing.pass(2);
   expect(model().getDailyRecoversTimes(4)).toBeGreaterThan(0);

@@ -65,7 +65,7 @@ beforeAll(async () => {
 
 test('a run costs one ticket; a double tap starts one run and buys one item', async () => {
   expect(model().info).toMatchObject({ stage: Season.Running, score: 0, dan: 1 });
-  expect(model().getBattleTeamHeros(0)).toHaveLength(DECK);
+  expect(own().decks[0]).toHaveLength(DECK);
   const tickets = held(TICKET);
   model().sendOneRoundItem(0, 1);
   model().sendOneRoundItem(0, 1);

@@ -1,4 +1,4 @@
-import { afterAll, expect, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { completeTable } from '../../src/core/forms/complete';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { frame, type Stage } from '../../src/engine';
@@ -13,6 +13,7 @@ import { withoutEmpties } from '../core/lean';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { startInProcess } from './inProcess';
+import { watchTexts } from './oddTexts';
 import { settle } from './settled';
 
 export interface Playing {
@@ -63,6 +64,7 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   if (others.lean ?? process.env.LEAN) leaveOutEmptyCells(config);
   changeTables?.(config);
   GameModules.InitConfig();
+  const checkTexts = watchTexts();
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   if (isSettled) await settle(server, 'wanderer', level!);
@@ -86,6 +88,7 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
       for (let step = 1; step <= seconds * pictures; step++) {
         frame.advance(ms, ms);
         await vi.advanceTimersByTimeAsync(ms);
+        checkTexts();
         if (step % pictures === 0) server.game.tick();
       }
     },
@@ -101,3 +104,8 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   if (level && !isSettled) await playing.gm(`level ${level}`);
   return playing;
 }
+
+/** For tests of what only the local server sends. They do not run with a simulated other server. */
+export const ownTest = (name: string, run: () => Promise<void>): void => {
+  if (!process.env.LEAN) test(name, run);
+};

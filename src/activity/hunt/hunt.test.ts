@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { layBoard, openShell } from '../../../sandbox/activity/kinds/hunt';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { ownTest, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
@@ -83,7 +83,7 @@ test('the first board of a day is free, and each further one costs more up to a 
   expect(data().refreshCost).toBeUndefined();
 });
 
-test('a tap opens one shell, and the next is possible after the reward window closes', async () => {
+ownTest('a tap opens one shell, and the next is possible after the reward window closes', async () => {
   expect(drawWaits()).toBe(true);
   await open();
   expect(drawWaits(), 'the red dot disappears after a visit').toBe(false);

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { drawCard } from '../../../sandbox/activity/kinds/suitDraw';
 import { runById, tell } from '../../../sandbox/activity/runs';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { ownTest, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
@@ -106,7 +106,7 @@ test('a double tap pays once; a refusal or a missing answer allows the next draw
   expect([before - count(THREAD), data().getMaxScore(POOL) - draws]).toEqual([11, 11]);
 });
 
-test('the cards of a draw turn over, and a player who leaves earlier still sees his rewards', async () => {
+ownTest('the cards of a draw turn over, and a player who leaves earlier still sees his rewards', async () => {
   await playing.pass(4);
   const told = vi.spyOn(GetRewardView, 'OpenWithItems');
   const isTurning = (): boolean => FashionDrawSummonPanel.isAnimation;

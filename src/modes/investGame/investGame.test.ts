@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { Replies } from '../../../sandbox/core/Replies';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { ownTest, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -162,7 +162,7 @@ test('a game closes if the server refuses its result twice', async () => {
 });
 
 // Only a server that names the open run tells the client that it has ended.
-test.skipIf(process.env.LEAN)(
+ownTest(
   'a result that has arrived needs no question after a lost connection, even if the server repeats no replies',
   async () => {
     vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);

@@ -139,10 +139,10 @@ test('after two weeks unclaimed attachments are delivered automatically, also to
 
 test('markup in names in letters is shown as text', async () => {
   Object.assign(GameModules.Config.MailTemplateConfig!, { 9: { title: 0, content: 30_080_113, sender: 0 } });
-  await write({ templateId: 9, params: ['<font size=99>{0}</font>'] });
+  await write({ templateId: 9, params: ['<font size=99>{1}</font>'] });
   openWindow('MailContentPanel', mails()[0]);
   await playing.pass(1);
-  expect(letter().content.text).toContain('<font size=99>{0}</font>');
+  expect(letter().content.text).toContain('<font size=99>{1}</font>');
 });
 
 test('only titles above the maximum length are shortened', () => {

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { ownTest, type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RequestId } from '../../../net/protocol/messages';
@@ -59,7 +59,7 @@ test("a tap on an avatar in the ranking shows the player's team", async () => {
   ]);
 });
 
-test("a second change of a line-up is based on the first one, also before the server's answer", async () => {
+ownTest("a second change of a line-up is based on the first one, also before the server's answer", async () => {
   const [first, second, ...rest] = model().getBattleTeamHeros(0)!;
   model().sendDeckIndex(0, [second, first, ...rest]);
   model().sendDeckIndex(0, model().getBattleTeamHeros(0)!.toReversed());
@@ -68,7 +68,7 @@ test("a second change of a line-up is based on the first one, also before the se
   expect([model().getBattleTeamHeros(0), playing.me.teamFight.decks[0]]).toEqual([wanted, wanted]);
 });
 
-test('a refused line-up restores the previous one', async () => {
+ownTest('a refused line-up restores the previous one', async () => {
   const panel = GameModules.ViewManager.open(TeamFightBagPanel)!;
   await playing.pass(1);
   const before = [...model().getBattleTeamHeros(0)!];
