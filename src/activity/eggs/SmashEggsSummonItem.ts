@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showStanding } from '../../ui/spine';
 import { percent } from '../../ui/values/percent';
@@ -70,7 +71,7 @@ export class SmashEggsSummonItem extends ItemRenderer<EggData> {
     const row = GameModules.Config.PetConfig?.[pet];
     this.eggSp.visible = false;
     this.petSp.visible = true;
-    showStanding(this.petSp, row?.appearId);
+    showStanding(this.petSp, ResDataPath.GetSpineShow(row?.appearId));
     this.nameLab.text = QualityUtil.getQualityName(row?.quality ?? 0);
   }
 
@@ -86,7 +87,7 @@ export class SmashEggsSummonItem extends ItemRenderer<EggData> {
     const ended = breaking.waitTrackDispose();
     await breaking.waitNamedEvent(OPEN);
     this.petSp.visible = true;
-    showStanding(this.petSp, GameModules.Config.PetConfig?.[pet]?.appearId);
+    showStanding(this.petSp, ResDataPath.GetSpineShow(GameModules.Config.PetConfig?.[pet]?.appearId));
     await ended;
     done();
   }

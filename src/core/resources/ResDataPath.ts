@@ -10,7 +10,7 @@ declare module '../config/rows' {
       AssetsConfig: Rows<{ icon: string; name: number; type: number; quality: number }>;
       AppearanceConfig: Rows<{
         appearance?: string;
-        /** Figure for windows. Default: `appearance`. */
+        /** Figure of a pet or monster in windows. Default: `appearance`. */
         uiShow?: string;
         picture: string;
       }>;
@@ -61,8 +61,8 @@ export class ResDataPath {
   static GetAppearanceById = (id: Id): string => appearance(id)?.appearance ?? '';
   static GetAppearancePictureById = (id: Id): string => appearance(id)?.picture ?? '';
 
-  /** Figure of an appearance id in windows. */
-  static GetSpineShow = (id: Id): string => appearance(id)?.uiShow || ResDataPath.GetAppearanceById(id);
+  /** Figure of a pet or monster in windows. Other figures look the same everywhere. */
+  static GetSpineShow = (id: Id = 0): string => appearance(id)?.uiShow || ResDataPath.GetAppearanceById(id);
 
   static GetElementIcon = numbered('ls_bm_wuxing_');
   static GetTeamFightRaceIcon = numbered('yaoling_bm_race_');

@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { EntryPanel } from '../../ui/books';
 import { attrLines, type Detail } from '../../ui/details';
+import { mountFigure } from '../../ui/spine';
 import { levelText, nameOf, skillWords } from './describe';
 import { grownAttributes, MOST_STARS, topLevel } from './rules';
 
@@ -21,7 +22,7 @@ export class MountHandbookDetailView extends EntryPanel {
     const mount = { id, level: isHighest ? topLevel(tables, row.quality) : 1, star: isHighest ? MOST_STARS : 0 };
     return {
       title: text(TITLE),
-      figure: row.appearId,
+      figure: mountFigure(row.id),
       name: nameOf(row),
       quality: row.quality,
       note: levelText(mount.level) + (mount.star ? `  ★${mount.star}` : ''),

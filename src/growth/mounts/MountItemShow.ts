@@ -1,22 +1,14 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { Group } from '../../engine';
-import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
+import { mountFigure } from '../../ui/spine';
 import { StarRow } from '../../ui/values/StarRow';
 
-/** The layers of a mount from back to front: the bit that says whether it exists, and the end of its file name. */
-const LAYERS = [
-  [8, '_b'],
-  [1, ''],
-  [2, '_m'],
-  [4, '_f'],
-] as const;
 const BELOW = 34;
 
 /** A floating mount with its stars below. */
 export class MountItemShow extends Group {
-  private listSpPart: SkeletonAnimation[] = [];
+  private figure = new Group();
   private readonly stars = new StarRow();
-  private shown = '';
+  private shown = 0;
 
   constructor() {
     super();
@@ -28,15 +20,10 @@ export class MountItemShow extends Group {
   SetMountData(id: number, star = 0, showStars = true): void {
     this.stars.star = star;
     this.stars.visible = showStars;
-    const { appearance = '', extraRes = 0 } = GameModules.Config.AppearanceConfig?.[id] ?? {};
-    const files = LAYERS.flatMap(([bit, end]) => (appearance && (extraRes || 1) & bit ? [appearance + end] : []));
-    if (files.join() === this.shown) return;
-    this.shown = files.join();
-    for (const part of this.listSpPart) part.removeFromParent();
-    this.listSpPart = files.flatMap((file) => SpineHelper.createAsyncSpine(file) ?? []);
-    for (const [i, part] of this.listSpPart.entries()) {
-      this.addChildAt(part, i);
-      part.setAnimation(0, 'm_stand_1', true);
-    }
+    if (id === this.shown) return;
+    this.shown = id;
+    this.figure.removeFromParent();
+    this.figure = mountFigure(id);
+    this.addChildAt(this.figure, 0);
   }
 }

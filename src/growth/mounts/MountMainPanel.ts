@@ -154,7 +154,7 @@ export class MountMainPanel extends BaseView {
   private updateMountUI(mount: Mount): void {
     const { id, uid, level, star, lock } = mount;
     const quality = qualityOf(tables(), mount);
-    this.mountItem.SetMountData(tables().SwordConfig?.[id]?.appearId ?? 0, star);
+    this.mountItem.SetMountData(id, star);
     this.imgNameBg.source = ResDataPath.GetQualityIconBg(quality);
     this.labName.text = `${levelText(level)} ${nameOf(mount)}`;
     QualityUtil.setLabelQualityStyle(this.labName, quality);

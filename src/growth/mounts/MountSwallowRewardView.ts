@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import type { SkillItemData } from '../../ui/skills/kinds';
+import { mountFigure } from '../../ui/spine';
 import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
 import { grownAttributes, levelAttributes, type Mount, qualityOf, starAttributes } from './rules';
 
@@ -30,7 +31,7 @@ export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mou
       : Object.entries(levelAttributes(tables, mount, mount.level)).map(([id, val]) => stepOf(Number(id), val));
     return {
       title: after ? say('吞噬成功') : say('获得坐骑'),
-      figure: row.appearId,
+      figure: mountFigure(row.id),
       scale: 1.5,
       name: nameOf(mount),
       quality: qualityOf(tables, mount),

@@ -83,7 +83,7 @@ export class MountSwallowView extends BaseEuiView {
 
   private updateMainInfo(mount: Mount): void {
     const quality = qualityOf(tables(), mount);
-    this.mainMountShow.SetMountData(tables().SwordConfig?.[mount.id]?.appearId ?? 0, mount.star);
+    this.mainMountShow.SetMountData(mount.id, mount.star);
     this.imgQuality.source = ResDataPath.GetQualityIconBg(quality);
     this.labName.text = `${levelText(mount.level)} ${nameOf(mount)}`;
     QualityUtil.setLabelQualityStyle(this.labName, quality);

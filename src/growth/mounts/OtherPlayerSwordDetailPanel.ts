@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { attrLines, type Detail, DetailPanel } from '../../ui/details';
+import { mountFigure } from '../../ui/spine';
 import { levelText, nameOf, passiveLooks, skillWords } from './describe';
 import { grownAttributes, type Mount, qualityOf } from './rules';
 
@@ -12,7 +13,7 @@ export class OtherPlayerSwordDetailPanel extends DetailPanel<[mount: Mount]> {
     if (!row) return undefined;
     return {
       title: say('坐骑'),
-      figure: row.appearId,
+      figure: mountFigure(row.id),
       name: nameOf(mount),
       quality: qualityOf(tables, mount),
       note: levelText(mount.level) + (mount.star ? `  ★${mount.star}` : ''),

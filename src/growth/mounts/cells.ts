@@ -52,7 +52,7 @@ export class MountSummonOptionItem extends ItemRenderer<OfferedMount & { isChose
     this.qualityImg.source = ResDataPath.GetQualityIconBg(quality);
     this.nameLab.text = nameOf({ id });
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
-    this.mountShow.SetMountData(GameModules.Config.SwordConfig?.[id]?.appearId ?? 0, 0, false);
+    this.mountShow.SetMountData(id, 0, false);
     this.costItem.data = priceOf(summonCost(GameModules.Config, { id }));
     this.costItem.visible = !isSummoned;
     this.takenGroup.visible = isSummoned;

@@ -38,7 +38,7 @@ export class ChatPetDetailPanel extends DetailPanel<[pet: Shown]> {
     return (
       row && {
         title: say('灵宠'),
-        figure: row.appearId,
+        figure: ResDataPath.GetSpineShow(row.appearId),
         scale: 1,
         name: nameOf(pet),
         quality: row.quality,

@@ -64,7 +64,7 @@ export class PetComposeGetView extends BaseEuiView {
     const { petData: pet } = this;
     const { appearId, quality, type } = rowOf(GameModules.Config, pet)!;
     const show = Util.setIncludeInLayoutVisible;
-    showStanding(this.petSpine, appearId);
+    showStanding(this.petSpine, ResDataPath.GetSpineShow(appearId));
     this.qualityIcon.source = ResDataPath.GetQualityIconBg(quality);
     this.nameLabel.text = nameOf(pet);
     QualityUtil.setLabelQualityStyle(this.nameLabel, quality);
@@ -83,7 +83,7 @@ export class PetComposeGetView extends BaseEuiView {
   /** Animation of a merge: both pets meet in the centre and the result appears. */
   private meet(first: number, second: number): void {
     const come = (figure: SkeletonAnimation, id: number, side: number): void => {
-      showStanding(figure, rowOf(GameModules.Config, { id })?.appearId);
+      showStanding(figure, ResDataPath.GetSpineShow(rowOf(GameModules.Config, { id })?.appearId));
       Object.assign(figure, { visible: false, x: side * FAR, scaleX: -side * 1.3, scaleY: 1.3 });
       Tween.get(figure, { override: true })
         .wait(WAIT)

@@ -59,7 +59,7 @@ export class PetHandbookNameItem extends ItemRenderer<Shown> {
     const isKnown = GameModules.PetModel.CheckPetUnlock(id);
     const gift = giftOf(id);
     this.currentState = isKnown ? 'unlock' : 'lock';
-    showStanding(this.spine, row?.appearId);
+    showStanding(this.spine, ResDataPath.GetSpineShow(row?.appearId));
     this.spine.tint = isKnown ? PLAIN : SHADOW;
     this.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';
     Util.setIncludeInLayoutVisible(this.elementIcon, !!row?.type);
@@ -135,7 +135,7 @@ export class PetHandbookDetailView extends EntryPanel {
     const level = isHighest ? highest : 1;
     return {
       title: text(DETAIL),
-      figure: row.appearId,
+      figure: ResDataPath.GetSpineShow(row.appearId),
       scale: 1,
       name: nameOf({ id }),
       quality: row.quality,

@@ -28,7 +28,7 @@ export class PetInfoItem extends Component {
     this._data = pet;
     const row = rowOf(GameModules.Config, pet);
     if (!pet || !row) return;
-    showStanding(this.spine, row.appearId);
+    showStanding(this.spine, ResDataPath.GetSpineShow(row.appearId));
     this.qualityIcon.source = ResDataPath.GetQualityIconBg(row.quality);
     this.elementIcon.source = row.type ? ResDataPath.GetElementIcon(row.type) : '';
     this.attrIcon.source = row.attrIcon;

@@ -261,7 +261,7 @@ export class PetMainView extends BaseEuiView {
       return;
     }
     const spine = this._spineList.pop() ?? new SkeletonAnimation();
-    showStanding(spine, rowOf(tables(), pet)?.appearId);
+    showStanding(spine, ResDataPath.GetSpineShow(rowOf(tables(), pet)?.appearId));
     this.spineLayer.addChild(spine);
     const start = this.placeIn(from, from.width / 2, from.height - 26);
     const end = this.placeIn(cell, cell.width / 2 - 4, cell.height - 18);
@@ -327,7 +327,7 @@ export class PetMainView extends BaseEuiView {
       placeAt: cellAt(cells),
       copy: (cell) => {
         const spine = new SkeletonAnimation();
-        showStanding(spine, rowOf(tables(), cell.data.petData)?.appearId);
+        showStanding(spine, ResDataPath.GetSpineShow(rowOf(tables(), cell.data.petData)?.appearId));
         Object.assign(spine, { scaleX: 0.6, scaleY: 0.6, anchorOffsetY: -70 });
         return spine;
       },

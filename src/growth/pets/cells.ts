@@ -34,7 +34,7 @@ export interface PetPlace {
 function show(cell: PetMainEquipItem | PetMainComposeItem, { isUnlock, petData }: PetPlace): void {
   const row = rowOf(GameModules.Config, petData);
   cell.currentState = isUnlock ? (row ? 'normal' : 'empty') : 'lock';
-  showStanding(cell.spine, row?.appearId);
+  showStanding(cell.spine, ResDataPath.GetSpineShow(row?.appearId));
   if (row) QualityUtil.SetQualityShowBG(cell.qualityBg, row.quality);
   else Object.assign(cell.qualityBg, { source: 'panel_inset_png', tint: PLAIN });
   cell.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';

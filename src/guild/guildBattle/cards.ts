@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component } from '../../engine';
@@ -59,5 +60,5 @@ export function showDefender({ avatar, pet }: Parts, look: Look): void {
   avatar.setData(FashionModel.CreteShowDataByInfo(look));
   const id = FashionModel.getShowPetIdPlayer(look);
   Util.setIncludeInLayoutVisible(pet, id > 0);
-  if (id > 0) showStanding(pet, Config.PetConfig?.[id]?.appearId);
+  if (id > 0) showStanding(pet, ResDataPath.GetSpineShow(Config.PetConfig?.[id]?.appearId));
 }

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
@@ -42,7 +43,7 @@ export class AllianceHuntingPanel extends BaseView {
     const { guildBossId = 0, guildRewardShow = [] } = GameModules.Config.GuildBaseConfig ?? {};
     const boss = GameModules.Config.MonsterConfig?.[guildBossId];
     if (boss) {
-      showStanding(this.figure, Number(boss.monsterShow));
+      showStanding(this.figure, ResDataPath.GetSpineShow(boss.monsterShow));
       this.bossLab.text = text(boss.monsterName);
     }
     this.rewardList.updateData(guildRewardShow, true);

@@ -1,9 +1,10 @@
 import { EntityType } from '../../battle/entity/BattleEntityData';
-import { figureOf, scaleOf } from '../../battle/entity/figures';
+import { scaleOf } from '../../battle/entity/figures';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -64,7 +65,8 @@ export class LevelChallengePanel extends BaseEuiView {
     this.nameLabel.text = monster ? text(monster.monsterName) : '';
     this.powerCell.setValue(GameUtil.calPowerByAttr(monster?.monsterAttrs ?? {}));
     this.boss.removeChildren();
-    const figure = monster && registry.get('SpineHelper')?.createAsyncSpine(figureOf(EntityType.Monster, id));
+    const figure =
+      monster && registry.get('SpineHelper')?.createAsyncSpine(ResDataPath.GetSpineShow(monster.monsterShow));
     if (!figure) return;
     figure.scaleY = scaleOf(EntityType.Monster, id);
     figure.scaleX = -figure.scaleY;

@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -74,7 +75,7 @@ export class ClimbingTowerMain extends BaseEuiView {
     if (monster) {
       this.monsterAttrs = monster.monsterAttrs as Record<number, number>;
       this.nameLabel.text = text(monster.monsterName);
-      showStanding(this.figure, Number(monster.monsterShow));
+      showStanding(this.figure, ResDataPath.GetSpineShow(monster.monsterShow));
     }
     const isWon = floor <= model.getMaxTowerLevel();
     this.rewardList0.updateData(row.firstRewards.map((reward) => ({ ...reward, state: isWon ? 'get' : 'normal' })));

@@ -2,6 +2,7 @@ import { FightType } from '../../battle/fight/fightKinds';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -39,7 +40,7 @@ export class SwordParadiseMainView extends BaseEuiView {
     const monster = MonsterConfig?.[base?.bossId ?? 0];
     if (monster) {
       this.nameLabel.text = text(monster.monsterName);
-      showStanding(this.figure, Number(monster.monsterShow));
+      showStanding(this.figure, ResDataPath.GetSpineShow(monster.monsterShow));
     }
     const left = fightsLeft();
     this.list.updateData(base?.rewardShow ?? []);

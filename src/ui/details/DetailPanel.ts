@@ -9,7 +9,7 @@ import { type DisplayObject, type List, parseMarkup } from '../../engine';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
 import { SkillItem } from '../skills/SkillItem';
-import { showStanding } from '../spine';
+import { showSubject } from '../spine';
 import type { Attributes } from '../values/attributes';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -40,8 +40,11 @@ export interface SlotData {
 /** Content of a details panel. Missing parts take no space. */
 export interface Detail {
   title: string;
-  /** Appearance id or file of the figure, or a picture; the name in its quality colour; a small icon such as the element; a line below. */
-  figure?: number | string;
+  /**
+   * Appearance id or file of the figure, a component such as `mountFigure`, or a picture; the name in its quality colour; a small icon such as the
+   * element; a line below.
+   */
+  figure?: number | string | DisplayObject;
   /** Animation of the figure, if not the idle one. */
   action?: string;
   scale?: number;
@@ -148,9 +151,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     const { action, tags, slots, skill, skills, attrs = [], more, part } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
-    showStanding(this.figure, figure, action);
-    this.figure.scaleX = this.figure.scaleY = scale;
-    this.figure.y = lower;
+    Object.assign(showSubject(this.figure, figure, action), { scaleX: scale, scaleY: scale, y: lower });
     this.picture.source = picture;
     this.nameLab.text = name;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);

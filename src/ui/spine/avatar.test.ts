@@ -3,6 +3,7 @@ import { frame, readSkeleton, resources } from '../../engine';
 import * as features from '../../features';
 import { startUi } from '../testStage';
 import { ShowDataKey as Key, ShowPartType as Part, pieces, type ShowData } from './avatarParts';
+import { mountFigure } from './mountFigure';
 import { RoleShowSpine } from './RoleShowSpine';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import { SpineHelper } from './SpineHelper';
@@ -69,6 +70,12 @@ const skeleton = readSkeleton(
   },
   null,
 );
+
+it('shows all layers of a mount without its rider, from back to front', () => {
+  const create = vi.spyOn(SpineHelper, 'createAsyncSpine');
+  mountFigure(5);
+  expect(create.mock.calls).toEqual([['cloud_b'], ['cloud'], ['cloud_m'], ['cloud_f']]);
+});
 
 it('animates all parts together, keeps unchanged ones, and attaches items to bones', async () => {
   const made: string[] = [];

@@ -1,5 +1,6 @@
 export { type ShowData, ShowDataKey, ShowPartType } from './avatarParts';
-export { followBone, glow, playIn, playOnce, playOver, showStanding } from './playing';
+export { mountFigure } from './mountFigure';
+export { followBone, glow, playIn, playOnce, playOver, showStanding, showSubject } from './playing';
 export { RoleShowSpine } from './RoleShowSpine';
 export { SkeletonAnimation } from './SkeletonAnimation';
 export { SkeletonRenderer } from './SkeletonRenderer';

@@ -7,13 +7,27 @@ import type { Track } from './Track';
 const STANDS = 'm_stand_1';
 const latest = new WeakMap<SkeletonAnimation, Track>();
 
-/** Shows the idle figure of an appearance id, or with a file name. Hides it if the id has no figure. */
+/**
+ * Shows the idle figure of an appearance id, or with a file name. Hides it if the id has no figure. Pets and monsters have their own figures for windows:
+ * `ResDataPath.GetSpineShow`.
+ */
 export function showStanding(figure: SkeletonAnimation, look: number | string = 0, action = STANDS): void {
-  // Figures for windows only have this animation.
-  const fileOf = action === STANDS ? ResDataPath.GetSpineShow : ResDataPath.GetAppearanceById;
-  const file = typeof look === 'string' ? look : fileOf(look);
+  const file = typeof look === 'string' ? look : ResDataPath.GetAppearanceById(look);
   figure.res = file;
   if (file) figure.setAnimation(0, action, true);
+}
+
+/** Like `showStanding`, or shows a component in place of the figure. Returns what is shown. */
+export function showSubject(
+  figure: SkeletonAnimation,
+  subject?: number | string | DisplayObject,
+  action?: string,
+): DisplayObject {
+  const place = figure.parent!;
+  for (const other of place.children.filter((child) => child !== figure)) other.removeFromParent();
+  const isLook = typeof subject !== 'object';
+  showStanding(figure, isLook ? subject : 0, action);
+  return isLook ? figure : place.addChild(subject);
 }
 
 /** Shows an effect, plays it once and hides it. Calling it again restarts the effect. */

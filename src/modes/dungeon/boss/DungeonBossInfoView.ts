@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -103,7 +104,7 @@ export class DungeonBossInfoPanel extends BaseView {
     this.labBossName.text = monster ? text(monster.monsterName) : text(Words.Nameless);
     this.labDescTitle.text = boss ? featureOf(floor, boss) : text(Words.Unknown);
     this.labDesc.text = boss ? skillsOf(boss) : text(Words.UnknownSkills);
-    if (monster) showStanding(this.figure, Number(monster.monsterShow));
+    if (monster) showStanding(this.figure, ResDataPath.GetAppearanceById(monster.monsterShow));
     this.labTimeDesc.text = text(isThere ? Words.IsHere : Words.ComesIn);
     Util.setIncludeInLayoutVisible(this.durationlab, !isThere);
     if (!isThere) this.durationlab.SetEndTime(Math.floor(model.GetBossNextTime()));

@@ -1,8 +1,8 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import type { Container } from '../../../engine';
-import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import type { Container, DisplayObject } from '../../../engine';
+import { mountFigure, SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { FootPrints } from '../FootPrints';
@@ -25,7 +25,7 @@ const WEAPON_SIZE = 2;
 
 /** Shows a single piece with the movement that it has on a figure. */
 export class PieceStage {
-  private figure: SkeletonAnimation | null = null;
+  private figure: DisplayObject | null = null;
   private hand: SkeletonAnimation | null = null;
   private wearer: AvatarStage | undefined;
   private prints: FootPrints | undefined;
@@ -55,12 +55,13 @@ export class PieceStage {
 
   private showAlone(type: number, look: number): void {
     const row = GameModules.Config.AppearanceConfig?.[look];
-    this.figure = SpineHelper.createAsyncSpine(row?.appearance ?? '');
-    if (!this.figure) return;
+    const figure = type === MOUNT ? mountFigure(look) : SpineHelper.createAsyncSpine(row?.appearance ?? '');
+    if (!figure) return;
+    this.figure = figure;
     const [y, scale] = PLACES[type] ?? PLAIN;
-    Object.assign(this.figure, { y, scaleX: scale, scaleY: scale });
-    this.figure.setAnimation(0, 'm_stand_1', true);
-    this.ground.addChild(this.figure);
+    Object.assign(figure, { y, scaleX: scale, scaleY: scale });
+    if (figure instanceof SkeletonAnimation) figure.setAnimation(0, 'm_stand_1', true);
+    this.ground.addChild(figure);
     if (type === WEAPON) this.hold(look, row?.wuqiType === FISTS);
   }
 

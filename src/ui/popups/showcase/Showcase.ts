@@ -4,15 +4,15 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup, Tween } from '../../../engine';
 import type { SkillItemData } from '../../skills/kinds';
-import { playIn, type SkeletonAnimation, showStanding } from '../../spine';
+import { playIn, type SkeletonAnimation, showSubject } from '../../spine';
 import type { AttrStepData } from '../../values/AttrStepItem';
 import { QualityUtil } from '../../values/QualityUtil';
 
 /** Content of a showcase. Missing parts take no space. */
 export interface ShowcaseData {
   title: string;
-  /** Appearance id or file of the figure; `picture` is the alternative. */
-  figure?: number | string;
+  /** Appearance id or file of the figure, or a component such as `mountFigure`; `picture` is the alternative. */
+  figure?: number | string | DisplayObject;
   /** Animation of the figure, if not the idle one. */
   action?: string;
   picture?: string;
@@ -83,8 +83,8 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     this.titleLab.text = title;
     this.share = data.share;
     this.shareBtn.visible = !!data.share;
-    showStanding(this.figure, figure, action);
-    this.figure.scaleX = this.figure.scaleY = this.icon.scaleX = this.icon.scaleY = scale;
+    const subject = showSubject(this.figure, figure, action);
+    subject.scaleX = subject.scaleY = this.icon.scaleX = this.icon.scaleY = scale;
     this.icon.source = picture;
     this.nameLab.text = name;
     if (quality) QualityUtil.setLabelQualityStyle(this.nameLab, quality);
