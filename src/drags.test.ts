@@ -161,6 +161,8 @@ async function drop({ list, places }: Cards, card: DisplayObject, place: Display
 
 /** Cards of a board can be dropped only on some places. */
 const { 'links of a formation board': _links, ...others } = windows;
+// Other servers do not send the line-ups.
+if (process.env.LEAN) Reflect.deleteProperty(others, 'elves of the team fight');
 
 test.each(Object.entries(others))('%s: a card dropped on a place goes there', async (_name, open) => {
   const shown = await open();

@@ -35,7 +35,7 @@ async function opens(): Promise<boolean> {
 test('the announcement of a new system leads to its window', async () => {
   const lost: string[] = [];
   for (const { id, name, icon, conditions } of records(GameModules.Config.SystemConfig)) {
-    if (!icon || !conditions || PARTS.includes(text(name))) continue;
+    if (!icon || !conditions?.length || PARTS.includes(text(name))) continue;
     views().closeAllPopUp();
     await playing.pass(0.5);
     wayToSystem(id)?.();
