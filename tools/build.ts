@@ -158,11 +158,12 @@ export async function build(): Promise<string[]> {
     return { name: `${name}_png`, type: 'image', url };
   });
   const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
-  const documents = Object.entries(world.documents).map(([name, text]) => {
-    const url = `documents/${name.replace(/_txt$/, '')}.txt`;
-    write(url, text);
-    return { name, type: 'text', url };
-  });
+  const documentsIn = (prefix: string, translate = (text: string) => text): Entry[] =>
+    Object.entries(world.documents).map(([name, text]) => {
+      const url = `documents/${prefix}${name.replace(/_txt$/, '')}.txt`;
+      write(url, translate(text));
+      return { name, type: 'text', url };
+    });
   for (const [file, content] of Object.entries(tableFiles(world))) write(file, content);
   const tables = ['config', 'config_lang'].map((name) => ({ name: `${name}_bin`, type: 'bin', url: `${name}.bin` }));
   write('start_tables.json', JSON.stringify(startTables(world)));
@@ -179,7 +180,7 @@ export async function build(): Promise<string[]> {
   const files = (names: string[]): string[] => [
     ...new Set(names.filter((name) => !inLogin.has(name)).map((name) => sheets.get(name) ?? name)),
   ];
-  write('default.res.json', config([...login, ...documents]));
+  write('default.res.json', config([...login, ...documentsIn('')]));
   write(
     'default.res_features.json',
     config([...others.flat(), ...figures, ...(await writeMaps(world.maps))], {
@@ -200,7 +201,9 @@ export async function build(): Promise<string[]> {
   const early = otherArt[Object.keys(groups).indexOf('first')].filter(({ type }) => type === 'sheet');
   write(
     'default.res_tw_main.json',
-    config([...ofLanguage, ...otherArt.flat(), ...otherFigures], { preload_main_lang: early.map(({ name }) => name) }),
+    config([...ofLanguage, ...documentsIn('tw_', traditional), ...otherArt.flat(), ...otherFigures], {
+      preload_main_lang: early.map(({ name }) => name),
+    }),
   );
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);

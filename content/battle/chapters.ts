@@ -2,7 +2,8 @@ import { HAMMER, IRON } from '../artifacts/things';
 import { words } from '../kit';
 import { soulId } from '../petSouls/kinds';
 
-const NAMES = ['入山', '问路', '听泉', '观云', '试剑', '破阵', '寻药', '夜行', '渡江', '登顶'];
+/** Stages have a name instead of a text id, so these are the same in simplified and traditional characters. */
+const NAMES = ['入山', '山雨', '石泉', '望月', '伏虎', '破石', '取火', '夜行', '渡江', '登峰'];
 const CHAPTERS = ['青石原', '流云谷', '赤霄崖', '玄冰洞', '紫电峰'];
 const PER_CHAPTER = 10;
 const MONSTER = 2000;

@@ -87,7 +87,7 @@ const BY_PLACE: [RegExp, string][] = [
   // Hair in the names of headgear; otherwise "to send".
   [/發(?=[冠帶](?!\p{L}))/gu, '髮'],
   // A measure word after numbers; otherwise "only".
-  [/(?<=[\d}]|同一)只(?![能有會要需可在是算剩])/g, '隻'],
+  [/(?<=[\d}](?:<\/font>)?|同一)只(?![能有會要需可在是算剩])/g, '隻'],
 ];
 
 /**

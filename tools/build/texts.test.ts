@@ -62,6 +62,7 @@ it('converts game words to traditional characters, not to terms for computers', 
     颁发冠军奖励: '頒發冠軍獎勵',
     孵化3只灵宠: '孵化3隻靈寵',
     满10只能等: '滿10只能等',
+    '每放10</font>只纸舟': '每放10</font>隻紙舟',
   };
   expect(Object.keys(pairs).map(inTraditional())).toEqual(Object.values(pairs));
 });

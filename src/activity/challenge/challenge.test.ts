@@ -25,7 +25,7 @@ test('passed levels count for tasks and ranking; unclaimed rewards are sent by l
   const dot = () => (first as WindowTabBarItem).redPoint.visible;
   expect([data.getActivityRecord(), dot()]).toEqual([50, true]);
   const page = win.getSubViewByIndex(0) as ChallengeRankTaskView;
-  expect(page.levelLab.text).toBe('已通过：5-10 登顶');
+  expect(page.levelLab.text).toBe('已通过：5-10 登峰');
   data.requestRecieveTaskRewards();
   await playing.pass(1);
   expect(dot()).toBe(false);
