@@ -5,6 +5,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -267,6 +268,7 @@ export class HorseRaceModel extends HorseRaceMatch {
   }
 
   checkIM(): boolean {
+    if (AppInfo.ckState || !AppInfo.params.horseRaceOpen) return false;
     return !!this.matchInfo?.stage && !!GameModules.IMModel?.checkIsIM() && this.invitation !== this.followed;
   }
 

@@ -5,6 +5,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
@@ -109,6 +110,9 @@ test('an invitation from a chat of the host is followed each time the player com
   const [first, second] = [create(), await TestPlayer.enter(playing.server, 'ben')];
   const other = second.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
   expect([await comeBack(first), await comeBack(first), await comeBack(other)]).toEqual([first, first, other]);
+  AppInfo.params.horseRaceOpen = 0;
+  expect(await comeBack(first)).toBeUndefined();
+  AppInfo.params.horseRaceOpen = 1;
   vi.restoreAllMocks();
 });
 
