@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
+import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { TabRecord } from '../../ui/window/TabView';
@@ -16,6 +17,7 @@ interface Tab {
 }
 
 const MONTH_CARD = 1;
+const NOT_OPEN = 30032617; // 暂未开放，敬请期待
 
 const cardTab = (className: string, card: Card, name: number, icon: string): Tab => ({
   className,
@@ -56,8 +58,14 @@ export interface SuperGiftMainView extends SuperGiftMainViewSkin {}
 export class SuperGiftMainView extends BaseEuiView {
   static override IS_FULL = true;
 
-  static override openCheck = (): boolean => !AppInfo.ckState && TABS.some(({ isShown }) => isShown());
   static checkTabViewShow = (page: unknown): boolean => !!TABS[tabOf(page)]?.isShown();
+
+  /** Also called with the window's arguments, so only `false` suppresses the message. */
+  static override openCheck(showTip: unknown = true): boolean {
+    if (!AppInfo.ckState && TABS.some(({ isShown }) => isShown())) return true;
+    if (showTip !== false) tip(NOT_OPEN);
+    return false;
+  }
 
   protected override OnOpen(page?: unknown): void {
     this.commonWin.TabMaxCount = TABS.length;

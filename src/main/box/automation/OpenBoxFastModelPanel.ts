@@ -3,6 +3,7 @@ import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { opens } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 
 const WITH_CARD = 30033986; // 激活月卡，随时快速开箱
@@ -29,6 +30,6 @@ export class OpenBoxFastModelPanel extends BaseEuiView {
     this.tipLab0.text = text(remaining);
     this.tipLab0.textColor = color;
     this.tipImg.source = mark;
-    Util.setIncludeInLayoutVisible(this.gotoMonthCard, !!registry.get('SuperGiftMainView'));
+    Util.setIncludeInLayoutVisible(this.gotoMonthCard, opens('SuperGiftMainView'));
   }
 }

@@ -8,6 +8,7 @@ import { text, tip, withValues } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
+import { opens } from '../../../ui/entries/questions';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -98,7 +99,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     const count = colored(left + note, left && hasMonthCard ? GOOD : BAD);
     this.labMonthCardCount.textFlow = TextFlowUtils.generateTextFlow(text(BY_CARD) + count);
     this.btnMonthCard.icon = hasMonthCard ? 'bzh_bm_meiritequan' : 'bzh_bm_huoqutequan';
-    Util.setIncludeInLayoutVisible(this.cardGroup, !!registry.get('SuperGiftMainView'));
+    Util.setIncludeInLayoutVisible(this.cardGroup, opens('SuperGiftMainView'));
   }
 
   private onClickSummonBoss(): void {
