@@ -41,6 +41,9 @@ const reasons: Record<string, string> = {
   AuctionSurpassed: 'an auction is running',
   LevelChallengeBuffIconRule: 'bonuses can be activated',
 };
+// Other servers do not send which rewards of the hand-books were claimed.
+if (process.env.LEAN)
+  for (const dot of ['PetHandBook', 'ValhallaHandBook', 'ElfHandbook']) reasons[dot] = 'rewards look unclaimed';
 /** Members of the camp donate wood for its ship at random times. */
 const BY_CHANCE = 'IslandCampWelfare';
 
