@@ -14,6 +14,7 @@ import { closeWindow } from '../../ui/entries/questions';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import type { Stack } from '../../ui/rows';
 import { percent } from '../../ui/values/percent';
+import { QualityUtil } from '../../ui/values/QualityUtil';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { AlchemyGetRewardView, type Outcome } from './AlchemyGetRewardView';
 import type { Tries } from './AlchemyModel';
@@ -26,7 +27,7 @@ import {
   inOrder,
   isOwned,
 } from './formulaList';
-import { describeFormula, kindOf, roomFor } from './pills';
+import { describeFormula, isAuto, kindOf, roomFor } from './pills';
 import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
 
 const TITLE = 30032400; // 炼丹
@@ -172,6 +173,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     if (!formula) return;
     const { AlchemyModel: model, Config: tables } = GameModules;
     this.nameLab.text = ResDataPath.GetItemNameById(formula.id);
+    QualityUtil.setLabelQualityStyle(this.nameLab, QualityUtil.getItemQualityById(formula.id));
     const { effValStr, useCnt, maxUseCnt, isPrivilege } = describeFormula(formula);
     this.effectLab.text = effValStr;
     Util.setIncludeInLayoutVisible(this.useCountLab, maxUseCnt > 0);
@@ -202,7 +204,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
   }
 
   private showCosts(): void {
-    if (this.formula) this.costs.show(this.formula, this.room, this.goesFar);
+    if (this.formula) this.costs.show(this.formula, this.room, isAuto(this.formula));
   }
 
   private showActions(): void {
@@ -219,8 +221,10 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.lockLab.text = isSold ? '' : unlocks.getConditionsTip(conditions);
     Util.setIncludeInLayoutVisible(this.lockLab, !isSold);
     this.buyBtn.enabled = isSold;
-    const [cost] = shop.getShopItemCost(formula.shopId, 1);
-    this.buyCost.data = { costType: CostType.Prop, costId: cost?.id, costCount: cost?.count };
+    const costs = shop.getShopItemCost(formula.shopId, 1);
+    this.buyCostList.updateData(
+      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
   }
 
   // ---- player actions
@@ -240,10 +244,9 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     const done = (tries: Tries): void => this.brewed(tries);
     const release = (): void => this.setBusy(false);
     const { AlchemyModel: model } = GameModules;
-    const isSent =
-      kindOf(formula) === PillKind.Elixir
-        ? model.sendAutoGenerate(formula.id, costs.tries, Number(this.goesFar), done, release)
-        : model.sendGenerate(formula.id, costs.tries, done, release);
+    const isSent = isAuto(formula)
+      ? model.sendAutoGenerate(formula.id, costs.tries, Number(this.goesFar), done, release)
+      : model.sendGenerate(formula.id, costs.tries, done, release);
     this.setBusy(isSent);
   }
 

@@ -25,6 +25,7 @@ const STAGE = 9;
 
 const itemRow = (id: number) => GameModules.Config.AssetsConfig?.[id];
 const useRow = (id: number) => GameModules.Config.AssetsUseConfig?.[id];
+const whole = (share: number | undefined): string => percent(share, 0, Math.floor);
 const usesOf = (id: number): number => GameModules.ItemModel.GetItemUseRecord(id);
 
 /** Creates the description of a pill with a daily limit, including the player's privileges. */
@@ -51,7 +52,7 @@ export function describePill(id: number): PillFacts | null {
       return row ? { effValStr: '', useCnt: -1, maxUseCnt: -1, isPrivilege: false } : null;
     case PillKind.Rate:
       return {
-        effValStr: text(RATE, percent(row.param ?? 0, 0, Math.floor)),
+        effValStr: text(RATE, whole(row.param)),
         useCnt: -1,
         maxUseCnt: -1,
         isPrivilege: false,
@@ -94,7 +95,7 @@ export function describeFormula(formula: FormulaRow): PillFacts {
   switch (itemRow(first)?.subType) {
     case PillKind.Rate: {
       const rates = pills.map((id) => itemRow(id)?.param ?? 0);
-      return { ...facts, effValStr: text(RATE, span(rates, percent)) };
+      return { ...facts, effValStr: text(RATE, span(rates, whole)) };
     }
     case PillKind.Experience:
       return { ...facts, effValStr: text(EXPERIENCE, span(amounts, String)) };
@@ -106,6 +107,10 @@ export function describeFormula(formula: FormulaRow): PillFacts {
 }
 
 export const kindOf = (formula: FormulaRow): number => itemRow(pillsOf(formula)[0])?.subType ?? 0;
+
+/** `subType` of formulas that can be used until the herbs run out. */
+const AUTO = 3;
+export const isAuto = ({ id }: FormulaRow): boolean => itemRow(id)?.subType === AUTO;
 
 /** Number of its pills that the player can still take; undefined without a lifetime limit. Other limits allow brewing in advance. */
 export function roomFor(formula: FormulaRow): number | undefined {
