@@ -71,7 +71,9 @@ export const strengthText = ({ id, star }: Orb, level: number): string => {
   return `${Util.parseAttrName(attribute)} ${value}`;
 };
 
-export const bondPicture = (type: number): string => `skill_orb_${type}`;
+/** Icon of the skill that the bonds of a type give. */
+export const bondPicture = (type: number): string =>
+  GameModules.Config.SkillConfig?.[bondsOf(tables(), type)[0]?.skill ?? 0]?.icon ?? '';
 
 const tierText = (tier: number): string => Util.numToChinese(tier) + text(TIER);
 
