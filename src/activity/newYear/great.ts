@@ -93,6 +93,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private done: (() => void) | undefined;
   private rewards: readonly Stack[] = [];
+  private won = 0;
 
   private get cells(): NewYearSpDrawRewardItem[] {
     return this.cellGr.children as NewYearSpDrawRewardItem[];
@@ -106,8 +107,9 @@ export class NewYearSpDrawPanel extends BaseEuiView {
     this.rewards = rewards;
     this.done = done;
     const data: ActivityNewYearData | null = ActivityNewYearData.getActivityData();
+    this.won = data?.getSpRewardCount() ?? 0;
     // Number before this draw.
-    const won = (data?.getSpRewardCount() ?? 0) - Number(!!data?.isSpReward);
+    const won = this.won - Number(!!data?.isSpReward);
     Object.assign(this.wonItem, MIDDLE).visible = false;
     this.cellGr.removeChildren();
     for (const [i, prize] of prizesOf(data, won).entries()) {
@@ -157,6 +159,9 @@ export class NewYearSpDrawPanel extends BaseEuiView {
       this.drumSp.play('a_3', 1).add('a_2', 0);
       for (const [i, cell] of this.cells.entries()) {
         this.putBack(cell, i);
+        // Prizes that nobody can win any more stay away.
+        const { limit = 0 } = cell.data;
+        cell.visible = !(limit > 0 && this.won >= limit);
         const wait = Math.max(0, 4 - Math.ceil(i / 2));
         chain(cell, [[wait], [8, { ...DRUM, ...scale(0.1) }, Ease.cubicIn]]).call(() => {
           cell.visible = false;
