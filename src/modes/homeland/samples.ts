@@ -4,6 +4,8 @@ import { openWindow } from '../../ui/windows';
 
 const layout = { mapId: 1, layout: { 171001: [{ x: 25, y: 90, dir: 1 }] } };
 
+const said = (uid: number, msg: string) => ({ uid, msg, time: uid, summary: { dbid: '1', name: 'Ann', level: 3 } });
+
 export const samples: Samples = {
   HomelandMapPanel: {
     start: () => {
@@ -20,7 +22,7 @@ export const samples: Samples = {
   HomelandBuildingLvUpView: () => [170_021, 2],
   HomelandBuildingStarUpView: () => [[{ id: 171_001, leftLv: 0, rightLv: 1 }]],
   HomelandStatueRewardView: () => [[[{ id: 1, count: 3 }], []]],
-  HomelandMessageBoardView: () => ['', { records: [] }],
+  HomelandMessageBoardView: () => ['', { records: [said(1, 'Hello'), said(2, 'Such a nice home! '.repeat(9))] }],
   HomelandClueDetailView: () => [171_006],
   HomelandDrawResultView: () => [[{ id: 181_001, count: 2, quality: 2, unlockLevel: 0, lock: false, type: 1 }]],
   HomelandExchangeChooseView: () => [[], true, () => {}],

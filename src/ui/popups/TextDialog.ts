@@ -79,7 +79,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     if (this.isChecking || check?.() === false) return;
     if (cost && !GameModules.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
     if (empty && !text.trim()) tip(empty);
-    else if (longest && [...text].length > longest) {
+    else if (longest && text.length > longest) {
       if (tooLong) tip(tooLong);
     } else {
       this.isChecking = true;
