@@ -51,6 +51,7 @@ export class RebornEntranceView extends BaseEuiView {
 
   protected override OnOpen(): void {
     const limit = GameModules.Config.AssetsRefreshConfig?.[ZEST]?.countMax;
+    this._chooseIndex = -1;
     this.currencyItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.REBORNSIM_ROUND_START, () => this.draw(Phase.Born, true));
     this.observe(MessageDef.REBORN_CHAPTER_INFO_UPDATE, () => this.draw(this._entranceType));
@@ -79,7 +80,8 @@ export class RebornEntranceView extends BaseEuiView {
       const model = GameModules.RebornSimModel;
       this._canPlayLevelIds = model.getCanPlayLevelIds();
       this._allLevels = model.getAllLevelIds();
-      this.show(this._canPlayLevelIds.length - 1);
+      // Updates keep the selected chapter.
+      this.show(this._chooseIndex < 0 ? this._canPlayLevelIds.length - 1 : this._chooseIndex);
     }
   }
 
