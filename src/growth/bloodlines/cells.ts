@@ -168,6 +168,6 @@ export class BloodlineDetailSkillItem extends ItemRenderer<BloodlineSkillInfo> {
     this.descLab.textFlow = parseMarkup(text(SkillConfig?.[skillId]?.desc ?? 0));
     this.tagList.updateData(BloodlineSkillConfig?.[skillId]?.tags ?? []);
     const next = !isMax && nextTier ? text(RISES_AT, nextTier) : '';
-    this.conditionLab.text = lock && lockCondition ? text(UNLOCKS_AT, lockCondition) : next;
+    this.conditionLab.textFlow = parseMarkup(lock && lockCondition ? text(UNLOCKS_AT, lockCondition) : next);
   }
 }

@@ -75,7 +75,7 @@ export class ElfPickSlotItem extends ItemRenderer<Place> {
     const { slotId, id, round, isUnlock, isAwake, isRed, playEnter } = this.data;
     const tables = GameModules.Config;
     this.redPoint.visible = isRed;
-    this.labRound.text = text(ROUND, round);
+    this.labRound.textFlow = parseMarkup(text(ROUND, round));
     this.imgBg.source = STANDS_ON[qualityOf(tables, id)] ?? EMPTY;
     const stands = isAwake ? STANDS_AWAKE : STANDS;
     showStanding(this.spHero, figureOf(id), stands);

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import type { ItemTapEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { attrLines } from '../../ui/details';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -85,7 +85,7 @@ export class FateGemExchangePanel extends GemSlotsPage {
       this.type = (item as KindData).type;
       this.showKinds();
     });
-    this.ruleLab.text = text(RULE);
+    this.ruleLab.textFlow = parseMarkup(text(RULE));
     this._AddClick(this.exchangeBtn, this.exchange);
   }
 

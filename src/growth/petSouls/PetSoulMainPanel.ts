@@ -10,7 +10,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, Ease, parseMarkup, type TouchEvent, Tween } from '../../engine';
 import type { Book } from '../../ui/books';
 import { CountDownLabel } from '../../ui/progress';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -138,7 +138,7 @@ export class PetSoulMainPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(SOULS);
-    this.tipLab.text = text(TIP);
+    this.tipLab.textFlow = parseMarkup(text(TIP));
     showWayTo(this.soulBtn, 'DungeonPetSoulMutlMainPanel');
     showWayTo(this.petBtn, 'PetMainView');
     this.soulBtn.playIdleAni();

@@ -13,6 +13,7 @@ import {
   Event,
   frame,
   ItemTapEvent,
+  parseMarkup,
   Scroller,
   TouchEvent,
   type ViewStack,
@@ -124,8 +125,8 @@ export class CommonWindowBg extends Component {
   private writeTitle(text: string): void {
     show(this.titleGroup, !!text && this.m_Title !== '');
     if (!this.titleLabel) return;
-    this.titleLabel.text = text;
-    this.titleLabel.scaleX = this.titleLabel.scaleY = text.length >= LONG_TITLE ? SMALL : 1;
+    this.titleLabel.textFlow = parseMarkup(text);
+    this.titleLabel.scaleX = this.titleLabel.scaleY = this.titleLabel.text.length >= LONG_TITLE ? SMALL : 1;
   }
 
   // ---- open and close

@@ -162,6 +162,8 @@ test('the title comes from the window or the page, and an empty one hides its ri
   expect(win.titleLabel!.text).toBe('first');
   win.Title = '云游四海录';
   expect(win.titleLabel!.scaleX).toBe(1);
+  win.Title = '<font color="#2f8f5a">云游</font>四海录';
+  expect([win.titleLabel!.text, win.titleLabel!.scaleX]).toEqual(['云游四海录', 1]);
   win.Title = '云游四海仙录';
   expect(win.titleLabel!.scaleX).toBe(0.8);
   tap(tab(win, 2));

@@ -3,7 +3,7 @@ import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { Component } from '../../../engine';
+import { Component, parseMarkup } from '../../../engine';
 import { classOf, openWindow } from '../../../ui/windows';
 
 // Links of the event pages to other features.
@@ -19,7 +19,7 @@ export class AlchemyEventNote extends Component {
   }
 
   set says(says: string) {
-    this.tipLab.text = says;
+    this.tipLab.textFlow = parseMarkup(says);
     Util.setIncludeInLayoutVisible(this.cardBtn, !!GameModules.ShopModel?.checkUnlockByShopId(LAND_CARD));
   }
 }

@@ -5,6 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
+import { parseMarkup } from '../../../engine';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import type { ActivityDungeonSecondWarmUpData } from './ActivityDungeonSecondWarmUpData';
 import { POINTS, WARM_UP } from './rules';
@@ -41,7 +42,7 @@ export class DungeonSecondWarmUpView extends eventWindow<ActivityDungeonSecondWa
       state: rewardState(point <= progress, recordList.includes(point)),
     }));
     const isFull = progress >= (steps.at(-1)?.score ?? 0);
-    this.descLabel.text = isFull ? text(ALL_REACHED) : text(HINT, POINTS);
+    this.descLabel.textFlow = parseMarkup(isFull ? text(ALL_REACHED) : text(HINT, POINTS));
     this.pointLabel.text = say('已积累{0}点', progress);
     this.stepProgressBar.show(progress, steps, { isEven: true, claim: () => this.operate(CLAIM) });
   }

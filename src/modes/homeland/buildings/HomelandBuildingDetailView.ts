@@ -7,7 +7,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type DisplayObject, resources } from '../../../engine';
+import { type DisplayObject, parseMarkup, resources } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
@@ -316,8 +316,8 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const isWhole = own === members.length;
     shows(this.bondGr, true);
     this.bondLab.text = text(bond.name);
-    this.bondProgressLab.text = text(BOND, `(${own}/${members.length})`);
-    this.bondProgressLab.textColor = isWhole ? GREEN : RED;
+    const count = `<font color=${isWhole ? GREEN : RED}>(${own}/${members.length})</font>`;
+    this.bondProgressLab.textFlow = parseMarkup(text(BOND, count));
     this.bondAttrLab.alpha = isWhole ? 1 : 0.6;
     this.bondAttrLab.text = Object.entries(bond.attrs)
       .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)

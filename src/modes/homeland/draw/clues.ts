@@ -7,7 +7,7 @@ import { Util } from '../../../core/util/Util';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ItemTapEvent, storage, Tween } from '../../../engine';
+import { ItemTapEvent, parseMarkup, storage, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -59,8 +59,8 @@ export class HomelandClueListItem extends ItemRenderer<{ id: number }> {
     this.bgImg.source = HomelandConst.QUALITY_CLUE_BUILDING_BG[quality] ?? null;
     this.iconImg.source = ResDataPath.GetImgByID(id);
     this.nameLab.text = ResDataPath.GetItemNameById(id);
-    this.progressLab.text = `${text(PROGRESS)}${done}/${all}`;
-    this.progressLab.textColor = done >= all ? GREEN : RED;
+    const count = `<font color=${done >= all ? GREEN : RED}>${done}/${all}</font>`;
+    this.progressLab.textFlow = parseMarkup(text(PROGRESS) + count);
     this.lockGr.visible = !model().isBuildingUnlock(id);
     this.redImg.visible = canUnlock(id);
   }

@@ -13,6 +13,7 @@ import {
   Ease,
   Event,
   frame,
+  parseMarkup,
   storage,
   type TileLayout,
   Tween,
@@ -370,7 +371,7 @@ export class HomelandDrawLuckyView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;
     this._AddClick(this.bgRect, this.CloseSelf);
-    this.wordsLab.text = text(LUCKY);
+    this.wordsLab.textFlow = parseMarkup(text(LUCKY));
   }
 }
 

@@ -423,7 +423,9 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
     const { dbid, name, level, avatar, avatarFrame } = offer.summary;
     this.nameLab.text = name;
     this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
-    this.leftLab.text = text(LEFT, `${Math.max(0, most() - model().getTodayExchangeCount())}/${most()}`);
+    this.leftLab.textFlow = parseMarkup(
+      text(LEFT, `${Math.max(0, most() - model().getTodayExchangeCount())}/${most()}`),
+    );
     const cells = offer.exchanges.map(
       (id): Candidate => ({
         ...{ id, isSelect: id === this.choice, isSingle: true },

@@ -8,6 +8,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
+import { parseMarkup } from '../../../engine';
 import type { Fighter } from '../../../ui/people/SettlementPlayerIcon';
 import { CountDownLabel } from '../../../ui/progress';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
@@ -69,7 +70,7 @@ export class TopArenaStairsView extends BaseView {
     const { descLab, endGroup, endTitle, endLab } = this.ladder;
     const isOpen = arena().IsAuditionCanFight();
     const { matchMode = 0 } = GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()] ?? {};
-    descLab.text = isOpen ? text(GOAL, matchMode) : text(OVER);
+    descLab.textFlow = parseMarkup(isOpen ? text(GOAL, matchMode) : text(OVER));
     Util.setIncludeInLayoutVisible(endGroup, isOpen);
     if (!isOpen) return;
     endTitle.text = say('距截止');

@@ -4,7 +4,7 @@ import { chain, follow, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Tween } from '../../../engine';
+import { Ease, parseMarkup, Tween } from '../../../engine';
 import { playIn } from '../../../ui/spine';
 import type { Champions } from '../messages';
 import { Room_Config } from '../rounds';
@@ -42,7 +42,7 @@ export class TopArenaAdvanceView extends BaseEuiView {
     playIn(this.resultSp);
     this.resultImg.source = `txdy_bm_settlement_${isAdvance ? 'jinji' : 'taotai'}`;
     this.roundImg.source = Room_Config[rank]?.title0 ?? '';
-    this.descLab.text = rank < 0 ? text(NOT_QUALIFIED) : text(isAdvance ? ADVANCED : STOPPED, rank);
+    this.descLab.textFlow = parseMarkup(rank < 0 ? text(NOT_QUALIFIED) : text(isAdvance ? ADVANCED : STOPPED, rank));
     this.descLab.textColor = isAdvance ? WARM : COOL;
   }
 }

@@ -10,7 +10,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, Image, type ItemTapEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, Image, type ItemTapEvent, parseMarkup, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import type { Stack } from '../../../ui/rows';
 import { CardDrag, cellAt } from '../../../ui/touch';
@@ -351,7 +351,7 @@ export class ValhallaFormationMainView extends BaseView {
   /** Shows the level of the board, or the level that it would have after placing the dragged link. */
   private showLevel(next = this.nodeMap.level): void {
     const { level } = this.nodeMap;
-    this.labLv.text = next === level ? text(LEVEL, level) : `${level} → ${next}`;
+    this.labLv.textFlow = parseMarkup(next === level ? text(LEVEL, level) : `${level} → ${next}`);
     this.labLv.textColor = next > level ? 0xa8f08a : next < level ? 0xff9a86 : 0xffffff;
   }
 

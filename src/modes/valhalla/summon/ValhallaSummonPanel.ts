@@ -9,7 +9,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, storage } from '../../../engine';
+import { type DisplayObject, parseMarkup, storage } from '../../../engine';
 import { type CostItem, CostType } from '../../../ui/currency';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
@@ -118,7 +118,9 @@ export class ValhallaSummonPanel extends BaseView {
     this._AddClick(this.wishListBtn, () => openWindow(ValhallaWishListPanel, this.pool));
     this._AddClick(this.chanceBtn, this.showChances);
     this._AddClick(this.qualityBtn, this.chooseQuality);
-    this._AddClick(this.tip2Btn, () => CommonDescPop2.show({ descText: text(ABOUT), bindNode: this.tip2Btn }));
+    this._AddClick(this.tip2Btn, () =>
+      CommonDescPop2.show({ textFlow: parseMarkup(text(ABOUT)), bindNode: this.tip2Btn }),
+    );
     this._AddClick(this.decomposeBox, () =>
       storage.setItem(ValhallaSummonPanel.getKey(0), this.decomposeBox.selected ? '1' : '0'),
     );
