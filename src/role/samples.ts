@@ -36,7 +36,7 @@ export const samples: Samples = {
   RealmPropChoosePanel: () => [nothing],
   OtherPlayerInfoPanel: myself,
   OtherPlayerReportPanel: () => ['1'],
-  OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: {} }],
+  OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: { 1: { id: 156_101, awake: 1 }, 3: { id: 156_203 } } }],
   OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
   OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],
   OtherPlayerNewFateDetailPanel: () => [[1, 2, 3, 4, 5, 6, 7], attrs, 0],

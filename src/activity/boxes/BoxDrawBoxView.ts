@@ -200,13 +200,13 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     if (isMany) this.manyLab.text = say('五匣同启');
   }
 
-  /** If the box has another level, it appears first. */
-  private updateBoxSpine({ level, keys }: Pick<Board, 'level' | 'keys'>): void {
+  /** A new or better box appears first. */
+  private updateBoxSpine({ level, keys }: Pick<Board, 'level' | 'keys'>, isNew = false): void {
     this.act++;
     const figure = figureOf(level);
     const isSame = this.boxSp.res === figure;
     this.boxSp.res = figure;
-    if (isSame) this.boxSp.setAnimation(0, IDLE[keys], true);
+    if (isSame && !isNew) this.boxSp.setAnimation(0, IDLE[keys], true);
     else this.boxSp.play(APPEARS[keys], 1).add(IDLE[keys], 0);
   }
 
@@ -229,7 +229,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     }
     const mark = foundIn(now, before, Found.Mark);
     if (mark >= 0) queue.push((done) => this.flyMark(mark, now, idle, done));
-    if (now.level > before.level && before.level > 0)
+    if (now.level > before.level)
       queue.push((done) => {
         this.grow(now);
         done();
@@ -314,7 +314,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     void this.boxSp
       .setAnimation(0, GROWS[board.keys])
       .waitPlayEnd()
-      .then(() => act === this.act && this.updateBoxSpine(board));
+      .then(() => act === this.act && this.updateBoxSpine(board, true));
   }
 
   /** Back to where it waits for the next draw. */

@@ -7,7 +7,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { PackCell } from '../../ui/shop/PackCell';
-import { buyPack, canBuy, isFreePack, type PackRow, packRows } from '../../ui/shop/packs';
+import { buyPack, canBuy, isFreePack, type PackRow, packRows, showPrice } from '../../ui/shop/packs';
 import { eventPage, Guard } from '../base/eventWindow';
 import { ActivityDailySpecialData, type Special } from './data';
 import { DailySpecialType, SPECIAL_ADVERT, SPECIALS } from './rules';
@@ -79,7 +79,7 @@ export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
     const [all] = this.packsOf(data, allLimitBuy);
     Util.setIncludeInLayoutVisible(this.allGroup, !!all && !data.IsBuyLimitGift());
     if (!all) return;
-    this.allBtn.setPriceById(all.payId);
+    showPrice(this.allBtn, { id: all.shopId, payId: all.payId });
     this.worthLab.text = `${all.showMultiple ?? 0}%`;
   }
 
@@ -87,6 +87,11 @@ export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
     const offers = data.GetDailySpecialCellDataList(type);
     const countOf = (id: number): number => offers.find(({ shopId }) => shopId === id)?.buyCount ?? 0;
     const isMarked = (id: number): boolean => offers.some((one: Special) => one.shopId === id && data.isMarked(one));
-    return packRows(offers, countOf, data.id).map((row) => ({ ...row, isMarked: isMarked(row.shopId) }));
+    const rows = packRows(offers, countOf, data.id);
+    // Offers keep their order in the table, also when they are sold out.
+    return offers.flatMap(({ shopId }) => {
+      const row = rows.find((one) => one.shopId === shopId);
+      return row ? [{ ...row, isMarked: isMarked(shopId) }] : [];
+    });
   }
 }

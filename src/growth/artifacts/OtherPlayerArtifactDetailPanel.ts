@@ -8,7 +8,7 @@ import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import type { Attributes } from '../../ui/values/attributes';
 import { countTo } from './cells';
-import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, nameOf, pictureOf } from './describe';
+import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, lookOf, nameOf, pictureOf } from './describe';
 import { forgerOf } from './forgers';
 import { forgesLeft, isForgeOpen } from './growing';
 import { type Artifact, ArtifactType, shownQuality, TYPES } from './rules';
@@ -73,6 +73,7 @@ export class OtherPlayerArtifactDetailPanel extends DetailPanel<
       id: artifact?.id,
       quality: artifact && shownQuality(tables(), artifact),
       level: artifact && levelOf(artifact),
+      mark: artifact && lookOf(artifact).element,
       name: artifact ? undefined : text(EMPTY),
       scale: isShown ? 1 : SMALL / LARGE,
       alpha: isShown ? 1 : 0.5,

@@ -50,7 +50,9 @@ interface Place {
   round: number;
   isUnlock: boolean;
   isAwake: boolean;
-  isRed: boolean;
+  isRed?: boolean;
+  /** Marks free slots. Default: true. */
+  showAdd?: boolean;
   /** Plays the animation of a newly placed elf. */
   playEnter?: boolean;
 }
@@ -72,15 +74,15 @@ export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
 /** A slot in the line-up. */
 export class ElfPickSlotItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
-    const { slotId, id, round, isUnlock, isAwake, isRed, playEnter } = this.data;
+    const { slotId, id, round, isUnlock, isAwake, isRed, showAdd = true, playEnter } = this.data;
     const tables = GameModules.Config;
-    this.redPoint.visible = isRed;
+    this.redPoint.visible = !!isRed;
     this.labRound.textFlow = parseMarkup(text(ROUND, round));
     this.imgBg.source = STANDS_ON[qualityOf(tables, id)] ?? EMPTY;
     const stands = isAwake ? STANDS_AWAKE : STANDS;
     showStanding(this.spHero, figureOf(id), stands);
     if (playEnter) this.spHero.play(isAwake ? 'admission_jx' : 'admission', 1).add(stands, 0);
-    this.imgEmpty.visible = id < 0 && isUnlock;
+    this.imgEmpty.visible = id < 0 && isUnlock && showAdd;
     this.groupLock.visible = !isUnlock;
     this.nameLab.text = id < 0 ? '' : nameOf(id);
     this.labLockDesc.text = isUnlock ? '' : opensAt(slotId);

@@ -26,7 +26,7 @@ export interface BagOptions {
 /** Name of a gem kind, taken from its first gem. */
 export const kindName = (type: number): string => {
   const id = gemOf(GameModules.Config, type, 1);
-  return text(GameModules.Config.AssetsConfig?.[id ?? 0]?.name ?? 0).replace(/^\d+\D/, '');
+  return text(GameModules.Config.AssetsConfig?.[id ?? 0]?.name ?? 0).replace(text(LEVEL, 1), '');
 };
 
 export interface GemBag extends GemBagSkin {}

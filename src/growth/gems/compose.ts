@@ -13,6 +13,7 @@ import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { limitText } from '../../ui/values/limitText';
 import { SystemWindow } from '../../ui/window/SystemWindow';
 import { openWindow } from '../../ui/windows';
+import { squareOf } from './blocks';
 import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
 import { FateGemInfoPanel } from './FateGemInfoPanel';
 import {
@@ -128,7 +129,7 @@ interface KindData {
 /** A kind of gem to choose from. */
 export class GemKindTile extends GrowthTile<KindData> {
   protected override look = ({ type, isChosen }: KindData): TileLook => ({
-    picture: `gem_${type}`,
+    picture: squareOf(type),
     quality: 3,
     selected: isChosen,
   });
@@ -194,7 +195,8 @@ export class FateGemSpecialComposePanel extends BaseView {
   }
 }
 
-const specialLevels = (): number[] => (base()?.filterLevel ?? []).filter((level) => level >= SPECIAL_FROM);
+/** The levels that can be dismantled, independent of the filters for other pages. */
+const specialLevels = (): number[] => [SPECIAL_FROM, SPECIAL_FROM + 1, SPECIAL_FROM + 2, SPECIAL_FROM + 3];
 
 export interface FateGemSpecialDecomposePanel extends FateGemSpecialDecomposePanelSkin {}
 /** Dismantles such gems again for jade. */

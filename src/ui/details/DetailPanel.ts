@@ -5,7 +5,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, type List, parseMarkup } from '../../engine';
+import { type DisplayObject, type List, parseMarkup, type TileLayout } from '../../engine';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
 import { SkillItem } from '../skills/SkillItem';
@@ -20,6 +20,8 @@ const FIGURE = 1.4;
 interface Cells<Data> {
   cell?: string;
   entries: Data[];
+  /** Cells per row, if they are wide. */
+  columns?: number;
 }
 
 /** One of several active objects, such as equipped pets. Without an id the slot is empty. */
@@ -28,8 +30,9 @@ export interface SlotData {
   /** Default: the item's picture. */
   picture?: string;
   quality?: number;
-  /** Text in the corner of the picture. */
+  /** Text and picture in the corners, such as the level and the element. */
   level?: string;
+  mark?: string;
   /** Text below; default: the item's name. */
   name?: string;
   scale?: number;
@@ -83,6 +86,8 @@ function fill(list: List, { cell, entries }: Cells<unknown> = { entries: [] }, u
   list.updateData(entries);
 }
 
+/** Slots per row. */
+const COLUMNS = 5;
 /** Size of the letters on the stage. */
 const LEVEL_SIZE = 20;
 
@@ -102,11 +107,13 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
       quality = QualityUtil.getItemQualityById(id),
       name,
       picture,
+      mark = '',
     } = this.data;
     this.iconGroup.scaleX = this.iconGroup.scaleY = scale;
     this.iconGroup.alpha = alpha;
     this.frame.source = id > 0 ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';
     this.icon.source = id > 0 ? (picture ?? ResDataPath.GetImgByID(id)) : '';
+    this.markImg.source = mark;
     this.levelLab.size = Math.ceil(LEVEL_SIZE / Math.min(1, scale));
     this.levelLab.text = id > 0 ? level : '';
     this.nameLab.text = name ?? (id > 0 ? itemName(id) : '');
@@ -161,6 +168,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     this.qualityImg.source = ResDataPath.GetQualityIconBg(quality);
     fill(this.tagList, tags, DetailSlotItem);
+    (this.slotList.layout as TileLayout).requestedColumnCount = slots?.columns ?? COLUMNS;
     fill(this.slotList, slots, DetailSlotItem);
     Util.setIncludeInLayoutVisible(this.skillGroup, !!skill);
     this.skillNameLab.text = skill?.name ?? '';

@@ -1,6 +1,8 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import type { ItemTapEvent, TileLayout } from '../../../engine';
 import type { Elf } from '../../../growth/elves/rules';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
@@ -30,9 +32,11 @@ export class OtherPlayerSpiritDetailPanel extends DetailPanel<[spirit: SpiritInf
 export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: FormationInfo]> {
   protected override describe(wings: FormationInfo): Detail {
     const { equippedId: id, grade, level } = wings;
+    const appearId = GameModules.Config.FormationConfig?.[id]?.appearId;
     return {
       title: say('羽翼'),
-      figure: GameModules.Config.FormationConfig?.[id]?.appearId,
+      figure: appearId,
+      picture: appearId ? undefined : ResDataPath.GetImgByID(id),
       scale: 1.2,
       lower: 140,
       name: `${itemName(id)}·${grade}${text(GRADE)}${level}${text(WITHIN_GRADE)}`,
@@ -50,24 +54,23 @@ interface Elves {
 }
 
 export class OtherPlayerElfDetailPanel extends DetailPanel<[elves: Elves]> {
+  protected override initUI(): void {
+    this._AddItemClick(this.slotList, ({ item }: ItemTapEvent) => {
+      const { hero } = item as { hero?: Elf };
+      if (hero) openWindow('ElfPickHeroDetailPanel', hero);
+    });
+    // Elves can be higher than their slots.
+    (this.slotList.layout as TileLayout).paddingTop = 32;
+  }
+
   protected override describe({ attrMap, fightPlan = 1, setMap }: Elves): Detail {
     const plan = GameModules.Config.ElfBaseConfig?.fightPlan[fightPlan] ?? [];
     const attrs: AttrItemData[] = attrLines(attrMap);
     const entries = [1, 2, 3, 4, 5].map((slotId) => {
       const hero = setMap[slotId];
-      return {
-        id: hero?.id ?? -1,
-        round: plan[slotId - 1],
-        level: `${plan[slotId - 1] ?? ''}`,
-        slotId,
-        isUnlock: true,
-        showAdd: false,
-        isAwake: hero?.awake === 1,
-        tap: () => {
-          if (hero) openWindow('ElfPickHeroDetailPanel', hero);
-        },
-      };
+      const state = { isUnlock: true, isAwake: hero?.awake === 1, showAdd: false };
+      return { id: hero?.id ?? -1, round: plan[slotId - 1], slotId, hero, ...state };
     });
-    return { title: say('妖灵'), slots: { entries }, attrs };
+    return { title: say('妖灵'), slots: { cell: 'ElfPickSlotItem', entries, columns: 3 }, attrs };
   }
 }
