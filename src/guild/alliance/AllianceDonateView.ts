@@ -4,6 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { CostType } from '../../ui/currency';
 import { forMembers } from '../base/members';
 
 const TITLE = 30030734; // 仙盟捐献
@@ -38,15 +39,15 @@ export class AllianceDonateView extends BaseEuiView {
     this.rewardList.updateData([...row.rewards]);
     Util.setIncludeInLayoutVisible(this.expLab, row.exp > 0);
     this.expLab.text = say('仙盟经验 +{0}', row.exp);
-    const [cost] = row.costs;
-    Util.setIncludeInLayoutVisible(this.freeLab, !cost);
-    Util.setIncludeInLayoutVisible(this.costItem, !!cost);
-    if (cost) this.costItem.setPropData(cost);
+    Util.setIncludeInLayoutVisible(this.freeLab, !row.costs.length);
+    this.costList.updateData(
+      row.costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+    );
   }
 
   private donate(): void {
     const { Config, AllianceModel, ItemModel } = GameModules;
-    const [cost] = Config.GuildDonateConfig?.[AllianceModel.alliancePlayerData.donateCount + 1]?.costs ?? [];
-    if (!cost || ItemModel.checkItemEnough(cost.id, cost.count)) AllianceModel.sendDonate();
+    const { costs = [] } = Config.GuildDonateConfig?.[AllianceModel.alliancePlayerData.donateCount + 1] ?? {};
+    if (ItemModel.checkItemsEnough(costs)) AllianceModel.sendDonate();
   }
 }
