@@ -3,6 +3,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import type { HelpRow } from '../../ui/popups/help/SysHelpContent';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
@@ -114,7 +115,7 @@ export class SysHelpFuluItem extends ItemRenderer<{ icon: string; desc: number }
   protected override dataChanged(): void {
     const { icon, desc } = this.data;
     this.picture.source = icon;
-    this.contentLabel.text = text(desc);
+    this.contentLabel.textFlow = parseMarkup(text(desc));
     this.stepLab.text = String(this.itemIndex + 1);
   }
 }

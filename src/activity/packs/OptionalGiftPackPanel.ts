@@ -4,7 +4,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { ItemTapEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { RewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
@@ -141,6 +141,6 @@ export class OptionalGiftPackSelect extends BaseEuiView {
     this.item.data = reward;
     this.nameLab.text = ResDataPath.GetItemNameById(reward.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, qualityOf(reward.id));
-    this.descLab.text = text(GameModules.Config.AssetsConfig?.[reward.id]?.desc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[reward.id]?.desc ?? 0));
   }
 }

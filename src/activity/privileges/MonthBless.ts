@@ -172,7 +172,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
   protected draw(data: ActivityMonthBlessData): void {
     const isBought = data.checkGotPay();
     this.commonWin.Title = text(data.title);
-    this.tipLab.text = text(data.desc);
+    this.tipLab.textFlow = parseMarkup(text(data.desc));
     const paid = data.paidDays.map(({ index, pRewards }): PaidDay => {
       const state = rewardState(data.isReached(index), data.score >= index);
       return { day: index, reward: pRewards[0], state, isBought };

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { Tween } from '../../engine';
+import { parseMarkup, Tween } from '../../engine';
 import { playIn, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { giftsOf, linesOf, nameOf, skillOf } from './describe';
@@ -72,7 +72,7 @@ export class PetComposeGetView extends BaseEuiView {
     show(this.elementIcon, type > 0);
     const skill = skillOf(pet.id, pet.level);
     this.labSkillName.text = skill?.name ?? '';
-    this.labSkillDesc.text = skill?.desc ?? '';
+    this.labSkillDesc.textFlow = parseMarkup(skill?.desc ?? '');
     for (const label of [this.labSkillName, this.labSkillDesc]) show(label, !!skill);
     const gifts = giftsOf(pet.passiveSkills);
     this.passiveSkillList.updateData(gifts);

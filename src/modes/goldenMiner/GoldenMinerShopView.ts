@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../engine';
+import { ItemRenderer, parseMarkup } from '../../engine';
 import { Interruptions } from '../../ui/interruptions';
 import { GoldenMinerPorpType as Prop } from './tables';
 
@@ -88,7 +88,7 @@ export class GoldenMinerShopView extends BaseEuiView {
     );
     this.listLayer.updateData(rows);
     const chosen = shopItems[this.selectIdx];
-    this.labDesc.text = chosen ? text(GameModules.Config.GoldenMinerItemConfig![chosen.id]!.desc) : '';
+    this.labDesc.textFlow = parseMarkup(chosen ? text(GameModules.Config.GoldenMinerItemConfig![chosen.id]!.desc) : '');
     this.labScore.text = String(score);
     this.labTarget.text = String(this.model.getTargetScore(level + 1));
     this.btnBuy.alpha = chosen && !chosen.sellOut ? 1 : 0.5;

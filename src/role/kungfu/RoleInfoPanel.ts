@@ -5,7 +5,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { TouchEvent } from '../../engine';
+import { parseMarkup, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { RoleShowSpine } from '../../ui/spine';
@@ -142,7 +142,7 @@ export class RoleInfoPanel extends BaseView {
     if (!entry) return;
     const row = GameModules.Config.SkillConfig?.[entry.id];
     this.skillLab.text = text(row?.skillName ?? 0);
-    this.skillDescLab.text = text(row?.desc ?? 0);
+    this.skillDescLab.textFlow = parseMarkup(text(row?.desc ?? 0));
     this.tagList.updateData(row?.tagIcons ?? []);
     this.levelLab.text = entry.isUnlock
       ? `${text(LEVEL)}${entry.level}　${say('威力{0}%', Math.round(100 * strengthAt(entry.level)))}`

@@ -7,7 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import type { ItemTapEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -241,7 +241,7 @@ export class DisguiseSuitPanel extends BaseView {
       partner < 0 ? variantRow(this.selectId, 0)?.skillId : variantRow(this.selectId, partner)?.cpSkill;
     const skill = GameModules.Config.SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
     this.skillLab.text = skill ? text(skill.skillName) : text(isChanging(this.selectId) ? NO_SKILL_CHANGING : NO_SKILL);
-    this.skillDescLab.text = skill ? text(skill.desc) : '';
+    this.skillDescLab.textFlow = parseMarkup(skill ? text(skill.desc) : '');
     this.attrList.updateData(attributeEntries(level?.attrs ?? row?.attrs));
   }
 

@@ -6,7 +6,7 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView, WindowHelpId } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, parseMarkup } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
@@ -70,7 +70,7 @@ export class DungeonPetSoulChangePanel extends BaseEuiView {
     const { quality = 1, desc = 0 } = GameModules.Config.AssetsConfig?.[itemId] ?? {};
     this.nameLab.text = ResDataPath.GetItemNameById(itemId);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
-    this.descLab.text = text(desc);
+    this.descLab.textFlow = parseMarkup(text(desc));
     this.itemIcon.data = { id: itemId };
   }
 

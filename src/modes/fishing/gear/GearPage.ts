@@ -7,7 +7,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { type DisplayObject, type List, Tween } from '../../../engine';
+import { type DisplayObject, type List, parseMarkup, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CirculateList } from '../../../ui/lists';
 import type { Stack } from '../../../ui/rows';
@@ -191,7 +191,7 @@ export abstract class GearPage extends BaseView {
     }
     this.nameLab.text = text(item.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, item.quality);
-    this.descLab.text = text(row.desc);
+    this.descLab.textFlow = parseMarkup(text(row.desc));
     this.descLab.textColor = id === gear.first() ? SOFT : ORANGE;
     const isOwned = gear.owns(id);
     const sale = isOwned ? undefined : GameModules.Config.ShopConfig?.[row.shopId];

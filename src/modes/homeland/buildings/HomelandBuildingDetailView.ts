@@ -121,7 +121,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.leftBtn.visible = place > 0;
     this.rightBtn.visible = place >= 0 && place < this.idList.length - 1;
     this.nameLab.text = ResDataPath.GetItemNameById(id);
-    this.descLab.text = text(GameModules.Config.AssetsConfig?.[id]?.desc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[id]?.desc ?? 0));
     this.showPicture(row);
     this.bgImg.source = HomelandConst.BUILDING_QUALITY_BG_RES[row.qualityId] ?? null;
     this.typeList.updateData(row.placeType.map((type) => HomelandConst.BUILDING_TYPE_RES[type] ?? ''));

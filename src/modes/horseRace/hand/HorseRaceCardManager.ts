@@ -1,7 +1,7 @@
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
-import { Point, type TouchEvent, Tween } from '../../../engine';
+import { Point, parseMarkup, type TouchEvent, Tween } from '../../../engine';
 import { type Hand, HorseRaceHandAnalyzer } from '../cards';
 import { PlayCardUIVisType } from '../consts';
 import type { Card } from '../messages';
@@ -175,7 +175,7 @@ export class HorseRaceCardManager {
     const prop = props?.[cards.find(({ effect }) => effect)?.effect ?? 0];
     const isSingle = ruleId === SINGLE;
     cardTipGr.visible = isSingle && !!prop;
-    if (prop) propCardDescLab.text = text(prop.desc);
+    if (prop) propCardDescLab.textFlow = parseMarkup(text(prop.desc));
     cardPointGr.visible = ruleId > 0 && !isSingle;
     if (!cardPointGr.visible) return;
     nameLab.text = text(combinations?.[ruleId]?.name ?? 0);

@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer, type ItemTapEvent } from '../../../engine';
+import { ItemRenderer, type ItemTapEvent, parseMarkup } from '../../../engine';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 
 const [LEVEL, CHOOSE] = [30020021, 30100011]; // {0}级 / 请选择一项技能
@@ -27,7 +27,7 @@ export class SuviveSelectSkillCell extends ItemRenderer<{ id: number; lv: number
     this.icon.data = id;
     this.typeImg.source = `survive_kind_${skillKind}_png`;
     this.nameLab.text = text(name);
-    this.descLab.text = lv ? model.getSkillLvUpDesc(id, lv) : model.getSkillDesc(id);
+    this.descLab.textFlow = parseMarkup(lv ? model.getSkillLvUpDesc(id, lv) : model.getSkillDesc(id));
     const step = castType === 1 ? lv - 1 : lv;
     const isLast = upLvAttribute.length > 1 && step >= upLvAttribute.length - 1;
     this.bg.source = !lv ? 'gc_bm_jndi1' : isLast ? 'gc_bm_jndi3' : 'gc_bm_jndi2';

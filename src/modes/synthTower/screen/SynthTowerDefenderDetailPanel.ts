@@ -30,7 +30,7 @@ export class SynthTowerDefenderDetailPanel extends BaseEuiView {
     this.defenderAnim.res = res;
     this.defenderAnim.setAnimation(0, 'idel', true);
     this.nameLabel.text = text(name) + (defender.lv ? `  lv.${defender.lv}` : '');
-    this.descLabel.text = text(desc);
+    this.descLabel.textFlow = parseMarkup(text(desc));
     const canAttack = atkType !== SeekType.None && atk > 0;
     this.currentState = canAttack ? 'canAtk' : 'cantAtk';
     this.atkLabel.textFlow = value(text(ATTACK), atk);

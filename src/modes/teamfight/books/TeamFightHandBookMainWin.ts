@@ -48,7 +48,9 @@ export class TeamFightHandBookEquipItem extends ItemRenderer<{ id: number }> {
     const { name = 0, quality = 1 } = AssetsConfig?.[id] ?? {};
     this.nameLab.textFlow = parseMarkup(QualityUtil.getQualityFlowStr(text(name), quality, true));
     const skill = TeamFightEquipConfig?.[id]?.[1]?.skill[0];
-    this.descLab.text = skill ? (registry.get('TeamFightHeroInfoPanel')?.GetHandBookSkillDesc(skill, 1) ?? '') : '';
+    this.descLab.textFlow = parseMarkup(
+      skill ? (registry.get('TeamFightHeroInfoPanel')?.GetHandBookSkillDesc(skill, 1) ?? '') : '',
+    );
   }
 }
 

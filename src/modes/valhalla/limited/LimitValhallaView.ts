@@ -192,7 +192,7 @@ export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaDa
   protected draw(data: ActivityLimitValhallaData): void {
     const heroes = data.getConfig()?.selectRewards ?? [];
     this.list.updateData(heroes.map((hero, i): Choice => ({ ...hero, isSelect: i === this.index })));
-    this.saysLab.text = text(GameModules.Config.AssetsConfig?.[heroes[this.index]?.id]?.desc ?? 0);
+    this.saysLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[heroes[this.index]?.id]?.desc ?? 0));
   }
 }
 

@@ -7,7 +7,7 @@ import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { ItemTapEvent } from '../../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { ShowDataKey } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
@@ -93,7 +93,7 @@ export class EquipFashionView extends BaseEuiView {
     for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, !!price);
     if (price) this.priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     this.nameLab.text = text(id > 0 ? (GameModules.Config.AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
-    this.descLab.text = id > 0 ? text(wearRow(id)?.desc ?? 0) : '';
+    this.descLab.textFlow = parseMarkup(id > 0 ? text(wearRow(id)?.desc ?? 0) : '');
     this.attrLab.text = id > 0 ? this.attribute : say('没有属性加成');
     this.showFigure();
   }

@@ -2,6 +2,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
 import { playIn, ShowDataKey } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
@@ -105,7 +106,7 @@ export class FashionGetView extends BaseEuiView {
     this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
     if (skill) {
       this.skillLab.text = text(skill.skillName);
-      this.skillDescLab.text = text(skill.desc);
+      this.skillDescLab.textFlow = parseMarkup(text(skill.desc));
     }
     const attributes = attributeEntries(attrs);
     this.attrList.visible = this.attrList.includeInLayout = attributes.length > 0;

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { ItemTapEvent } from '../../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { ShowInfo } from '../../looks/showInfo';
 import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
@@ -60,7 +60,7 @@ export class FashionInfoView extends BaseEuiView {
   private showPiece(): void {
     const row = wearRow(this.itemId);
     const item = GameModules.Config.AssetsConfig?.[this.itemId];
-    this.descLab.text = text(item?.desc || row?.desc || 0);
+    this.descLab.textFlow = parseMarkup(text(item?.desc || row?.desc || 0));
     this.showAttributes(row?.attrs);
     this.shadow.visible = this.piece!.show(this.itemId);
   }
@@ -68,14 +68,14 @@ export class FashionInfoView extends BaseEuiView {
   private showSuit(): void {
     const { itemId: id, dyeing } = this;
     const { attrs, skillId = 0 } = suitGains(id, dyeing);
-    this.descLab.text = text(suitRow(id)?.desc ?? suitRow(id)?.getDesc ?? 0);
+    this.descLab.textFlow = parseMarkup(text(suitRow(id)?.desc ?? suitRow(id)?.getDesc ?? 0));
     this.showAttributes(attrs);
     const skill = GameModules.Config.SkillConfig?.[skillId];
     const described =
       GameModules.Config.SkillConfig?.[(isLinkageSuit(id) && variantRow(id, 0)?.cpSkill) || skillId] ?? skill;
     this.skillGroup.visible = this.skillGroup.includeInLayout = !!skill;
     this.skillLab.text = text(skill?.skillName ?? 0);
-    this.skillDescLab.text = text(described?.desc ?? 0);
+    this.skillDescLab.textFlow = parseMarkup(text(described?.desc ?? 0));
     const levels = isLinkageSuit(id) ? Object.keys(variantsOf(id)).map(Number) : [];
     this.levelList.visible = this.levelList.includeInLayout = levels.length > 1;
     this.levelList.updateData(

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { TileLayout } from '../../../engine';
+import { parseMarkup, type TileLayout } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { wearRow } from '../../looks/tables';
 import { bubblePicture } from '../cells';
@@ -28,7 +28,7 @@ export class FashionInfoView1 extends BaseEuiView {
     this.commonWin.Title = text(TITLES[type] ?? 0);
     this.nameLab.text = text(item?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
-    this.descLab.text = row?.desc ? text(row.desc) : '';
+    this.descLab.textFlow = parseMarkup(row?.desc ? text(row.desc) : '');
     this.showLook(id, type);
     const attributes = attributeEntries(row?.attrs);
     this.currentState = attributes.length ? 'hasAttr' : 'normal';
