@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -28,7 +29,7 @@ import {
   isOwned,
 } from './formulaList';
 import { describeFormula, isAuto, kindOf, roomFor } from './pills';
-import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
+import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate, triesFor } from './rules';
 
 const TITLE = 30032400; // 炼丹
 const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
@@ -338,10 +339,23 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       if (tries.count) this.cauldron.make(tries.count > tries.failed, next);
       else next();
     };
-    const { AlchemyModel: model } = GameModules;
-    const isSent = model.sendAutoGenerate(formula.id, AT_ONCE, 1, answered, release, this.wish);
-    if (isSent) this.setBusy(true);
+    if (this.sendRound(formula, answered, release)) this.setBusy(true);
     else stop();
+  }
+
+  /** Servers accept requests without sufficient materials only for automatic formulas. */
+  private sendRound(formula: FormulaRow, done: (tries: Tries) => void, failed: () => void): boolean {
+    const { AlchemyModel: model, ItemModel: items } = GameModules;
+    const { wish, room = AT_ONCE } = this;
+    if (isAuto(formula)) return model.sendAutoGenerate(formula.id, AT_ONCE, 1, done, failed, wish);
+    const most = Math.min(
+      room,
+      triesFor(formula, (id) => items.GetItemCount(id)),
+    );
+    if (most > 0) return model.sendGenerate(formula.id, Math.min(most, AT_ONCE), done, failed, wish);
+    const stop = room > 0 ? Stop.Materials : Stop.Limit;
+    TimerManager.ins().doNext(() => done({ count: 0, failed: 0, stop }), this);
+    return true;
   }
 
   private showTally(): void {

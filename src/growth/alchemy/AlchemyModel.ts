@@ -101,10 +101,14 @@ export class AlchemyModel extends BaseSystem {
 
   // ---- requests
 
-  /** `failed` is called instead of `done` if the request is refused or not answered. Returns false if another request is still running. */
-  sendGenerate(id: number, count: number, done?: (tries: Tries) => void, failed?: () => void): boolean {
+  /**
+   * `failed` is called instead of `done` if the request is refused or not answered. Returns false if another request is still running.
+   * `wish` is the quality that ends an automatic run.
+   */
+  sendGenerate(id: number, count: number, done?: (tries: Tries) => void, failed?: () => void, wish = 0): boolean {
     const answered = ({ result, rewardInfo }: { result: number; rewardInfo?: RewardInfo }): void => {
-      if (rewardInfo) this.made({ count, failed: result, stop: 0, rewardInfo }, done);
+      const stop = this.isGranted(id, wish, rewardInfo) ? Stop.Wish : 0;
+      if (rewardInfo) this.made({ count, failed: result, stop, rewardInfo }, done);
       else failed?.();
     };
     return this.askOnce(RequestId.alchemyMake, { id, count }, null, answered, failed);
@@ -115,7 +119,7 @@ export class AlchemyModel extends BaseSystem {
     done?.(tries);
   }
 
-  /** Starts an automatic run. With `wish`, it ends at a pill of this quality or better. */
+  /** For automatic formulas (`isAuto`). With `wish`, it ends at a pill of this quality or better. */
   sendAutoGenerate(
     id: number,
     count: number,
@@ -136,8 +140,7 @@ export class AlchemyModel extends BaseSystem {
         return;
       }
       // Not every server ends the run by itself.
-      const isGranted = wish > 0 && this.isGranted(id, wish, rewardInfo);
-      const stop = result || (isGranted && Stop.Wish) || (count ? 0 : Stop.Materials);
+      const stop = result || (this.isGranted(id, wish, rewardInfo) && Stop.Wish) || (count ? 0 : Stop.Materials);
       this.made({ count, failed: failures, stop, rewardInfo }, done);
     };
     return this.askOnce(RequestId.alchemyAuto, fields, null, answered, failed);
@@ -145,6 +148,7 @@ export class AlchemyModel extends BaseSystem {
 
   /** Whether there is a pill of this quality or better. */
   private isGranted(formula: number, wish: number, { items = [] }: RewardInfo = {}): boolean {
+    if (!wish) return false;
     const row = GameModules.Config.AlchemyFormulaConfig?.[formula];
     const wished = row ? outcomesOf(row).filter(([quality]) => quality >= wish) : [];
     return wished.some(([, pill]) => items.some(({ id }) => id === pill.id));

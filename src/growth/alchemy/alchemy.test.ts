@@ -249,7 +249,7 @@ describe('the formula page', () => {
     expect([herbs() > 0, result()!.limitLab.text]).toEqual([true, text(30032414)]);
 
     page = await open(SPIRIT);
-    playing.server.trouble = { alchemyAuto: 'refused' };
+    playing.server.trouble = { alchemyMake: 'refused' };
     await run(page).catch(() => {});
     await playing.pass(1);
     expect([page.runGr.visible, page.runBtn.enabled]).toEqual([false, true]);
