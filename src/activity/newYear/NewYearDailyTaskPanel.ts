@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -13,7 +14,7 @@ import { FESTIVAL, NOT_RUNNING, POINTS, Step } from './rows';
 
 const TITLE = 30034042; // 年味任务
 const LOOP = 30034049; // 每擂鼓10次，得一份回礼
-const flying = { iconName: 'item_new_year_flavour', num: 10, stack: 10, width: 60, height: 60 };
+const flying = { num: 10, stack: 10, width: 60, height: 60 };
 
 export interface NewYearDailyTaskPanel extends NewYearDailyTaskPanelSkin {}
 /** Tasks of the fair. Their points count for today; draws give additional rewards. */
@@ -49,7 +50,10 @@ export class NewYearDailyTaskPanel extends eventWindow<ActivityNewYearData>({
     const before = this.activity?.getDailyScore() ?? 0;
     this.operate(Step.Tasks, 0, 0, () => {
       if ((this.activity?.getDailyScore() ?? 0) > before)
-        FlyIconAnimHelper.onePosToOtherPos(from, this.pointImg, flying);
+        FlyIconAnimHelper.onePosToOtherPos(from, this.pointImg, {
+          iconName: ResDataPath.GetImgByID(POINTS),
+          ...flying,
+        });
     });
   }
 

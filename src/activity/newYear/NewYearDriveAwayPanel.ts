@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { chain, scale } from '../../core/effects/chain';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { SetClickEffect } from '../../core/ui/feedback';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -17,7 +18,7 @@ import { BEAST, CRACKER, HELP, MERIT, NOT_RUNNING, Raid, type Times } from './ro
 /** Colours of the health bar by level, repeating after the fourth. */
 const COLORS = [0x0096ff, 0xfc24ff, 0xffd200, 0xff3a3a];
 const NO_PLACE = '--';
-const flying = { iconName: 'item_beast_merit', num: 10, stack: 10, width: 60, height: 60 };
+const flying = { num: 10, stack: 10, width: 60, height: 60 };
 /** Starting points of a single firecracker, and of several. */
 const FROM = [
   { x: -140, y: 700 },
@@ -132,7 +133,8 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     this.showNoise(activity.record - before);
     this.refresh();
     const purse = this.currencyList.getElementAt(1) as unknown as CurrencyItem | undefined;
-    if (purse) FlyIconAnimHelper.onePosToOtherPos(this.hitSp, purse, flying);
+    if (purse)
+      FlyIconAnimHelper.onePosToOtherPos(this.hitSp, purse, { iconName: ResDataPath.GetImgByID(MERIT), ...flying });
     activity.sendRankInfo();
     // Show the rewards after the explosion.
     this.AddTimer(times ? 1500 : 900, 1, () => this.isFlying || activity.showWon());

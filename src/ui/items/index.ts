@@ -1,2 +1,3 @@
 export { ItemIcon } from './ItemIcon';
+export { ItemImage } from './ItemImage';
 export * from './variants';

@@ -1,13 +1,17 @@
 import { beforeAll, expect, test } from 'vitest';
-import { startPlaying } from '../../../../sandbox/testing/playing';
+import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { type ArrayCollection, TouchEvent } from '../../../engine';
 import type { DetailPanel } from '../../../ui/details';
 import type { AttrRowData } from '../../../ui/popups/attributes/ShowTotalAttrView';
+import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
+
+let playing: Playing;
 
 beforeAll(async () => {
-  await startPlaying();
+  playing = await startPlaying();
   Object.assign(GameModules.Config, {
     FateSkillConfig: Object.fromEntries(Array.from({ length: 13 }, (_, i) => [i + 1, { quality: 2, icon: 'a' }])),
   });
@@ -49,4 +53,21 @@ test('the listed curio attributes come from `CuriosModel`', async () => {
   const curios = await open('OtherPlayerCuriosDetailPanel', { 1: 8 });
   expect(attributes(curios)).toMatchObject({ 1: 8, 51: 0 });
   Object.assign(GameModules, { CuriosModel: undefined });
+});
+
+test('the line-up of elves shows their awakening, and a tap opens their details', async () => {
+  const [awake, plain] = [156_101, 156_203].map((id, i) => ({ id, awake: 1 - i, star: 10, skillLevel: {} }));
+  const panel = await open('OtherPlayerElfDetailPanel', { attrMap: {}, setMap: { 1: awake, 3: plain } });
+  const places = entries<{ id: number; isAwake: boolean }>(panel.slotList);
+  expect(places.map(({ id, isAwake }) => [id, isAwake])).toEqual([
+    [awake.id, true],
+    [-1, false],
+    [plain.id, false],
+    [-1, false],
+    [-1, false],
+  ]);
+  await playing.pass(0.2);
+  tap(panel.slotList.getElementAt(0)!);
+  await playing.pass(0.2);
+  expect(isOpen('ElfPickHeroDetailPanel')).toBe(true);
 });
