@@ -9,6 +9,7 @@ import { text } from '../../core/text/words';
 import { Ease, parseMarkup, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
+import { refuse } from '../../ui/entries/questions';
 import { type SystemPage, SystemWindow } from '../../ui/window/SystemWindow';
 import { openWindow } from '../../ui/windows';
 import { AuctionModel, SOUNDS } from './AuctionModel';
@@ -42,9 +43,12 @@ export class AuctionMainWin extends SystemWindow {
 
   /** Players with unclaimed goods can always enter. */
   static override openCheck(showTip: unknown = true): boolean {
-    if (AppInfo.ckState || !AppInfo.params.auctionOpen) return false;
+    if (AppInfo.ckState || !AppInfo.params.auctionOpen) return refuse(showTip);
     const { AuctionModel: model, UnlockSystem } = GameModules;
-    return model.checkAuctionRecordIsReceive() || (UnlockSystem.isSystemUnlockTip(AUCTION, showTip) && !!season());
+    return (
+      model.checkAuctionRecordIsReceive() ||
+      (UnlockSystem.isSystemUnlockTip(AUCTION, showTip) && (!!season() || refuse(showTip)))
+    );
   }
 
   static checkShowRedPoint = (): boolean =>

@@ -7,6 +7,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
+import { refuse } from '../../ui/entries/questions';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { openWindow } from '../../ui/windows';
 import type { GuildBattleGuildShowCell } from './cards';
@@ -36,7 +37,7 @@ export class AllianceGuildBattlePanel extends BaseEuiView {
   static override IS_FULL = true;
 
   static override openCheck(isTold = true): boolean {
-    if (AppInfo.params.guildBattle === 0) return false;
+    if (AppInfo.params.guildBattle === 0) return refuse(isTold);
     return (
       GameModules.UnlockSystem.isSystemUnlockTip(System.Guild, isTold) && GameModules.AllianceModel.isHaveAlliance()
     );

@@ -1,9 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
-import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { refuse } from '../../ui/entries/questions';
 import type { TabRecord } from '../../ui/window/TabView';
 import { Card } from '../shop/rows';
 
@@ -17,7 +17,6 @@ interface Tab {
 }
 
 const MONTH_CARD = 1;
-const NOT_OPEN = 30032617; // 暂未开放，敬请期待
 
 const cardTab = (className: string, card: Card, name: number, icon: string): Tab => ({
   className,
@@ -62,9 +61,7 @@ export class SuperGiftMainView extends BaseEuiView {
 
   /** Also called with the window's arguments, so only `false` suppresses the message. */
   static override openCheck(showTip: unknown = true): boolean {
-    if (!AppInfo.ckState && TABS.some(({ isShown }) => isShown())) return true;
-    if (showTip !== false) tip(NOT_OPEN);
-    return false;
+    return (!AppInfo.ckState && TABS.some(({ isShown }) => isShown())) || refuse(showTip);
   }
 
   protected override OnOpen(page?: unknown): void {

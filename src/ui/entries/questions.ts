@@ -3,6 +3,7 @@ import type { Tables } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, type Known, type Named, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { isOpen, openWindow } from '../windows';
 
@@ -38,6 +39,14 @@ export const unlocked = (system: number): boolean => GameModules.UnlockSystem.is
 
 /** Whether a window can be opened now. Shows no message. */
 export const opens = (window: ClassName): boolean => !!classOf(window)?.openCheck(false);
+
+const NOT_OPEN = 30032617; // 暂未开放，敬请期待
+
+/** For the `openCheck` of a window that is closed for everybody: tells the player so, unless `showTip` is false. */
+export function refuse(showTip: unknown): false {
+  if (showTip !== false) tip(NOT_OPEN);
+  return false;
+}
 
 export const holds = (item: number, count = 1): boolean => GameModules.ItemModel.GetItemCount(item) >= count;
 

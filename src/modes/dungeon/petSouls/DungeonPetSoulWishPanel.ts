@@ -1,7 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -13,6 +13,7 @@ import { soulLook } from './cells';
 const TITLE = 30108069; // 宠魂心愿
 const TIP = 30108070; // 选择最想遇见的宠魂
 const MORE = 30108078; // 出现同品质的宠魂时，必有你许愿的那一种
+const NOT_OFFERED = 30032617; // 暂未开放，敬请期待
 const [OFFER, WISHES] = [11_000_021, 44];
 const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
 const [DIM, CLEAR] = [0x878787, 0xffffff];
@@ -116,7 +117,7 @@ export class DungeonPetSoulWishPanel extends BaseEuiView {
   }
 
   private onJumpGroupClick(): void {
-    openWindow('FirstRechargeMainPanel', OFFER);
+    if (!openWindow('FirstRechargeMainPanel', OFFER)) tip(NOT_OFFERED);
   }
 
   private onOkBtn(): void {

@@ -12,6 +12,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CostType } from '../../../ui/currency';
+import { refuse } from '../../../ui/entries/questions';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import {
@@ -71,7 +72,7 @@ export class HorseRaceMainView extends BaseEuiView {
   private multi = 1;
 
   static override openCheck(showTip: unknown = true): boolean {
-    if (AppInfo.ckState || !AppInfo.params.horseRaceOpen) return false;
+    if (AppInfo.ckState || !AppInfo.params.horseRaceOpen) return refuse(showTip);
     if (!GameModules.UnlockSystem.isSystemUnlockTip(System.HorseRace, showTip)) return false;
     if (race()?.matchInfo?.stage) return true;
     if (showTip !== false) tip(CLOSED);

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { opens } from '../../entries/questions';
 import { type Announcement, dateText, momentText, OpeningPoster, unseenToday } from './OpeningPoster';
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
@@ -60,7 +61,7 @@ export class CrossRivalSlapPicView extends OpeningPoster {
   protected readonly poster = 9;
   protected readonly mode = 'crossRival';
 
-  static checkCanPopUp = (): boolean => !!GameModules.CrossRivalModel?.checkActivityIsOpen() && unseenToday(9);
+  static checkCanPopUp = (): boolean => opens('CrossRivalEntrancePanel') && unseenToday(9);
 
   protected advertise(): Announcement {
     const match = GameModules.Config.CrossRivalOpenConfig?.[GameModules.CrossRivalModel?.getCrossRivalId() ?? 0];
@@ -103,15 +104,13 @@ export class TopArenaRaceAttrLockView extends OpeningPoster {
   }
 }
 
-const HORSE_RACE = 328;
-
 export class HorseRaceSlapPicView extends OpeningPoster {
   protected readonly poster = 13;
   protected readonly mode = 'horseRace';
 
   static checkCanPopUp(): boolean {
     const { HorseRaceModel: race } = GameModules;
-    if (!race || !GameModules.UnlockSystem.isSystemUnlock(HORSE_RACE) || now() > race.EndRankTime) return false;
+    if (!race || !opens('HorseRaceMainView') || now() > race.EndRankTime) return false;
     return unseenToday(13) && race.checkServerOpen() && race.isRankingStage();
   }
 

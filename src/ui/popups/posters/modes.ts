@@ -78,7 +78,7 @@ export class AuctionSlapPicView extends OpeningPoster {
   protected readonly poster = 4;
   protected readonly mode = 'auction';
 
-  static checkCanPopUp = (): boolean => !!AppInfo.params.auctionOpen && isDue(4);
+  static checkCanPopUp = (): boolean => !AppInfo.ckState && !!AppInfo.params.auctionOpen && isDue(4);
 
   protected advertise(): Announcement {
     const first = boundaryDay(this.poster, 2);
