@@ -308,7 +308,31 @@ test('a short loss of the connection during loading is tolerated, and the game o
   expect(MainPanelHelper.reConnetOpenMainPanel).not.toHaveBeenCalled();
 });
 
-test('a reviewer, who sees no progress bar, enters the game when it has loaded', () => {
+/** Taps what is offered until the game opens. */
+async function enterGame(openMainPanel: () => void): Promise<void> {
+  let hasRecord = false;
+  await vi.waitFor(() => {
+    frame.advance(300);
+    const box = window<login.AgreementBox | undefined>('AgreementBox');
+    const screen = window<login.LoginUI | undefined>('LoginUI');
+    if (box) tap(box.confirmBtn);
+    else if (screen) tap(screen.startBtn);
+    // The player's record arrives while the game loads.
+    if (window('LoadingUI') && !hasRecord) main.ShowGame();
+    hasRecord ||= !main.m_HasLoading;
+    expect(openMainPanel).toHaveBeenCalledOnce();
+  }, patient);
+}
+
+test.each<
+  [who: string, build: Partial<typeof AppInfo>, params?: Partial<typeof defaultParams>, runtime?: typeof system.runtime]
+>([
+  ['a reviewer, who sees no progress bar,', { ckState: true }],
+  ['a player outside mainland China', { inChina: false, lang: 'tw' }],
+  ['a player who must tick the agreement', {}, { checkBoxShow: 2, userAgreementTiming: 0 }],
+  ['a player who is asked beside the start button', {}, { userAgreementTiming: 2, loginCountdown: 1 }],
+  ["a player of a host that starts the day's first game by itself", {}, {}, 'alipay'],
+])('%s enters the game', async (_who, build, params = {}, runtime = 'web') => {
   const openMainPanel = vi.fn();
   registry.add({
     MainPanelHelper: class {
@@ -316,14 +340,18 @@ test('a reviewer, who sees no progress bar, enters the game when it has loaded',
       static isShow = (): boolean => false;
     },
   } as never);
-  AppInfo.ckState = true;
-  main.m_HasLoading = true;
-  views.open(login.LoadingUI);
-  main.ShowGame();
-  main.UpdateLoadingUI(1, 1);
-  frame.advance(3000);
-  AppInfo.ckState = undefined;
-  expect(openMainPanel).toHaveBeenCalledOnce();
+  const { ckState, inChina, lang } = AppInfo;
+  Object.assign(AppInfo, build);
+  Object.assign(AppInfo.params, params);
+  Object.assign(main, { m_HasLoading: true, m_UIGroup: undefined });
+  system.runtime = runtime;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  UserInfo.isNewReg = false;
+  await main.onLoginOK();
+  await enterGame(openMainPanel);
+  system.runtime = 'web';
+  Object.assign(AppInfo, { ckState, inChina, lang });
+  Object.assign(AppInfo.params, defaultParams);
 });
 
 test('a returning player chooses the server, cannot enter a closed one, and each step is counted', async () => {
