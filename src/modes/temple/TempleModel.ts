@@ -35,6 +35,8 @@ const lastGameKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}Temple_
 /** The events of the temple, and the runs of the mini games stored by the server. */
 export class TempleModel extends BaseSystem {
   readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
+  /** Data that arrived before the first status of its part. */
+  private readonly early: Partial<Record<TemplePart, object>> = {};
   private _inGame: number | undefined;
   /** A run that ended while the connection was lost, until the server's records show whether it counts. */
   private unconfirmed: { game: MiniGame; sequenceId: number } | undefined;
@@ -62,6 +64,9 @@ export class TempleModel extends BaseSystem {
   private updateStatus(status: PartStatus): void {
     this.allTemplePartData[status.id] ??= TempleBaseDataPart.createClsDataByType(status.id);
     this.allTemplePartData[status.id]?.updateStatus(status);
+    const info = this.early[status.id];
+    delete this.early[status.id];
+    if (info) this.sc_temple_sub_info_update({ id: status.id, info });
   }
 
   sc_temple_all_stage({ allStatus }: Told<'templeParts'>): void {
@@ -82,7 +87,8 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_sub_info_update({ id, info }: Told<'templeInfo'>): void {
     const part = this.allTemplePartData[id];
-    part?.updateInfo({ ...part.blank, ...info });
+    if (part) part.updateInfo({ ...part.blank, ...info });
+    else this.early[id] = info;
   }
 
   sc_temple_data({ inGame }: Told<'templeInGame'>): void {
