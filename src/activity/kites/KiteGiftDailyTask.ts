@@ -30,7 +30,7 @@ export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type:
     const scores = GameModules.Config.Activity26ScoreConfig?.[activity.id] ?? {};
     this.tasks.show(activity.taskType, {
       rewardsOf: (id) => [{ id: WIND, count: scores[id]?.score ?? 0 }],
-      claimed: () => this.flyWind(),
+      claim: () => this.claim(),
     });
   }
 
@@ -38,10 +38,17 @@ export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type:
     this.todayLab.textFlow = parseMarkup(text(TODAY, GREEN, data.getCurDailyScore(), data.dailyMost));
   }
 
-  private flyWind(): void {
+  private claim(): void {
     const { activity } = this;
-    if (!this.m_IsOpen || !activity) return;
-    if (activity.getCurDailyScore() >= activity.dailyMost) {
+    if (!activity) return;
+    // The new wind may arrive before the reply.
+    const wasFull = activity.getCurDailyScore() >= activity.dailyMost;
+    GameModules.TaskModel.sendAllTaskRewardByActivityId(activity.id, (ids) => ids.length && this.flyWind(wasFull));
+  }
+
+  private flyWind(wasFull: boolean): void {
+    if (!this.m_IsOpen) return;
+    if (wasFull) {
       tip(say('今天的风力已经攒满'));
       return;
     }
