@@ -126,6 +126,7 @@ export class ActivityModel extends BaseSystem {
     const known = this.activityDataMap.get(record.id);
     if (known) known.updateActvityData(record, message);
     else this.CreateActivityData(record);
+    this.endWaiting(record.id);
     this.tell(record.id);
   }
 
@@ -142,15 +143,20 @@ export class ActivityModel extends BaseSystem {
   private onActivityClose({ id }: { id: number }): void {
     const data = this.activityDataMap.get(id);
     if (data) data.isClose = true;
+    this.endWaiting(id);
     this.tell(id);
   }
 
-  private tell(id: number): void {
+  /** Other pushes of a kind may arrive before the update, so they do not end the waiting. */
+  private endWaiting(id: number): void {
     for (const one of this.waiting)
       if (one.id === id) {
         this.waiting.delete(one);
         one.next?.();
       }
+  }
+
+  private tell(id: number): void {
     const row = activityRow(id);
     if (!row) return;
     dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${row.activityType}`);
