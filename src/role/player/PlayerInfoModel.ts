@@ -163,18 +163,22 @@ export class PlayerInfoModel extends BaseSystem {
     }
     const info = this.playerInfo;
     if (!info) return;
+    // The message can repeat a level, for example with new experience.
+    const isNew = message.level !== info.level;
     info.level = message.level;
     info.createTime = message.createTime ?? info.createTime;
     GameModules.CuriosModel?.taskCheck();
     const fate = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel === info.level);
-    if (fate) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
+    if (fate && isNew) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
     dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
-    if (info.level === FIRST_RECHARGE_LEVEL) openInTurn(PopUpTurn.Offer, 'FirstRechargeMainPanel');
-    if (info.level === LUCKY_DOG_LEVEL) openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
+    if (isNew && info.level === FIRST_RECHARGE_LEVEL) openInTurn(PopUpTurn.Offer, 'FirstRechargeMainPanel');
+    if (isNew && info.level === LUCKY_DOG_LEVEL) openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
     GameModules.ItemModel?.SetItemCount(Item.Experience, message.exp);
     dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
-    dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
-    reportLevel(info);
+    if (isNew) {
+      dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
+      reportLevel(info);
+    }
     GameModules.UnlockSystem?.sendConditionSystems(LEVEL_CONDITION);
   }
 

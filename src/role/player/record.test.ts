@@ -1,9 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { records } from '../../core/config/rows';
 import { completePush } from '../../core/forms/complete';
 import { GameModules } from '../../core/modules/GameModules';
 import { MainPanel } from '../../main/panel';
 import { PushId } from '../../net/protocol/messages';
+import { GetRewardView } from '../../ui/popups';
 import type { PlayerInfo } from './PlayerInfoModel';
 
 let playing: Playing;
@@ -35,4 +37,12 @@ test('a part that is missing after a reconnection has become empty', () => {
   expect(GameModules.AuctionModel.getRecordList()).toHaveLength(1);
   GameModules.PlayerInfoModel.onPlayerInfo(others as PlayerInfo);
   expect(GameModules.AuctionModel.getRecordList()).toEqual([]);
+});
+
+test('a repeated level message updates the experience, but shows the reward of the level only once', () => {
+  const { level } = GameModules.PlayerInfoModel.playerInfo!;
+  const next = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel > level)!.playerLevel;
+  const shown = vi.spyOn(GetRewardView, 'OpenWithItems');
+  for (const exp of [1, 2]) GameModules.PlayerInfoModel.updatePlayerLevel({ level: next, exp });
+  expect([shown.mock.calls.length, GameModules.PlayerInfoModel.getPlayerExp().exp]).toEqual([1, 2]);
 });
