@@ -188,6 +188,7 @@ export class AuctionModel extends BaseSystem {
   }
 
   private onAuctionAddRecord({ record }: { record: AuctionRecord }): void {
+    if (this.records.some(({ uid }) => uid === record.uid)) return;
     this.records.push(record);
     if (record.type === Outcome.Outbid) tip(say('你对{0}的出价已被超过', itemName(record.item.id)));
     if (record.type === Outcome.Bought) tip(say('恭喜拍得{0}', itemName(record.item.id)));
@@ -196,7 +197,7 @@ export class AuctionModel extends BaseSystem {
   }
 
   private onAuctionOnShelfItem({ auction }: { auction: Auction }): void {
-    this.shelf = [...this.shelf, auction];
+    this.shelf = [...this.shelf.filter(({ id }) => id !== auction.id), auction];
     this.shelfChanged();
   }
 

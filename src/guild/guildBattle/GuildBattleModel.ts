@@ -34,6 +34,12 @@ const TOO_LATE = 30030857; // 你入盟时战事已起，下一场再并肩作�
 
 const inSeconds = (ms: number): number => Math.ceil(ms / 1000);
 
+const isSame = (a: AttackLog, b: AttackLog): boolean =>
+  a.time > 0 &&
+  a.time === b.time &&
+  a.atkPlayerInfo.dbid === b.atkPlayerInfo.dbid &&
+  a.defPlayerInfo.dbid === b.defPlayerInfo.dbid;
+
 const empty = (): BattleInfo => ({
   status: Phase.None,
   endTime: 0,
@@ -108,6 +114,8 @@ export class GuildBattleModel extends GuildPart {
   private sc_guild_battle_add_log({ data: log }: { data: AttackLog }): void {
     const { info } = this;
     const { atkPlayerInfo: attacker, defPlayerInfo: defender, addStar } = log;
+    // The state of the battle may already contain this attack.
+    if (info.loglist.some((known) => isSame(known, log))) return;
     info.loglist.push(log);
     this.nameRobot(log);
     const guild = this.getBattleGuildById(attacker.guildId);

@@ -74,6 +74,8 @@ test('attack logs received before and after the state of the battle update stars
   expect([first.protectCount, first.star, info().myGuild!.star, info().enemyGuild!.star]).toEqual([3, 2, 2, 1]);
   expect(info().myGuild!.playerList.at(-1)).toMatchObject({ dbid: first.dbid, star: 0 });
   expect([info().surplusAtkCount, info().broadCastLog.length, info().myGuildLog.length]).toEqual([1, 2, 4]);
+  await told(log({ ...failed, time: 5 }));
+  expect([first.protectCount, info().myGuildLog.length], 'the state contained this attack').toEqual([3, 4]);
 });
 
 test('a player attacks from the line-up, sees the result and returns to the line-up', async () => {
