@@ -216,7 +216,7 @@ const monster = (body: string, size = 1, hop = 7): Figure =>
       { name: 'body', svg: body, steady: true },
     ],
     {
-      a_1: round(0.55, (turn) => {
+      move: round(0.55, (turn) => {
         const up = Math.abs(Math.sin(turn * 2 * Math.PI));
         return {
           shade: sized(1 - 0.18 * up, { alpha: 1 }),

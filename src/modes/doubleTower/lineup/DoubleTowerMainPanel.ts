@@ -15,6 +15,7 @@ import { UserWarn } from '../../../ui/popups';
 import { followBone, SkeletonAnimation } from '../../../ui/spine';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { DoubleTowerConst } from '../constants';
+import { shipFigure } from '../show/shipFigure';
 import { DoubleTowerLocalStorageUtils } from './storage';
 
 const NO_REWARD_LEFT = 30036361; // 今天的奖励已经领完，还要继续挑战吗？
@@ -148,7 +149,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     const { ShipModelId, ChariotMaxLevel } = DoubleTowerConst;
     const { res } = GameModules.Config.DoubleTowerShowConfig?.[ShipModelId] ?? {};
     // The ship is seen from behind.
-    this.chariot.res = res ? `${res}_b` : '';
+    this.chariot.res = res ? shipFigure(res, true) : '';
     this.chariot.setAnimation(0, `stand_${ChariotMaxLevel}`, true);
     chain(
       this.shipGroup,

@@ -10,6 +10,7 @@ import { AIR, DoubleTowerConst, FIELD, LAND } from '../constants';
 import type { ShowRow } from '../tables';
 import { centred } from './bullets';
 import { DoubleTowerBaseModel } from './DoubleTowerBaseModel';
+import { shipFigure } from './shipFigure';
 
 const FRAME = 1000 / 30;
 const pause = (frames: number): Movement => [frames / 2];
@@ -189,7 +190,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
     super(dir, around, entity);
     const row = GameModules.Config.DoubleTowerShowConfig?.[DoubleTowerConst.ShipModelId];
     // The player's own ship is seen from behind.
-    if (row) this.InitShow({ ...row, res: `${row.res}_${dir < 0 ? 'f' : 'b'}` }, LAND, DoubleTowerConst.ChariotScale);
+    if (row) this.InitShow({ ...row, res: shipFigure(row.res, dir >= 0) }, LAND, DoubleTowerConst.ChariotScale);
     this.LabelScale = 0.75;
     this.CenterPos = { x: 0, y: -100 };
   }

@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResourceUtils } from '../../../core/resources/ResourceUtils';
 import { SpineHelper } from '../../../ui/spine';
 import { DoubleTowerConst, LAND } from '../constants';
+import { shipFigure } from './shipFigure';
 
 /** `type` in `DoubleTowerShowConfig`. For bullets, the two numbers are swapped. */
 const [ANIMATION, PICTURE] = [1, 2];
@@ -14,7 +15,7 @@ const MOMENTS = ['move_1', 'attk_1', 'attk_2'];
 export function preloadBattle(heroes: readonly number[]): void {
   const { DoubleTowerShowConfig: shows, ...tables } = GameModules.Config;
   const ship = shows?.[DoubleTowerConst.ShipModelId]?.res;
-  const figures = ['sp_dt_bridge', ...(ship ? [`${ship}_b`, `${ship}_f`] : [])];
+  const figures = ['sp_dt_bridge', ...(ship ? [shipFigure(ship, true), shipFigure(ship, false)] : [])];
   const pictures = [...SCENERY];
   for (const id of heroes) {
     const row = tables.DoubleTowerHeroConfig?.[id];

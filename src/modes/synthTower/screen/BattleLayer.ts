@@ -37,7 +37,7 @@ export class BattleLayer {
   }
 
   born(monster: Monster): void {
-    const figure = spine(monster.res);
+    const figure = spine(monster.res, 'move');
     figure.y = monster.y + FEET;
     this.monsters.set(monster, figure);
     this.monsterGroup.addChild(figure);
