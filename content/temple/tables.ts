@@ -256,7 +256,6 @@ export const tables = joined(
       })),
     ),
     TempleOpenConfig: { 1: YEARS },
-    Npc_Config: numbered([1, 2, 3, 4, 5, 6].map((kind) => ({ res: `sp_curios_role_0${kind}` }))),
     MapConfig: { [MAP]: { id: MAP, type: 3, sceneId: MAP, chatShow: 1, bornPoints: births } },
     SceneConfig: {
       [MAP]: {

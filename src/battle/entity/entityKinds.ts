@@ -5,7 +5,6 @@ type Clips = Pick<BattleEntityData, 'standClip' | 'moveClip' | 'stopClip'>;
 
 /** Tables whose rows name a figure. */
 interface FigureTables {
-  Npc_Config: Rows<FigureRow>;
   PetConfig: Rows<FigureRow>;
   PetSoulConfig: Rows<FigureRow>;
   BloodlineConfig: Rows<FigureRow>;
@@ -29,6 +28,8 @@ declare module '../../core/config/rows' {
 export interface EntityKind {
   /** Table with the appearance, and fallback figure for unknown ids. */
   look?: readonly [table: FigureTable | undefined, standard: string];
+  /** Figures by id, if they are not in a table. */
+  looks?: Readonly<Record<number, FigureRow>>;
   /** Scale in fights and windows. Monsters have their own in the table. */
   scale?: number;
   /** Scale on maps, relative to a player. */
@@ -40,6 +41,11 @@ export interface EntityKind {
   /** Leaves dust or footprints when running. */
   isRunner?: boolean;
 }
+
+/** Figures of the visitors to the temple square. */
+export const Npc_Config: Readonly<Record<number, FigureRow>> = Object.fromEntries(
+  [1, 2, 3, 4, 5, 6].map((id) => [id, { res: `sp_curios_role_0${id}` }]),
+);
 
 const ROLE = 0.625;
 const PET = 0.5;
@@ -61,12 +67,12 @@ export const BattleDungeonRoleEntityData: EntityKind = {
 export const PetSoulRoleActorEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 2060, isRunner: true };
 export const BattleTempleRoleEntityData: EntityKind = { scale: ROLE, clips: calm, sounds: 409, isRunner: true };
 export const BattleTempleNpcData: EntityKind = {
-  look: ['Npc_Config', ''],
+  looks: Npc_Config,
   clips: { standClip: 302, moveClip: 301 },
 };
 /** The current champion of a temple arena, and his pet. */
 export const BattleTempleLeiZhuData: EntityKind = {
-  look: ['Npc_Config', ''],
+  looks: Npc_Config,
   scale: HOST * ROLE,
   mapScale: HOST,
   clips: calm,

@@ -27,11 +27,13 @@ export const monsterLook = (
 export function figureOf(type: EntityType, id: number, petSoulId = 0): string {
   if (type === EntityType.Pet && petSoulId && GameModules.Config.PetSoulConfig?.[petSoulId])
     return figureOf(EntityType.PetSoul, petSoulId);
-  const [name, standard] = entityKinds[type]?.look ?? [];
-  const { appearId, res } = (name && GameModules.Config[name]?.[id]) ?? {};
+  const { look: [name, standard] = [], looks } = entityKinds[type] ?? {};
+  const rows = looks ?? (name && GameModules.Config[name]);
+  // Monsters of the home map may have a look under their own id.
+  const { appearId = type === EntityType.Creeps ? id : 0, res } = rows?.[id] ?? {};
   if (res) return res;
   const monster = monsterLook(id);
-  return (appearId && appearanceOf(appearId).appearance) || monster?.appearance || monster?.name || standard || '';
+  return appearanceOf(appearId).appearance || monster?.appearance || monster?.name || standard || '';
 }
 
 /** Scale of a character. */

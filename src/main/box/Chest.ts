@@ -96,7 +96,13 @@ export class Chest {
     this.hero = registry.get('SpineHelper')?.createAsyncSpine(name) ?? undefined;
     if (!this.hero) return;
     this.hero.scaleX = this.hero.scaleY = HERO_SCALE;
-    this.hero.setAnimation(0, 'stand', true);
+    const { hero } = this;
+    hero.setAnimation(0, 'stand', true);
+    // Companions have another idle animation.
+    void hero.loadEnsure().then(
+      () => hero.hasAnimation('stand') || hero.setAnimation(0, 'm_stand_1', true),
+      () => {},
+    );
     this.heroPlace.addChild(this.hero);
     Tween.get(this.heroPlace, { override: true }).to(size(1, 1), GROWS, Ease.quadOut);
     await this.once('a_4');

@@ -1,4 +1,5 @@
 import { EntityType } from '../../../battle/entity/BattleEntityData';
+import { Npc_Config } from '../../../battle/entity/entityKinds';
 import { GetEntityData } from '../../../battle/entity/figures';
 import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { NpcType, TempleNpcMoveTeam } from '../../../battle/map/teams/TempleNpcMoveTeam';
@@ -76,7 +77,7 @@ export class SquarePeople {
     const births = line.filter(({ isBirth }) => isBirth);
     const start = randomArray(births.filter((place) => !this.taken.has(place))) ?? randomArray(births) ?? line[0];
     this.taken.add(start);
-    const look = randomArray(Object.keys(GameModules.Config.Npc_Config ?? {}));
+    const look = randomArray(Object.keys(Npc_Config));
     if (!start || !look) return;
     const handler = String(++this.npcUid);
     const data = GetEntityData({ handler, type: EntityType.TempleNpc, id: Number(look) });
