@@ -18,7 +18,7 @@ export interface Ground {
 type View = XY & Partial<Pick<DisplayObject, 'parent' | 'stage'>>;
 
 /** Heights in px of the areas beside the notch and at the lower edge of the screen. The map is visible there too, outside its window. */
-function safeAreas({ parent, stage }: View): [above: number, below: number] {
+export function safeAreas({ parent, stage }: View): [above: number, below: number] {
   let root = parent;
   while (root?.parent && root.parent !== stage) root = root.parent;
   if (!root || !stage) return [0, 0];

@@ -7,6 +7,7 @@ import { type Container, type DisplayObject, Ease, Event, frame, Group, Tween } 
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { isOpen, windowOf } from '../../ui/windows';
 import type { GameMapData } from '../raid/RaidMgr';
+import { safeAreas } from './Camera';
 import type { MapClouds } from './CloudView';
 import { Const1, grid, pf } from './ground';
 import { MapView } from './MapView';
@@ -45,7 +46,7 @@ const RANDOM_TRIES = 6;
 const TILE = 512;
 const NEAR = 1.25;
 const AWAY = 0.8;
-/** Distance in px by which a map moves down when it is zoomed out by a tap. */
+/** Distance in px by which a map moves down when it zooms out for a fight. */
 const SINK = 180;
 
 const scenes = (): Rows<SceneRow> => GameModules.Config.SceneConfig ?? {};
@@ -238,19 +239,30 @@ export class GameMap {
     GameMap.zoom(1, 1000);
   }
 
+  /** Zooms out for a fight in front of the map. Near its edges it moves less, so that nothing outside the map becomes visible. */
   static playScreenTapAnim(): void {
-    GameMap.zoom(AWAY, 300, SINK);
+    const { m_MapLayer, viewPortWidth: w, viewPortHeight: h, MAX_WIDTH, MAX_HEIGHT } = GameMap;
+    if (!m_MapLayer) return;
+    const [above, below] = safeAreas(m_MapLayer);
+    const fill = (wanted: number, start: number, size: number, from: number, to: number) =>
+      Math.min(from - AWAY * start, Math.max(wanted, to - AWAY * (start + size)));
+    const x = fill(((1 - AWAY) * w) / 2, m_MapLayer.x, MAX_WIDTH, 0, w);
+    const y = fill(((1 - AWAY) * h) / 2 + SINK, m_MapLayer.y, MAX_HEIGHT, -above, h + below);
+    GameMap.zoom(AWAY, 300, x, y);
   }
 
   static playBackScreenTapAnim(): void {
     GameMap.zoom(1, 300);
   }
 
-  private static zoom(scale: number, time: number, sink = 0): void {
-    const { m_Group, viewPortWidth, viewPortHeight } = GameMap;
-    if (!m_Group) return;
-    const [x, y] = [((1 - scale) * viewPortWidth) / 2, ((1 - scale) * viewPortHeight) / 2 + sink];
-    Tween.get(m_Group, { override: true }).to({ scaleX: scale, scaleY: scale, x, y }, time, Ease.cubicOut);
+  private static zoom(
+    scale: number,
+    time: number,
+    x = ((1 - scale) * GameMap.viewPortWidth) / 2,
+    y = ((1 - scale) * GameMap.viewPortHeight) / 2,
+  ): void {
+    const { m_Group } = GameMap;
+    if (m_Group) Tween.get(m_Group, { override: true }).to({ scaleX: scale, scaleY: scale, x, y }, time, Ease.cubicOut);
   }
 
   // ---- fight in front of the map

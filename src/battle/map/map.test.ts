@@ -90,6 +90,23 @@ test('the view follows a character, stays within the map and loads the nearby ti
   expect(tilesOf(view._mapImage)).toEqual(['4', '5'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
 });
 
+test('a map that zooms out for a fight fills the screen, also at its edges', () => {
+  GameMap.parserBytes(file());
+  GameMap.Init(Object.assign(new Group(), { width: 720, height: 1280 }));
+  const [root, view] = [GameMap.m_Group!, GameMap.GetMap()];
+  view.ChangeMap(1, 'land');
+  for (const [x, y, wanted] of [
+    [1500, 1100, [72, 308]],
+    [0, 0, [0, 0]],
+    [3000, 2000, [144, 308]],
+  ] as const) {
+    view.UpdatePos(x, y, 0, true);
+    GameMap.playScreenTapAnim();
+    frame.advance(400);
+    expect([root.x, root.y].map(Math.round)).toEqual(wanted);
+  }
+});
+
 test('a scene without clouds can be entered, however its table says so', () => {
   for (const clouds of [undefined, {}, [], '', { res: [], moveType: 1 }]) {
     const view = new CloudView();
