@@ -1,5 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import type { FightRecord } from '../../src/battle/record/types';
+import { Attr, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { fervour } from '../../src/modes/dungeon/floor';
 import { type BossRanking, Daily, type DungeonBossState, type FloorState } from '../../src/modes/dungeon/messages';
@@ -177,14 +177,16 @@ export function hurt(context: WorldContext, id: string, damage: number): void {
   if (boss.left <= 0) fall(context, boss, id);
 }
 
-/** A player attacks the boss. He cannot die permanently; only the damage counts. */
+/** A player attacks the boss. He cannot die permanently; only the damage counts. His health bar begins where all attacks have left it. */
 export function strikeBoss(context: Context): { record: FightRecord; damage: number } | undefined {
   const boss = bossOf(context);
   const skill = boss ? fervour(baseOf(context), (context.now - boss.since) / 1000) : 0;
   const stronger = context.row<Fervour>('SkillConfig', skill)?.strength ?? 0;
   const record = boss && fight(context, boss.id, stronger);
   if (!record) return undefined;
-  return { record, damage: damageIn(record) };
+  const [player, monster] = record.entitys;
+  const injured = { ...monster, maxHp: boss.health, vars: { ...monster.vars, [Attr.Hp]: boss.left } };
+  return { record: { ...record, entitys: [player, injured] }, damage: damageIn(record) };
 }
 
 /** Lets the boss appear on time and bots attack him. */

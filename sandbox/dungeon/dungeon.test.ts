@@ -182,6 +182,8 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   });
   model().sendStartFight(FightType.DungeonBoss, MAP, String(id));
   await playing.pass(1);
+  const { hp, most } = GameModules.RaidMgr.mBattleRaid!.fighter(-1)!.mAI;
+  expect(hp / most, 'his health bar shows what all players have left').toBeLessThan(0.01);
   expect([boss(), model().bossKill], 'the boss is shown until the end of the fight').toEqual([undefined, undefined]);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
