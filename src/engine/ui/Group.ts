@@ -17,6 +17,8 @@ export class Group extends Container {
   touchThrough = false;
   contentWidth = 0;
   contentHeight = 0;
+  /** If false, `scrollEnabled` clips only content that is larger than the group, so that red dots and effects may extend beyond the cells. */
+  clipsFitting = true;
   #arrangement: Layout | null | undefined;
   #clips = false;
   #h = 0;
@@ -90,13 +92,17 @@ export class Group extends Container {
   }
 
   #updateWindow(): void {
-    this.scrollRect = this.#clips ? new Rectangle(this.#h, this.#v, this.width, this.height) : null;
+    const { width, height } = this;
+    const isMoved = this.#h !== 0 || this.#v !== 0;
+    const clips = this.clipsFitting || isMoved || this.contentWidth > width || this.contentHeight > height;
+    this.scrollRect = this.#clips && clips ? new Rectangle(this.#h, this.#v, width, height) : null;
   }
 
   setContentSize(width: number, height: number): void {
     if (this.contentWidth === width && this.contentHeight === height) return;
     this.contentWidth = width;
     this.contentHeight = height;
+    if (!this.clipsFitting) this.#updateWindow();
     this.dispatchEventWith(ScrollEvent.CONTENT_SIZE);
   }
 

@@ -6,6 +6,7 @@ import { Ease } from '../tween/Ease';
 import { Tween } from '../tween/Tween';
 import { Component } from './Component';
 import { Group, ScrollEvent } from './Group';
+import { HorizontalLayout } from './layout/LinearLayout';
 import type { Rect } from './Rect';
 import { type ThrowOwner, TouchScroll } from './TouchScroll';
 import { UIEvent } from './UIEvent';
@@ -103,6 +104,7 @@ export class Scroller extends Component implements ThrowOwner {
   protected installViewport(): void {
     const port = this.#port;
     if (!port) return;
+    if (port.layout instanceof HorizontalLayout) port.clipsFitting = false;
     port.scrollEnabled = true;
     port.left = port.right = port.top = port.bottom = 0;
     this.addChildAt(port, 0);

@@ -243,8 +243,21 @@ test('a scroller can define its own touch scrolling, such as content aligned to 
 
 test('objects outside of the visible area cannot be touched', () => {
   const scroller = shown(scrollerWith(200, 1000));
-  const row = new Group();
-  row.layout = new HorizontalLayout();
   expect(stage.hitTest(100, 250)).toBeNull();
   expect(stage.hitTest(100, 150)).toBe(scroller.viewport!.getElementAt(0));
+});
+
+test('a row of cells is clipped only while it is larger than its scroller, so that red dots stay visible', () => {
+  const row = new Group();
+  row.layout = new HorizontalLayout();
+  const cell = Object.assign(new Group(), { width: 100, height: 50 });
+  row.addChild(cell);
+  const scroller = Object.assign(new Scroller(), { maxWidth: 200, viewport: row });
+  const clipAt = (width: number) => {
+    cell.width = width;
+    stage.validateNow();
+    return row.scrollRect?.width;
+  };
+  shown(scroller);
+  expect([100, 300, 150].map(clipAt)).toEqual([undefined, 200, undefined]);
 });

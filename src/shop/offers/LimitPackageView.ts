@@ -5,7 +5,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { showInColumns } from '../../ui/columns';
 import { CountDownLabel } from '../../ui/progress';
 import type { PackRecord } from '../shop/PackModel';
 import { shopRow } from '../shop/tables';
@@ -14,7 +13,6 @@ import { packTheme } from './themes';
 
 const OVER = 30033517; // 礼包已过期
 const TIME_LEFT = 30033518; // 剩余 {0}
-const COLUMNS = 4;
 
 export interface LimitPackageView extends PopupPackageViewSkin {}
 /** Special offers for this player, one per page. */
@@ -78,7 +76,7 @@ export class LimitPackageView extends BaseEuiView {
     this.titleImg.source = title;
     this.discountLab.text = `${showMultiple}%`;
     this.buyBtn.setPriceById(payId);
-    showInColumns(this.rewardList, rewards, COLUMNS);
+    this.rewardList.updateData(rewards);
     this.showTime(expireTime);
   }
 

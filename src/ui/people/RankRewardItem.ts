@@ -1,6 +1,5 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { Image } from '../../engine';
-import { showInColumns } from '../columns';
 import { badgeOf, medalOf } from '../popups/cells/RankItem';
 import type { Stack } from '../rows';
 
@@ -20,7 +19,7 @@ export interface RankRewardItem extends RankRewardItemSkin {}
 export class RankRewardItem extends ItemRenderer<RankRewardRow> {
   protected override dataChanged(): void {
     const { from, rankType, rewardList } = this.data;
-    showInColumns(this.rewardList, rewardList, 4);
+    this.rewardList.updateData(rewardList);
     this.rankGroup.visible = from > 0;
     if (from <= 0) return;
     if (rankType === 1) this.updateRankImg2();

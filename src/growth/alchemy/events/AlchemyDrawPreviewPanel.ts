@@ -56,7 +56,7 @@ export class AlchemyDrawPreviewItem extends ItemRenderer<Preview> {
     const { says, rewards, isReached, isLeft } = this.data;
     this.currentState = isReached ? 'reached' : 'ahead';
     this.pointLabel.text = says;
-    this.rewardList.horizontalCenter = isLeft ? -ASIDE : ASIDE;
+    this.rewardScroller.horizontalCenter = isLeft ? -ASIDE : ASIDE;
     this.rewardList.updateData(rewards);
   }
 }

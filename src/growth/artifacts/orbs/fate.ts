@@ -23,6 +23,6 @@ export class ArtifactOrbFateTipPanel extends BaseEuiView {
         return { orb: orb ?? model.getEmpatyOrbDataById(id), worn: !!model.slotOf(id), gray: !orb };
       }),
     );
-    Util.setIncludeInLayoutVisible(this.orbList, members.length > 0);
+    Util.setIncludeInLayoutVisible(this.orbScroller, members.length > 0);
   }
 }

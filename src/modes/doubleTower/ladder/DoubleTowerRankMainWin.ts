@@ -3,7 +3,6 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { showInColumns } from '../../../ui/columns';
 import type { RankRewardRow } from '../../../ui/people/RankRewardItem';
 import { RankRewardPage } from '../../../ui/ranks';
 import { type SystemPage, TabPopup } from '../../../ui/window';
@@ -59,7 +58,7 @@ export interface DoubleTowerRankRewardItem extends DoubleTowerRankRewardItemSkin
 export class DoubleTowerRankRewardItem extends ItemRenderer<RankRewardRow> {
   protected override dataChanged(): void {
     const { from, to, text, rewardList } = this.data;
-    showInColumns(this.rewardList, rewardList, 4);
+    this.rewardList.updateData(rewardList);
     if (from <= 0) return;
     const hasMedal = from <= MEDALS;
     this.rankIcon.visible = hasMedal;

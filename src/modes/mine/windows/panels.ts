@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, type TileLayout } from '../../../engine';
+import { Component } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { ShopRow, Stack } from '../../../ui/rows';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
@@ -107,7 +107,6 @@ export class MineEventShopItem extends ItemRenderer<ShopRow> {
     const { id, rewards, payId = 0, cost, limit } = this.data;
     const left = Math.max(0, limit - (GameModules.RechargeModel?.getBuyCount(id) ?? 0));
     const isSold = limit > 0 && !left;
-    (this.rewardList.layout as TileLayout).requestedColumnCount = Math.min(2, rewards.length);
     this.rewardList.updateData([...rewards]);
     this.rewardList.alpha = isSold ? 0.4 : 1;
     this.leftLab.visible = limit > 0;

@@ -3,7 +3,6 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import { showInColumns } from '../../../ui/columns';
 import { CountDownLabel } from '../../../ui/progress';
 import { type ShopRow, ShopTab } from '../rows';
 import { entriesOf, isSoldOut, renewalOf } from './entries';
@@ -12,7 +11,6 @@ import { ShopPage } from './ShopPage';
 
 const RENEWED_IN = 30020147; // {0}后刷新
 const SHOP = 108;
-const COLUMNS = 2;
 
 const isFree = ({ payId = 0, cost }: ShopRow): boolean => payId <= 0 && !cost.length;
 export const tagName = (tag: number): string => text(GameModules.Config.ShopBaseConfig?.shopTagName?.[tag] ?? 0);
@@ -22,7 +20,7 @@ export class ShopLimitCell extends ShopCell {
   protected override dataChanged(): void {
     super.dataChanged();
     const { rewards, showMultiple = 0 } = this.row;
-    showInColumns(this.itemList, rewards, COLUMNS);
+    this.itemList.updateData(rewards);
     this.multipleGr.visible = showMultiple > 0;
     this.multipleLab.text = `${showMultiple}%`;
     UIUtils.ShowRedPoint(this.buyBtn, isFree(this.row) && !isSoldOut(this.row));
