@@ -68,7 +68,7 @@ export function effect(
     tint,
     hidden: !steady,
   }));
-  const first = clips.a_1;
+  const first = clips.a_1 ?? Object.values(clips)[0];
   const names = Array.from({ length: LAST }, (_, i) => `a_${i + 1}`);
   return {
     joints: [...hooks, ...joints],
