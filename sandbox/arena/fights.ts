@@ -73,7 +73,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
   }
 }
 
-/** The ranks of robots never change. */
+/** The ranks of robots never change, but the result shows what one has lost to the player, or won. */
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
   const robot = context.tables[arena.tables.robots]?.[id];
   const side = robot && robotSide(context, robot.robotAttrs as Attributes);
@@ -83,7 +83,7 @@ function meetRobot(context: Context, arena: Arena, id: string, type: number): Ou
   const fightResult = fightBetween(context, type, sideIn(context, arena.system), side);
   const own = ladder.of(context.player.id);
   const score = ladder.add(context.player.id, scoreChange(own, robot.score, fightResult.win === 1));
-  return { fightResult, scorechange: score - own, enemyscore: robot.score };
+  return { fightResult, scorechange: score - own, enemyscore: robot.score - (score - own) };
 }
 
 /** Reply to a player who started a fight. */
