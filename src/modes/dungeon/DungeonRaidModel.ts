@@ -6,6 +6,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { GameServer } from '../../net/clock/GameServer';
 import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { DungeonFloorModel } from './DungeonFloorModel';
@@ -37,6 +38,8 @@ const FIGHT_REFUSALS = {
 
 const CATCH_REFUSALS = { 1: 30036992, 2: 30036994, 3: 30036876, 4: 30036990, 5: 30036908, 6: 30036875 };
 const SOULS_FLOOR = 2;
+/** Maximum time in ms between the settlement of a boss and the fight that has killed it. */
+const FIGHT_FOLLOWS = 200;
 
 /** The dungeon: fights, duels and souls to catch. */
 export class DungeonRaidModel extends DungeonFloorModel {
@@ -175,8 +178,13 @@ export class DungeonRaidModel extends DungeonFloorModel {
 
   // ---- the boss
 
-  /** Delays the result while the player is watching his own fight against the boss. */
+  /** The fight in which the player has killed the boss may arrive after the settlement. */
   private sc_dungeon_boss_settle(settlement: BossSettlement): void {
+    TimerManager.ins().doTimer(FIGHT_FOLLOWS, 1, () => this.settle(settlement), this);
+  }
+
+  /** Delays the result while the player is watching his own fight against the boss. */
+  private settle(settlement: BossSettlement): void {
     if (GameModules.RaidMgr.mBattleRaid?.raidType === FightType.DungeonBoss) this.dungeon_boss_settle = settlement;
     else this.m_sc_dungeon_boss_settle(settlement);
   }
