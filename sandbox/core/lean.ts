@@ -59,11 +59,12 @@ function lean({ tag, msgUid, data, err }: Message): Message {
 
 /**
  * Simulates another server. It leaves out empty values and the members that only this client knows, refuses with a code instead of a text,
- * and sends a reply before the pushes of the same step.
+ * and sends a reply before the pushes of the same step. Pushes of different kinds come in reverse order.
  */
 export class LeanConnection extends Connection {
   override packets(messages: readonly Message[]): Uint8Array<ArrayBuffer>[] {
-    const ordered = [...messages].sort((one, other) => Number(other.msgUid > 0) - Number(one.msgUid > 0));
-    return super.packets(ordered.map(lean));
+    const kinds = [...new Set(messages.map(({ tag }) => tag))];
+    const turnOf = ({ tag, msgUid }: Message): number => (msgUid ? kinds.length : kinds.indexOf(tag));
+    return super.packets([...messages].sort((one, other) => turnOf(other) - turnOf(one)).map(lean));
   }
 }
