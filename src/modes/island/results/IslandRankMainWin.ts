@@ -1,4 +1,5 @@
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { refuse } from '../../../ui/entries/questions';
 import { TabPopup } from '../../../ui/window';
 import { Words } from '../words';
 import { IslandRankPanel1, IslandRankPanel2 } from './IslandRankPanel';
@@ -6,8 +7,8 @@ import { IslandRankRewardPanel1, IslandRankRewardPanel2 } from './rewards';
 
 /** The rankings of players and camps. */
 export class IslandRankMainWin extends TabPopup {
-  static override openCheck(): boolean {
-    return !AppInfo.ckState;
+  static override openCheck(showTip: unknown = true): boolean {
+    return !AppInfo.ckState || refuse(showTip);
   }
 
   protected override pages = () => [
@@ -18,8 +19,8 @@ export class IslandRankMainWin extends TabPopup {
 
 /** Rewards by rank. */
 export class IslandRankRewardMain extends TabPopup {
-  static override openCheck(): boolean {
-    return !AppInfo.ckState;
+  static override openCheck(showTip: unknown = true): boolean {
+    return !AppInfo.ckState || refuse(showTip);
   }
 
   protected override pages = () => [
