@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { texts } from '../../content/login/texts';
 import type { Server } from '../../sandbox/core/Server';
 import { startInProcess } from '../../sandbox/testing/inProcess';
@@ -310,16 +310,12 @@ test('a short loss of the connection during loading is tolerated, and the game o
 
 /** Taps what is offered until the game opens. */
 async function enterGame(openMainPanel: () => void): Promise<void> {
-  let hasRecord = false;
   await vi.waitFor(() => {
     frame.advance(300);
     const box = window<login.AgreementBox | undefined>('AgreementBox');
     const screen = window<login.LoginUI | undefined>('LoginUI');
     if (box) tap(box.confirmBtn);
     else if (screen) tap(screen.startBtn);
-    // The player's record arrives while the game loads.
-    if (window('LoadingUI') && !hasRecord) main.ShowGame();
-    hasRecord ||= !main.m_HasLoading;
     expect(openMainPanel).toHaveBeenCalledOnce();
   }, patient);
 }
@@ -341,17 +337,21 @@ test.each<
     },
   } as never);
   const { ckState, inChina, lang } = AppInfo;
+  onTestFinished(() => {
+    system.runtime = 'web';
+    Object.assign(AppInfo, { ckState, inChina, lang });
+    Object.assign(AppInfo.params, defaultParams);
+  });
   Object.assign(AppInfo, build);
   Object.assign(AppInfo.params, params);
   Object.assign(main, { m_HasLoading: true, m_UIGroup: undefined });
   system.runtime = runtime;
+  // The player's record arrives while the game loads.
+  vi.spyOn(resources, 'loadGroup').mockImplementationOnce(async () => main.ShowGame());
   await http.AccountUserLogin('wanderer', 'secret1');
   UserInfo.isNewReg = false;
   await main.onLoginOK();
   await enterGame(openMainPanel);
-  system.runtime = 'web';
-  Object.assign(AppInfo, { ckState, inChina, lang });
-  Object.assign(AppInfo.params, defaultParams);
 });
 
 test('a returning player chooses the server, cannot enter a closed one, and each step is counted', async () => {
