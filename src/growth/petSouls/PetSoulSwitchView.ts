@@ -105,7 +105,9 @@ export class PetSoulSwitchView extends BaseEuiView {
     );
     this.list.updateData(entries.map(({ choice }) => choice));
     this.groupEmpty.visible = !entries.length;
-    this.btnSort.label = this.sortQuality === ALL ? text(EVERYTHING) : QualityUtil.getQualityName(this.sortQuality);
+    const { sortQuality: quality } = this;
+    if (quality === ALL) this.btnSort.label = text(EVERYTHING);
+    else QualityUtil.showOnButton(this.btnSort, QualityUtil.getQualityName(quality), QualityUtil.getQualityBg(quality));
   }
 
   private chooseQuality(): void {

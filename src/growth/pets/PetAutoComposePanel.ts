@@ -57,7 +57,8 @@ export class PetAutoComposePanel extends BaseEuiView {
   }
 
   private showQuality(): void {
-    this.qualityBtn.label = QualityUtil.getQualityName(GameModules.PetModel.autoComposeQuality);
+    const { autoComposeQuality: quality } = GameModules.PetModel;
+    QualityUtil.showOnButton(this.qualityBtn, QualityUtil.getQualityName(quality), quality);
   }
 
   private choose(): void {

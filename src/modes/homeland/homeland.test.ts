@@ -13,12 +13,13 @@ import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
 import type { HomelandBuildingListFunctionItem, HomelandBuildingListFunctionPanel } from './buildings';
-import type { HomelandClueDetailItem, HomelandClueDetailView } from './draw';
+import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
 import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
 const TREE = 171_007;
+const PIECE = 36;
 let playing: Playing;
 const panel = () => GameModules.ViewManager.getView(HomelandMapPanel) as HomelandMapPanel;
 const home = () => playing.me.home;
@@ -174,6 +175,23 @@ test('a resource pack gives the displayed amount', async () => {
   await playing.pass(1);
   expect(promised.count).toBeGreaterThan(0);
   expect([items[WOOD] - before, items[PACK] ?? 0]).toEqual([2 * promised.count, 0]);
+});
+
+test('a player can offer only his pieces that have the same quality as the wanted one', async () => {
+  const { Config, FashionModel } = GameModules;
+  const [wanted, other, ...same] = FashionModel.GetSortItemList(PIECE).filter(
+    (id) => Config.AssetsConfig![id]!.quality === 3,
+  );
+  for (const id of [wanted, other, same[0]]) await playing.gm(`give ${id} 2`);
+  // The quality of the building does not count.
+  Config.AssetsConfig![other]!.quality = 4;
+  openWindow('HomelandExchangeChooseView', [], false, () => {}, 3, wanted);
+  await playing.pass(0.5);
+  const view = viewOf<HomelandExchangeChooseView>('HomelandExchangeChooseView');
+  const shown = (view.list.dataProvider as ArrayCollection<{ id: number }>).source.map(({ id }) => id);
+  expect([shown.includes(same[0]), shown.includes(wanted), shown.includes(other)]).toEqual([true, false, false]);
+  Config.AssetsConfig![other]!.quality = 3;
+  GameModules.ViewManager.close(view);
 });
 
 test("the search finds homes by their owner's name", async () => {

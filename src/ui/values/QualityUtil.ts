@@ -1,7 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import type { Image, Label } from '../../engine';
+import { type Button, type Image, type Label, parseMarkup } from '../../engine';
 
 const textOf = (names: Record<number, number>, quality: number): string => (names[quality] ? text(names[quality]) : '');
 const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
@@ -44,6 +44,11 @@ export class QualityUtil {
   /** Name of the quality at which automatic washing stops. */
   static getAutoWashQualityNameTextFlow = (quality: number): string =>
     QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true);
+
+  /** Labels a button with the name of a quality, in its colour. */
+  static showOnButton(button: Button, name: string, quality: number): void {
+    button.labelDisplay!.textFlow = parseMarkup(QualityUtil.getQualityFlowStr(name, quality, true));
+  }
 
   /** Sets a label to a quality colour: dark on paper, light with a dark outline on pictures. */
   static setLabelQualityStyle(label: Label, quality: number): void {

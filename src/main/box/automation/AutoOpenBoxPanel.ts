@@ -35,6 +35,8 @@ const STAGES = 1;
 const attribute = (id: number): string => (id === -1 ? text(ANY) : Util.parseAttrName(id));
 const qualityName = (quality: number): string =>
   QualityUtil.getQualityFlowStr(QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));
+const showQuality = (button: Button, quality: number): void =>
+  QualityUtil.showOnButton(button, QualityUtil.getEquipQualityName(quality), QualityUtil.getQualityBg(quality));
 
 type Switch = { [Name in keyof AutoConfig]: AutoConfig[Name] extends boolean ? Name : never }[keyof AutoConfig];
 type Filter = 'filterAttrs1' | 'filterAttrs2';
@@ -214,8 +216,8 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   private updateViewUI(): void {
     const { autoConfig: config, filter1Data, filter2Data, filter3Data, filter4Data, multipleData } = automation;
     const { filterAttrs1, filterAttrs2, maxQualitySelect, enoughPower, isBoth } = config;
-    this.qualityCheckBox.label = QualityUtil.getEquipQualityName(config.quality);
-    this.filterMaxQualityCheckBox.label = QualityUtil.getEquipQualityName(maxQualitySelect.quality);
+    showQuality(this.qualityCheckBox, config.quality);
+    showQuality(this.filterMaxQualityCheckBox, maxQualitySelect.quality);
     this.filter1CheckBox.label = attribute(filter1Data[filterAttrs1.select1]);
     this.filter2CheckBox.label = attribute(filter2Data[filterAttrs1.select2]);
     this.filter3CheckBox.label = attribute(filter3Data[filterAttrs2.select1]);

@@ -33,6 +33,9 @@ const quality = (value: number): PopupEntry => ({
   ),
 });
 
+const showQuality = (button: Button, value: number): void =>
+  QualityUtil.showOnButton(button, QualityUtil.getQualityName(value), QualityUtil.getQualityBg(value));
+
 function typeName(type: number): string {
   const row = GameModules.Config.FishTypeConfig?.[type];
   if (!row) return text(ANY);
@@ -130,9 +133,9 @@ export class AutoFishingPanel extends BaseEuiView {
   private showWishes(): void {
     const wishes = automation().autoConfig;
     const { fishing_type: wanted, fishMaxQualitySelect: best } = wishes;
-    this.qualityBtn.label = QualityUtil.getQualityName(wishes.fishing_quality);
+    showQuality(this.qualityBtn, wishes.fishing_quality);
     this.typeBtn.label = typeName(wanted.type);
-    this.maxQualityBtn.label = QualityUtil.getQualityName(best.quality);
+    showQuality(this.maxQualityBtn, best.quality);
     const boxes = [
       [this.typeBox, wanted.isSelected],
       [this.maxQualityBox, best.isSelected],

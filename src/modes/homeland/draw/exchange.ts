@@ -1,6 +1,5 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { records } from '../../../core/config/rows';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
@@ -233,7 +232,7 @@ export class HomelandExchangeApplyView extends BaseEuiView {
       this.given = ids;
       this.refresh();
     };
-    const quality = buildingOf(this.wanted)?.qualityId ?? 0;
+    const quality = QualityUtil.getItemQualityById(this.wanted);
     openWindow('HomelandExchangeChooseView', [...this.given], false, done, quality, this.wanted);
   }
 
@@ -332,12 +331,12 @@ export class HomelandExchangeChooseView extends BaseEuiView {
   private refresh(): void {
     const best = GameModules.Config.HomelandBaseConfig?.exchangeQuality ?? 0;
     const last = storage.getItem(`${getUserSerialInfo()}HomelandAlwaysExchange`);
-    const rows = records(GameModules.Config.HomelandBuildingConfig)
-      .filter(({ levelUpPiece, isShow, qualityId }) => !!levelUpPiece && isShow !== 0 && qualityId <= best)
-      .filter(({ qualityId }) => !this.quality || qualityId === this.quality)
-      .filter(({ levelUpPiece: id }) => id !== this.excluded && (this.isSingle || count(id) > 0))
-      .map(({ levelUpPiece: id, qualityId }) => ({
-        ...{ id, qualityId, count: count(id), isSingle: this.isSingle },
+    const rows = GameModules.FashionModel.GetSortItemList(PIECE)
+      .filter((id) => id !== this.excluded && (this.isSingle || count(id) > 0) && !!buildingOf(id)?.isShow)
+      .map((id) => ({ id, quality: QualityUtil.getItemQualityById(id) }))
+      .filter(({ quality }) => quality <= best && (!this.quality || quality === this.quality))
+      .map(({ id, quality }) => ({
+        ...{ id, quality, count: count(id), isSingle: this.isSingle },
         ...{ isSelect: this.chosen.includes(id), isAlways: String(id) === last },
         lockLv: this.isSingle ? lockOf(id) : 0,
       }))
@@ -345,7 +344,7 @@ export class HomelandExchangeChooseView extends BaseEuiView {
         (a, b) =>
           Number(b.isAlways) - Number(a.isAlways) ||
           Number(a.lockLv > 0) - Number(b.lockLv > 0) ||
-          a.qualityId - b.qualityId ||
+          a.quality - b.quality ||
           a.id - b.id,
       );
     this.emptyGr.visible = !rows.length;
