@@ -1,4 +1,5 @@
 import { GameMap } from '../../src/battle/map/GameMap';
+import { TileScene } from '../../src/battle/map/tiles/TileScene';
 import { Button, Container, type DisplayObject, Rectangle, Scroller, type Stage } from '../../src/engine';
 
 const SWIPES = 25;
@@ -25,7 +26,7 @@ export function* above(part: DisplayObject): Generator<Container> {
 
 /** The player walks to things on a map. */
 export const isOnMap = (part: DisplayObject): boolean =>
-  !!GameMap.m_Group && [...above(part)].includes(GameMap.m_Group);
+  [...above(part)].some((at) => at === GameMap.m_Group || at instanceof TileScene);
 
 /** The visible area of a component, considering the clipping of its ancestors. */
 export function areaOf(part: DisplayObject, stage: Stage): Rectangle {
@@ -63,7 +64,14 @@ async function bringIntoView(part: DisplayObject, scroller: Scroller, stage: Sta
       x: scroller.maxScrollH > 0 ? step(from.x, before.x) : 0,
       y: scroller.maxScrollV > 0 ? step(from.y, before.y) : 0,
     };
+    // A late answer may have opened another window above.
+    if (!scroller.contains(stage.touches.tappedAt(from.x, from.y))) return true;
     stage.touches.begin(FINGER, from.x, from.y);
+    if (!stage.touches.has(FINGER)) {
+      // Directly after a window has closed, a touch at the same place does nothing.
+      await pass(0.3);
+      stage.touches.begin(FINGER, from.x, from.y);
+    }
     for (let move = 1; move <= MOVES; move++) {
       stage.touches.move(FINGER, from.x + (way.x * move) / MOVES, from.y + (way.y * move) / MOVES);
       await pass(0.1);

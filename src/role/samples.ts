@@ -36,7 +36,10 @@ export const samples: Samples = {
   RealmPropChoosePanel: () => [nothing],
   OtherPlayerInfoPanel: myself,
   OtherPlayerReportPanel: () => ['1'],
-  OtherPlayerElfDetailPanel: () => [{ attrMap: attrs, setMap: { 1: { id: 156_101, awake: 1 }, 3: { id: 156_203 } } }],
+  OtherPlayerElfDetailPanel: () => {
+    const elf = (id: number, awake = 0) => ({ id, awake, star: 1, skillLevel: {}, weapon: {}, curInsert: 0 });
+    return [{ attrMap: attrs, setMap: { 1: elf(156_101, 1), 3: elf(156_203) } }];
+  },
   OtherPlayerFormationDetailPanel: () => [GameModules.FormationModel.formationInfo],
   OtherPlayerSpiritDetailPanel: () => [{ id: 24001, rank: 1 }],
   OtherPlayerNewFateDetailPanel: () => [[1, 2, 3, 4, 5, 6, 7], attrs, 0],

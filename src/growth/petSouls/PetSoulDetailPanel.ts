@@ -5,11 +5,11 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { List, TileLayout } from '../../engine';
 import { attrLines, type Detail, DetailPanel, type SlotData } from '../../ui/details';
-import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { PetSoulInfoWashAttrItem, type WashAttribute } from './cells';
 import { PetSoulConst } from './consts';
 import {
+  type CarriedSouls,
   markIn,
   type PetSoul,
   type PetSoulRow,
@@ -77,20 +77,14 @@ export class PetSoulDetailPanel extends DetailPanel<[soul: PetSoul]> {
 }
 export const ChatPetSoulDetailPanel = PetSoulDetailPanel;
 
-interface Carried {
-  petSouls: (PetSoul | null)[];
-  attr: Attributes;
-  mainData?: PetSoul;
-}
-
 function slotOf(soul: PetSoul | null): SlotData {
   const row = soul ? soulRow(GameModules.Config, soul.id) : undefined;
   return row ? { id: row.id, picture: row.icon, quality: row.quality, name: text(row.name) } : {};
 }
 
 /** Souls carried by another player's pets, and their attributes. */
-export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: Carried]> {
-  protected override describe({ petSouls, attr, mainData }: Carried = { petSouls: [], attr: {} }): Detail {
+export class OtherPlayerPetSoulDetailPanel extends DetailPanel<[souls?: CarriedSouls]> {
+  protected override describe({ petSouls, attr, mainData }: CarriedSouls = { petSouls: [], attr: {} }): Detail {
     return {
       title: say('宠魂'),
       slots: { entries: petSouls.map(slotOf) },

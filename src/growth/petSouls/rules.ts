@@ -21,6 +21,13 @@ export interface PetSoul {
   petUid: number;
 }
 
+/** Souls carried by another player's pets. */
+export interface CarriedSouls {
+  petSouls: (PetSoul | null)[];
+  attr: Attributes;
+  mainData?: PetSoul;
+}
+
 /** Result of a wash, which the player can accept or discard. */
 export type WashResult = Pick<PetSoul, 'id' | 'special' | 'attrRatio' | 'passive' | 'life'>;
 

@@ -6,11 +6,11 @@ import type { ItemTapEvent, TileLayout } from '../../../engine';
 import type { Elf } from '../../../growth/elves/rules';
 import { attrLines, type Detail, DetailPanel, itemName } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
-import type { Attributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
+import type { Elves } from '../detail';
 
 const RANK = 30020166; // 第{0}阶
 const GRADE = 30030032; // 阶
@@ -44,13 +44,6 @@ export class OtherPlayerFormationDetailPanel extends DetailPanel<[wings: Formati
       attrs: attrLines(GameModules.FormationModel.getAttrByInfo(wings)),
     };
   }
-}
-
-interface Elves {
-  attrMap: Attributes;
-  fightPlan?: number;
-  /** By position, starting with 1. */
-  setMap: Record<number, Elf | undefined>;
 }
 
 export class OtherPlayerElfDetailPanel extends DetailPanel<[elves: Elves]> {

@@ -4,6 +4,7 @@ import { attrLines, type Detail, DetailPanel } from '../../../ui/details';
 import type { AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { SkillDetailType } from '../../../ui/skills';
 import type { Attributes } from '../../../ui/values/attributes';
+import type { FishingGear, Valhalla, ValhallaFormation } from '../detail';
 
 /** Displayable attributes among `ids`. Missing values count as 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
@@ -40,13 +41,6 @@ export class OtherPlayerCuriosDetailPanel extends DetailPanel<[values: Attribute
   }
 }
 
-interface FishSlot {
-  id: number;
-  attrs: Attributes;
-  multi: number;
-  skills: number[];
-}
-
 const FISH_SLOTS = 10;
 // biome-ignore format: by kind of attribute
 const FISH_ATTRS = [
@@ -54,10 +48,8 @@ const FISH_ATTRS = [
   202, 203, 204, 222, 223, 224, 243, 244, 245, 246,
 ];
 
-export class OtherPlayerFishDetailPanel extends DetailPanel<
-  [fish?: { fishSlot: Record<number, FishSlot | undefined>; attrs: Attributes }]
-> {
-  protected override describe(fish?: { fishSlot: Record<number, FishSlot | undefined>; attrs: Attributes }) {
+export class OtherPlayerFishDetailPanel extends DetailPanel<[fish?: FishingGear]> {
+  protected override describe(fish?: FishingGear) {
     if (!fish) return undefined;
     const entries = Array.from({ length: FISH_SLOTS }, (_, i) => {
       const { id = 0, attrs, multi = 0, skills } = fish.fishSlot[i + 1] ?? {};
@@ -74,16 +66,6 @@ export class OtherPlayerFishDetailPanel extends DetailPanel<
       })),
     };
   }
-}
-
-interface Valhalla {
-  skillShowInfo: { skillId: number; heroId: number }[];
-  totalAttr: Attributes;
-}
-interface ValhallaFormation {
-  attr: Attributes;
-  /** Group → level. */
-  skills: Record<number, number>;
 }
 
 export class OtherPlayerValhallaDetailPanel extends DetailPanel<[heroes: Valhalla, formation?: ValhallaFormation]> {
