@@ -25,7 +25,7 @@ export interface PoolRow extends PoolRowSkin {}
 export class PoolRow extends ItemRenderer<Pool> {
   protected override dataChanged(): void {
     const { name = 0, weight, rewards, note = '' } = this.data;
-    this.nameLab.text = name ? text(name) : '';
+    this.nameLab.textFlow = parseMarkup(text(name));
     this.chanceLab.textFlow = parseMarkup(weight === undefined ? '' : text(CHANCE, (weight / 100).toFixed(2)));
     this.noteLab.textFlow = parseMarkup(note);
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);

@@ -149,7 +149,7 @@ export class PuzzleDetailPanel extends BaseEuiView {
     this.descLab.textFlow = parseMarkup(text(textId, `<font color="${GREEN}">${target}</font>`));
     this.bar.maximum = target;
     this.bar.value = progress;
-    this.barLab.text = progressOf(activeId, progress, target)?.join('/') ?? '';
+    this.barLab.text = (progressOf(activeId, progress, target) ?? [progress, target]).join('/');
     this.rewardList.updateData(reward);
     this.sureBtn.visible = isDone;
     this.goBtn.visible = !isDone && GameModules.TaskModel.checkGuideConfig(id);

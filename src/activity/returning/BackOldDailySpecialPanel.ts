@@ -37,13 +37,15 @@ export class BackOldDailySpecialCell extends ItemRenderer<DailySpecial> {
   }
 
   protected override dataChanged(): void {
-    const { goodsId, buyCount, limitCount, limitType } = this.data ?? {};
+    const { goodsId, type, buyCount, limitCount, limitType } = this.data ?? {};
     const row = shopRow(goodsId);
     if (!row) return;
     const { name = 0, rewards, payId, showMultiple = 0 } = row;
     const isOver = isSoldOut(this.data);
     this.currentState = isOver ? 'soldOut' : 'normal';
     this.nameLab.text = text(name);
+    // Offers that the bundle contains look like the bundle.
+    this.groundImg.source = type === DailySpecialType.limit ? 'cell_highlight_png' : 'cell_normal_png';
     this.rewardList.updateData(rewards);
     if (isFree(this.data)) this.buyBtn.setAd();
     else showPrice(this.buyBtn, { id: goodsId, payId });

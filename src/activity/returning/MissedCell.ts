@@ -54,12 +54,12 @@ export class MissedCell extends ItemRenderer<Missed> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { config, isCompile, mutl, remainingTimes } = this.data;
-    const { name, icon, rewards, rewardShow, type, recoverCost: costCount = 0 } = config;
+    const { name, icon, rewards, type, recoverCost: costCount = 0 } = config;
     this.currentState = stateOf(this.data);
     this.nameLab.text = text(name);
     this.iconImg.source = icon ?? null;
     Util.setIncludeInLayoutVisible(this.iconImg, !!icon);
-    this.rewardList.updateData((type === Way.Earn && rewardShow) || rewards);
+    this.rewardList.updateData(rewards);
     this.mutlCell.visible = !isCompile;
     this.mutlCell.setData(mutl);
     if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: Item.Jade, costCount });

@@ -56,7 +56,10 @@ export class BackOldPackageView extends page() {
   protected override OnOpen(...args: unknown[]): void {
     this.tabs.updateData(PACK_PAGES.map((name) => text(name)));
     this.tabs.selectedIndex = 0;
-    this.AddChange(this.tabs, () => this.refresh());
+    this.AddChange(this.tabs, () => {
+      this.list.scrollV = 0;
+      this.refresh();
+    });
     this.AddChange(this.tokenBox, () => this.refresh());
     super.OnOpen(...args);
   }
@@ -93,7 +96,10 @@ export class BackOldWelfarePanel extends page() {
   private shown: typeof WELFARE = [];
 
   protected override OnOpen(...args: unknown[]): void {
-    this.AddChange(this.tabs, () => this.refresh());
+    this.AddChange(this.tabs, () => {
+      this.list.scrollV = 0;
+      this.refresh();
+    });
     this.specials.renew = () => void this.operate(RENEW);
     super.OnOpen(...args);
   }
@@ -133,7 +139,10 @@ export class BackOldRewardMutlView extends page() {
   }
 
   protected draw(data: ActivityBackOldData): void {
-    const rows = data.getWelfareConfig().filter(({ type }) => type === Way.Earn);
+    const rows = data
+      .getWelfareConfig()
+      .filter(({ type }) => type === Way.Earn)
+      .map((row) => ({ ...row, rewards: row.rewardShow ?? row.rewards }));
     this.list.updateData(missedOf(data, rows, () => {}));
     Util.setIncludeInLayoutVisible(this.findBackGr, !!ActivityBackOldRewardFindBackData.getActivityData());
     UIUtils.ShowRedPoint(this.findBackBtn, findingWaits());

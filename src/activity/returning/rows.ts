@@ -31,6 +31,7 @@ export interface WelfareRow {
   /** Number of times it gives more; default 1. */
   times?: number;
   icon?: string;
+  /** Rewards on the page of multiplied activities. */
   rewardShow?: Stack[];
   /** Pack of the welfare event. While that event runs, the pack must be free or sold out first. */
   giftId?: number;

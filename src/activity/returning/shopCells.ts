@@ -20,7 +20,8 @@ const LABEL = 0x4b1e1c;
 export class BackOldPackageCell extends PackCell<ReturnPack> {
   protected override buy(): void {
     const { shopId, payId, rewards, isUseTianYanLing } = this.data;
-    const maxCount = packsLeft(this.data);
+    // Packs without a period can still be bought afterwards.
+    const maxCount = Math.max(1, packsLeft(this.data));
     if (isFreePack(this.data)) GameModules.ShopModel.sendBuyItem(shopId, maxCount);
     else if (!isUseTianYanLing || !payId) GameModules.ActivityModel.sendBuyItem(this.data.id, shopId);
     else {

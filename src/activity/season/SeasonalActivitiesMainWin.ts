@@ -51,7 +51,7 @@ export class SeasonalActivitiesCell extends ItemRenderer<Entry> {
     this.currentState = isOpen ? 'open' : 'close';
     this.nameLab.text = text(name);
     this.pictureImg.source = picture;
-    this.rewardList.updateData(rewards.map(({ id }) => ({ id })));
+    this.rewardList.updateData(rewards.map(({ id, count }) => (count > 1 ? { id, count } : { id })));
     this.redImg.visible = isOpen && isRed;
     UIUtils.setGray(this.faceGr, !isOpen);
   }

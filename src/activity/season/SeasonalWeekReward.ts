@@ -6,8 +6,6 @@ import { daysOf, SignInDayItem } from '../base/signIn';
 import { ActivitySeasonalWeekRewardData } from './ActivitySeasonalWeekRewardData';
 import { WEEK } from './rows';
 
-const CELL = 104;
-
 export interface SeasonalWeekRewardCell extends SeasonalWeekRewardCellSkin {}
 export class SeasonalWeekRewardCell extends SignInDayItem {}
 
@@ -15,6 +13,8 @@ export interface SeasonalWeekReward extends SeasonalWeekRewardSkin {}
 /** Days of the season, and the next special reward. */
 export class SeasonalWeekReward extends Component {
   private isBusy = false;
+  /** Number of claimed days for which the list was scrolled. */
+  private shown = -1;
 
   static checkShowRedPoint = (): boolean => !!ActivitySeasonalWeekRewardData.getActivityData()?.canSign();
 
@@ -23,8 +23,6 @@ export class SeasonalWeekReward extends Component {
     const changes = [`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${WEEK}`, MessageDef.PLAYER_DAY_UPDATE];
     for (const change of changes) MessageCenter.ins().addListener(change, this.refresh, this);
     this.refresh();
-    const { length = 0 } = ActivitySeasonalWeekRewardData.getActivityData()?.recordList ?? {};
-    this.list.scrollH = Math.max(0, (length - 1) * CELL);
   }
 
   protected override detached(): void {
@@ -32,6 +30,7 @@ export class SeasonalWeekReward extends Component {
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);
     this.isBusy = false;
+    this.shown = -1;
   }
 
   refresh(): void {
@@ -41,6 +40,9 @@ export class SeasonalWeekReward extends Component {
     this.list.updateData(days);
     const next = data.getNextMaxReward()?.day;
     this.curCell.data = days.find(({ day }) => day === next) ?? days[0];
+    const taken = data.getWeekRewardReceiveDays();
+    if (taken !== this.shown) this.list.moveToIndex(Math.max(0, taken - 1));
+    this.shown = taken;
   }
 
   private claim(data: ActivitySeasonalWeekRewardData): void {

@@ -8,6 +8,7 @@ import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+import { ActivitySeasonalWeekRewardData } from './ActivitySeasonalWeekRewardData';
 import { DEW } from './rows';
 import { SeasonalActivitiesMainWin } from './SeasonalActivitiesMainWin';
 import { SeasonalLuckDrawPanel } from './SeasonalLuckDrawPanel';
@@ -103,11 +104,23 @@ test('a complete flower turns the wheel, and one reward is claimed once', async 
   ]);
 });
 
+test('the strip of days shows the next reward after each claim', async () => {
+  playing.server.advance(6 * DAY);
+  const { weekReward } = open(SeasonalActivitiesMainWin);
+  await pass(1);
+  const before = weekReward.list.scrollH;
+  for (let day = 1; day < 6; day++) {
+    ActivitySeasonalWeekRewardData.getActivityData()!.sendWeekReward();
+    await pass(0.5);
+  }
+  expect([before, weekReward.list.scrollH > 0]).toEqual([0, true]);
+});
+
 test('the end of the event closes the garden but not the shop', async () => {
   const hub = open(SeasonalActivitiesMainWin);
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
-  playing.server.advance(13 * DAY);
+  playing.server.advance(7 * DAY);
   await pass(1);
   const left = data().getActivityTimeRemaining();
   playing.server.advance(left - 1000);

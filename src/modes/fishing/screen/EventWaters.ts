@@ -40,7 +40,10 @@ abstract class EventWater extends FishMainPanel {
       this.checkEventTryOpen();
     });
     this.observe(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE, this.updateEvent);
-    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${EVENT}`, this.updateEvent);
+    // A new play is shown only at the end of the cast that granted it.
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${EVENT}`, () => {
+      if (!this.model.isHaveVortexFishEvent()) this.updateEvent();
+    });
     this.updateEvent();
     this.checkEventTryOpen();
   }
