@@ -79,10 +79,9 @@ export abstract class CurioPage extends BaseView {
     const { CuriosModel: model, ItemModel: items } = GameModules;
     const payment = prop.isHave ? model.payFor(prop, costs) : undefined;
     if (payment ? !payment.enough : !items.checkItemsEnough(costs, false)) {
-      // First material that is missing even after substitution.
-      const short = costs.find((cost) =>
-        payment ? !model.payFor(prop, [cost]).enough : model.held(cost.id) < cost.count,
-      );
+      const lacking = costs.filter(({ id, count }) => model.held(id) < count);
+      // First material that is missing even after substitution. Several can be missing because they share a substitute.
+      const short = lacking.find((cost) => !payment || !model.payFor(prop, [cost]).enough) ?? lacking[0];
       if (short) items.checkItemEnough(short.id, short.count);
       return;
     }

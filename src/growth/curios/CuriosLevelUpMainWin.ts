@@ -102,7 +102,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
 
 /** Details of a single kind: `openWindow('CuriosInfoMainWin', id)`. */
 export class CuriosInfoMainWin extends CuriosLevelUpMainWin {
-  protected override pages = (): SystemPage[] => [{ page: CuriosLevelUpView, name: say('详情') }];
+  protected override pages = (): SystemPage[] => [{ page: CuriosLevelUpView, name: RAISE }];
 
   protected override OnOpen(id: unknown): void {
     super.OnOpen([id as number], id as number);

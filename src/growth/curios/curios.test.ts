@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
@@ -11,6 +11,8 @@ import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
 import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
+import type { CurioPage } from './CurioPage';
+import { CuriosLevelUpMainWin } from './CuriosLevelUpMainWin';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosShopPanel } from './CuriosShopPanel';
 import { CuriosAutoBagPanel } from './MarketPanels';
@@ -339,4 +341,31 @@ describe('the shop window', () => {
     expect(playing.me.curios.bag).toEqual([]);
     agree('after the bag was emptied');
   });
+});
+
+test('a tap names a missing material also if it is missing only because another one takes its substitute', async () => {
+  const { CuriosModel: model, ItemModel: items, ViewManager: windows } = GameModules;
+  const [BALM, DEW, MARROW] = [130_001, 130_002, 130_003];
+  const { id, quality, star } = allRows(tables())
+    .flatMap((row) => model.getProp(row.id) ?? [])
+    .find((prop) => prop.star < prop.maxStar)!;
+  const step = tables().CuriosUpstarConfig![quality]![star + 1]!;
+  const before = { ...step };
+  Object.assign(step, { pieceConsumes: 0, consumes: [MARROW, DEW].map((item) => ({ id: item, count: 1 })) });
+  for (const [item, count] of [
+    [BALM, 3],
+    [DEW, 4],
+    [MARROW, 0],
+  ])
+    items.SetItemCount(item, count);
+  windows.closeAll();
+  await playing.pass(1);
+  const window = windows.open(CuriosLevelUpMainWin, [id], id)!;
+  window.SetTableIndex(1);
+  await playing.pass(0.5);
+  const asked = vi.spyOn(items, 'checkItemEnough');
+  tap((window.commonWin.GetCurViewStackElement() as CurioPage | undefined)!.growBtn);
+  expect(asked).toHaveBeenCalledWith(MARROW, 1);
+  asked.mockRestore();
+  Object.assign(step, before);
 });

@@ -81,6 +81,7 @@ export function specialLines(prop: CurioProp, step?: Step): CurioLine[] {
   const task = config.isGrow && !prop.isSpecial ? Config.CuriosTaskConfig?.[config.passiveTask ?? 0] : undefined;
   if (!task) return [{ attrData: attribute(special), addStr }];
   const { curNum, maxNum } = timesOf(Config, prop, model.times);
+  // Stars do not raise the limit.
   const grow = step === 'level' && prop.isHave && prop.level < prop.maxLv ? (config.passiveCountGrow ?? 0) : 0;
   return [
     { titleStr: text(task.desc, task.taskValue), attrData: attribute(special), addStr },
