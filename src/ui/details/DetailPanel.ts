@@ -8,6 +8,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, type List, parseMarkup, type TileLayout } from '../../engine';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
+import type { SkillItemData } from '../skills/kinds';
 import { SkillItem } from '../skills/SkillItem';
 import { showSubject } from '../spine';
 import type { Attributes } from '../values/attributes';
@@ -15,6 +16,8 @@ import { QualityUtil } from '../values/QualityUtil';
 
 /** Scale of the figure. */
 const FIGURE = 1.4;
+/** Left edge of a skill's texts, with and without an icon. */
+const [BESIDE_ICON, BESIDE_EDGE] = [114, 20];
 
 /** Records for a list. Features can supply their own cell class. */
 interface Cells<Data> {
@@ -61,8 +64,8 @@ export interface Detail {
   /** Small cells with keywords, such as the uses of an item. */
   tags?: Cells<unknown>;
   slots?: Cells<SlotData>;
-  /** A skill, described by text only. */
-  skill?: { name: string; desc: string };
+  /** A skill with its name, its description and, if it has one, its icon. */
+  skill?: { item?: SkillItemData; name: string; desc: string };
   skills?: Cells<object>;
   attrs?: AttrItemData[];
   /** A second group with its own attributes. */
@@ -171,6 +174,9 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     (this.slotList.layout as TileLayout).requestedColumnCount = slots?.columns ?? COLUMNS;
     fill(this.slotList, slots, DetailSlotItem);
     Util.setIncludeInLayoutVisible(this.skillGroup, !!skill);
+    this.showPart('skillItem', !!skill?.item);
+    if (skill?.item) this.skillItem.data = skill.item;
+    this.skillNameLab.left = this.skillDescLab.left = skill?.item ? BESIDE_ICON : BESIDE_EDGE;
     this.skillNameLab.text = skill?.name ?? '';
     this.skillDescLab.textFlow = parseMarkup(skill?.desc ?? '');
     fill(this.skillList, skills, SkillItem);
