@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { parseMarkup, Tween } from '../../engine';
+import { parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
@@ -51,6 +51,8 @@ export class PetAutoComposePanel extends BaseEuiView {
     this.label1.textFlow = parseMarkup(text(EXPLAINED));
     this.label2.textFlow = parseMarkup(text(UP_TO));
     this.progressBar.maximum = WHOLE;
+    this.progressBar.slideDuration = TAKES;
+    this.progressBar.labelFunction = () => '';
     Util.setIncludeInLayoutVisible(this.skipGroup, Number(AppInfo.params.petAutoCompose) === 1);
     this.showQuality();
     this.cancel();
@@ -81,7 +83,7 @@ export class PetAutoComposePanel extends BaseEuiView {
       this.CloseSelf();
     } else if (PetAutoComposePanel.checkCanAutoCompose()) {
       this.showProgress(true);
-      Tween.get(this.progressBar, { override: true }).to({ value: WHOLE }, TAKES);
+      this.progressBar.value = WHOLE;
       this.AddTimer(TAKES, 1, this.finish);
     } else tip(NOTHING);
   }
@@ -94,8 +96,7 @@ export class PetAutoComposePanel extends BaseEuiView {
 
   private cancel(): void {
     this.RemoveTimer(this.finish);
-    Tween.removeTweens(this.progressBar);
-    this.progressBar.value = 0;
+    this.progressBar.setValueNow(0);
     this.showProgress(false);
   }
 
