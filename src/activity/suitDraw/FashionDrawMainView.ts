@@ -136,6 +136,7 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
       data.boxesOf(type).map((box) => ({
         score: box.score,
         rewards: box.rewards,
+        isGreat: box.isGreat > 0,
         state: rewardState(score >= box.score, data.checkIsRecord(type, box.score)),
       })),
       { isEven: true, claim: () => void data.sendBoxes(type) },

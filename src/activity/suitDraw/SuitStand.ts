@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Component } from '../../engine';
 import { SkillDetailType } from '../../ui/skills/kinds';
 import { RoleShowSpine } from '../../ui/spine';
@@ -28,6 +29,7 @@ export class SuitStand extends Component {
     const tell = (): void => void openWindow('FashionInfoView', this.suit);
     this.clickGroup.addClickEvent(tell);
     this.showInfoGroup.addClickEvent(tell);
+    UIUtils.SetClickEffect(this.showInfoGroup, this.showInfoGroup);
   }
 
   show(suit: number): void {

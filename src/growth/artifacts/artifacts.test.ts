@@ -18,6 +18,7 @@ import { ArtifactShowComp } from './cells';
 import { canForge, forgeChances, levelMax, quenchCost } from './growing';
 import { OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, type ArtifactTables, attributeLines, attributesOf } from './rules';
+import { ArtifactSelect, type ArtifactSelectItem } from './selection';
 
 const [SWORD, BEST] = [16_311, 16_711];
 let playing: Playing;
@@ -328,13 +329,20 @@ describe('the artifact window', () => {
   });
 
   test('the forge opens with the selected artifact, and works again after a missing answer', async () => {
-    const { uid } = await wearGrown('16521 12');
+    const { uid } = await wearGrown('16521 30');
     const panel = await open();
     tap(panel.forgeBtn);
     await playing.pass(1);
     const win = GameModules.ViewManager.getView(ArtifactMainWin)!;
     const forge = win.getSubViewByIndex(1) as ArtifactForgePanel;
     expect([forge.currentState, forge.freeLab.visible]).toEqual(['selected', true]);
+    const select = GameModules.ViewManager.open(ArtifactSelect)!;
+    await playing.pass(0.5);
+    const cell = (select.list.children as ArtifactSelectItem[]).find(({ data }) => data.artifact.uid === uid)!;
+    const active = attributeLines(GameModules.Config, cell.data.artifact).filter(({ lock }) => !lock);
+    expect(active.length).toBeGreaterThan(3);
+    expect(cell.attrLab.text.split('+')).toHaveLength(active.length + 2);
+    select.CloseSelf();
     playing.server.trouble = { artifactForge: 'silent' };
     tap(forge.forgeBtn);
     await playing.pass(17);

@@ -10,14 +10,13 @@ import type { ItemTapEvent } from '../../engine';
 import { listWindow } from '../../ui/lists';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { countTo } from './cells';
-import { allLines, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLine } from './describe';
+import { allLines, elementWordsOf, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLine } from './describe';
 import { forgesLeft } from './growing';
 import { type Artifact, fitGroupOf, otherGroups, qualityOf, shownQuality, typeOf } from './rules';
 
 const TRIES = 30035024; // 还可锻造{0}次
 const NOTHING_CHOSEN = 30032739; // 请先选择一件法宝
 const SKILLS = 30035026; // 器魂一览
-const SHOWN = 4;
 const tables = () => GameModules.Config;
 
 export interface ArtifactSelectItem extends ArtifactSelectItemSkin {}
@@ -30,12 +29,15 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
     this.nameLab.text = `${nameOf(artifact)}  ${levelOf(artifact)}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, shownQuality(tables(), artifact));
     const gives = allLines(artifact).filter(({ lock }) => !lock);
-    const [first, second, ...others] = gives.slice(0, SHOWN).map(wordsOfLine);
-    this.attrLab.text = [[first, second], others].map((line) => line.filter(Boolean).join('  ')).join('\n');
+    this.attrLab.text = gives
+      .map((line, i) => wordsOfLine(line) + (i % 2 ? '\n' : '  '))
+      .join('')
+      .trimEnd();
     const skill = forgedWords(artifact);
     this.skillLab.text = skill ? skill.name : say('尚未锻造');
     this.starRow.places = skill?.most ?? 0;
     this.starRow.star = skill?.stars ?? 0;
+    this.elementLab.text = elementWordsOf(artifact)?.name ?? '';
     this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
     countTo(this.timeLab, artifact.forgeTime, () => dispatch(MessageDef.ARTIFACT_FORGE_TIME_END, artifact.uid));
   }

@@ -42,7 +42,7 @@ const SIFTS: Record<Sift, { name: () => string; key(prop: CurioProp): number; ti
   [Sift.Quality]: {
     name: () => say('按品质'),
     key: ({ quality }) => quality,
-    title: (quality) => QualityUtil.getQualityName(quality),
+    title: (quality) => `${QualityUtil.getQualityName(quality)}${text(LEVEL)}`,
   },
 };
 

@@ -47,12 +47,13 @@ export class ElfAllUpgradesShow extends BaseEuiView {
   protected override OnOpen(risen: readonly RisenElf[] = []): void {
     playIn(this.titleSp);
     this.list.updateData(
-      risen.map(({ id, lastLv, curLv: star }) => ({
-        ...{ id, star, notShowLocation: true },
+      risen.map(({ id, lastLv, curLv: star, isEquip: isEquiped }) => ({
+        ...{ id, star, isEquiped, notShowLocation: true },
         note: `${levelText(lastLv)}→${levelText(star)}`,
       })),
     );
     this.validateNow();
     this.list.initStartAni(50, 15);
+    this.list.playStartAni();
   }
 }

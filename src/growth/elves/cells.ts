@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Ease, Tween } from '../../engine';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { jobIcon, jobName, nameOf, raceIcon } from './describe';
@@ -16,7 +17,7 @@ export interface ElfLook {
   /** In the line-up. */
   isEquiped?: boolean;
   showRed?: boolean;
-  /** Shown instead of the name. */
+  /** Shown instead of the name, for results. They are not darkened. */
   note?: string;
   notShowLocation?: boolean;
   notShowName?: boolean;
@@ -30,6 +31,8 @@ const [PLAIN, AWAY] = [0xffffff, 0x757575];
 /** Colour of a job's tag by the quality of the elf. */
 const TAGS: Record<number, number> = { 4: 0x6c50a1, 6: 0xc47437, 7: 0xcc4f4f };
 
+/** Durations in ms of a card's entrance animation. */
+const [GROWS, SETTLES] = [300, 130];
 /** Distance of the jobs from the lower edge of a card. */
 const [ABOVE_NAME, ABOVE_STARS] = [41, 62];
 
@@ -47,7 +50,7 @@ export class ElfLoctionItem extends ItemRenderer<{ quality: number; location: nu
 /** Fills the parts that the cards and the round heads of elves have in common. */
 function showElf(cell: ElfHeroIcon | ElfHeroCell, { id, star = -1, isAwake, isEquiped, showRed, note }: ElfLook): void {
   cell.raceImg.source = raceIcon(id);
-  cell.content.tint = isEquiped ? AWAY : PLAIN;
+  cell.content.tint = isEquiped && !note ? AWAY : PLAIN;
   cell.starRow.star = Math.max(0, star);
   cell.starRow.visible = star >= 0;
   cell.levelLab.text = star >= 0 ? text(LEVEL, star) : '';
@@ -92,6 +95,19 @@ export class ElfHeroIcon extends ItemRenderer<ElfLook> {
 
   setGray(isGray: boolean): void {
     Util.setGray(this.content, isGray);
+  }
+
+  /** Prepares the entrance animation, for lists that show their cells one by one. */
+  initAni(): void {
+    this.groupAll.scaleX = this.groupAll.scaleY = 0;
+  }
+
+  startAni(done?: () => void): void {
+    const to = (scale: number) => ({ scaleX: scale, scaleY: scale });
+    Tween.get(this.groupAll, { override: true })
+      .to(to(1.2), GROWS, Ease.sineOut)
+      .to(to(1), SETTLES, Ease.sineIn)
+      .call(() => done?.());
   }
 }
 

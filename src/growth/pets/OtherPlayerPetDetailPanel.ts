@@ -3,7 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { attrLines, type Detail, DetailPanel } from '../../ui/details';
-import { giftsOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
+import { elementIconOf, giftsOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { type Pet, qualityOf, rowOf, shownAttributes } from './rules';
 
 /** The main pet is in the centre. */
@@ -42,7 +42,7 @@ export class ChatPetDetailPanel extends DetailPanel<[pet: Shown]> {
         scale: 1,
         name: nameOf(pet),
         quality: row.quality,
-        mark: row.type ? ResDataPath.GetElementIcon(row.type) : '',
+        mark: elementIconOf(row),
         note: text(LEVEL, pet.level),
         skill: skillOf(pet.id, pet.level),
         skills: { entries: giftsOf(pet.passiveSkills) },

@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { parseMarkup, Tween } from '../../engine';
 import { playIn, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { giftsOf, linesOf, nameOf, skillOf } from './describe';
+import { elementIconOf, giftsOf, linesOf, nameOf, skillOf } from './describe';
 import { type Pet, rowOf } from './rules';
 
 /** The minimum quality for the explosion effect. */
@@ -62,14 +62,15 @@ export class PetComposeGetView extends BaseEuiView {
 
   private describe(): void {
     const { petData: pet } = this;
-    const { appearId, quality, type } = rowOf(GameModules.Config, pet)!;
+    const row = rowOf(GameModules.Config, pet)!;
+    const { appearId, quality } = row;
     const show = Util.setIncludeInLayoutVisible;
     showStanding(this.petSpine, ResDataPath.GetSpineShow(appearId));
     this.qualityIcon.source = ResDataPath.GetQualityIconBg(quality);
     this.nameLabel.text = nameOf(pet);
     QualityUtil.setLabelQualityStyle(this.nameLabel, quality);
-    this.elementIcon.source = type ? ResDataPath.GetElementIcon(type) : '';
-    show(this.elementIcon, type > 0);
+    this.elementIcon.source = elementIconOf(row);
+    show(this.elementIcon, !!this.elementIcon.source);
     const skill = skillOf(pet.id, pet.level);
     this.labSkillName.text = skill?.name ?? '';
     this.labSkillDesc.textFlow = parseMarkup(skill?.desc ?? '');

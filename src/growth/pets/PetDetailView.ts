@@ -2,7 +2,6 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -132,9 +131,9 @@ export class PetDetailView extends BaseEuiView {
     this.groupPetSoul.visible = !!souls && unlocked(System.PetSouls);
     if (!souls) return;
     const id: number = souls.getPetSoulIdByPetUid(this._petUId);
-    const soul = id > 0 ? tables().AssetsConfig?.[id] : undefined;
+    const soul = id > 0 ? tables().PetSoulConfig?.[id] : undefined;
     this.imgPetSoulFrame.source = soul ? `jp_yp_bm_frame_${soul.quality}` : 'common_frame_0';
-    this.imgPetSoulIcon.source = soul ? ResDataPath.GetImgByID(id) : '';
+    this.imgPetSoulIcon.source = soul?.icon ?? '';
     const isFirst = this.pet?.slot === -1;
     this.soulRed.visible =
       isFirst && !!classOf<{ checkPetRedPoint(): boolean }>('PetSoulSwitchView')?.checkPetRedPoint();

@@ -13,7 +13,7 @@ import type { Stack } from '../../ui/rows';
 import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
-import { LEVEL, linesOf, nameOf, skillOf } from './describe';
+import { elementIconOf, LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { mainSkill, type PetRow, rowOf } from './rules';
 
 const DETAIL = 30032315; // 灵宠详情
@@ -61,8 +61,8 @@ export class PetHandbookNameItem extends ItemRenderer<Shown> {
     this.currentState = isKnown ? 'unlock' : 'lock';
     showStanding(this.spine, ResDataPath.GetSpineShow(row?.appearId));
     this.spine.tint = isKnown ? PLAIN : SHADOW;
-    this.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';
-    Util.setIncludeInLayoutVisible(this.elementIcon, !!row?.type);
+    this.elementIcon.source = elementIconOf(row);
+    Util.setIncludeInLayoutVisible(this.elementIcon, !!this.elementIcon.source);
     this.nameLabel.text = nameOf({ id });
     this.rewardGroup.visible = !!gift;
     this.imgIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : '';
@@ -139,7 +139,7 @@ export class PetHandbookDetailView extends EntryPanel {
       scale: 1,
       name: nameOf({ id }),
       quality: row.quality,
-      mark: row.type ? ResDataPath.GetElementIcon(row.type) : '',
+      mark: elementIconOf(row),
       note: text(LEVEL, level),
       skill: skillOf(id, level),
       attrs: linesOf({ id, level }),

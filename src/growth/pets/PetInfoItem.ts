@@ -6,7 +6,7 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
-import { LEVEL, nameOf } from './describe';
+import { elementIconOf, LEVEL, nameOf } from './describe';
 import { rowOf } from './rules';
 
 export interface PetInfoItem extends PetInfoItemSkin {}
@@ -30,7 +30,7 @@ export class PetInfoItem extends Component {
     if (!pet || !row) return;
     showStanding(this.spine, ResDataPath.GetSpineShow(row.appearId));
     this.qualityIcon.source = ResDataPath.GetQualityIconBg(row.quality);
-    this.elementIcon.source = row.type ? ResDataPath.GetElementIcon(row.type) : '';
+    this.elementIcon.source = elementIconOf(row);
     this.attrIcon.source = row.attrIcon;
     this.nameLabel.text = nameOf(pet);
     QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);

@@ -7,6 +7,7 @@ import type { Stack } from '../../ui/rows';
 import { playOnce, showStanding } from '../../ui/spine';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { elementIconOf } from './describe';
 import { isFood, type Pet, qualityOf, rowOf } from './rules';
 
 const LEVEL = 30020021; // {0}级
@@ -37,7 +38,7 @@ function show(cell: PetMainEquipItem | PetMainComposeItem, { isUnlock, petData }
   showStanding(cell.spine, ResDataPath.GetSpineShow(row?.appearId));
   if (row) QualityUtil.SetQualityShowBG(cell.qualityBg, row.quality);
   else Object.assign(cell.qualityBg, { source: 'panel_inset_png', tint: PLAIN });
-  cell.elementIcon.source = row?.type ? ResDataPath.GetElementIcon(row.type) : '';
+  cell.elementIcon.source = elementIconOf(row);
   cell.lockImg.visible = !!petData?.locked;
 }
 

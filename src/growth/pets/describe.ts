@@ -1,8 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
-import { mainSkill, type PetSkillRow, petAttributes, rowOf } from './rules';
+import { mainSkill, type PetRow, type PetSkillRow, PetTag, petAttributes, rowOf } from './rules';
 
 /** Texts about pets. */
 
@@ -11,6 +12,10 @@ export const LEVEL = 30020021; // {0}级
 export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Config, pet)?.name ?? 0);
 
 const says = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
+
+/** Icon of a pet's element. Food has none, even if its row contains an element. */
+export const elementIconOf = (row: Pick<PetRow, 'tag' | 'type'> | undefined): string =>
+  row && row.tag !== PetTag.Food ? ResDataPath.GetElementIcon(row.type) : '';
 
 /** Description of a level of the attack skill, with its extra skill. */
 export const effectOf = ({ skill, extraSkill }: PetSkillRow): string =>

@@ -101,9 +101,10 @@ export function nameOpens(cell: GoodsCell & { data: Goods }): void {
   });
 }
 
+/** The stars of an artifact are part of its icon. */
 export function showGoods({ icon, nameLab }: GoodsCell, goods: Goods): void {
   icon.data = goods;
-  AuctionItemIcon.setLabelStyle(nameLab, namedOf(goods), !!goods.detail?.artifact);
+  AuctionItemIcon.setLabelStyle(nameLab, namedOf(goods));
 }
 
 /** Lets links in a label open the artifact's details. */
@@ -159,7 +160,7 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
     this.timeGroup.visible = !isSold;
     this.buttonGroup.visible = !isSold && !isOwn && !isShownOnly;
     this.publicityGroup.visible = isShownOnly;
-    this.badgeImg.visible = !!data.hasOffer && !isSold;
+    this.badgeImg.visible = !!data.hasOffer;
     this.badgeImg.source = isMine(data) ? LEADS : OUTBID;
     this.timeLab.Stop();
     if (isSold) {

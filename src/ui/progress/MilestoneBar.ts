@@ -21,17 +21,20 @@ export interface Milestone {
   state: RewardState;
   /** Caption. Default: the score. */
   label?: string;
+  /** Especially valuable: has a glow. */
+  isGreat?: boolean;
 }
 
 export interface MilestoneBox extends MilestoneBoxSkin {}
 /** Reward for a number of points. Shows the first item of several; a tap lists all. */
 export class MilestoneBox extends ItemRenderer<Milestone> {
   protected override dataChanged(): void {
-    const { score, rewards, state, label = String(score) } = this.data;
+    const { score, rewards, state, label = String(score), isGreat } = this.data;
     const opens = state === RewardState.Waiting || rewards.length > 1;
     this.itemIcon.data = { ...rewards[0], state, isShake: true, blockClick: opens };
     this.dotImg.source = state === RewardState.Locked ? 'ui_mrrw_bm_dian_off' : 'ui_mrrw_bm_dian_on';
     this.pointLab.text = label;
+    this.glowImg.source = isGreat ? 'light_round_png' : '';
   }
 }
 

@@ -37,6 +37,8 @@ const SKILLS = 30095031; // 升星
 const WAKES = 30095020; // 觉醒
 const ABOUT = 30095049; // 每升一星，妖灵的属性都会提升；每五星提升一次技能。 升到十星时觉醒，可以强化专…
 const SOON_BETTER = 30095114; // 本次升星可提升技能
+/** Skins of the button for stars with and without a new skill level or the awakening. */
+const [SPECIAL, ORDINARY] = ['SecondaryButtonSkin', 'PrimaryButtonSkin'];
 /** Times in ms of the awakening (darkening, flash, result) and of a skill upgrade. */
 const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
 
@@ -159,6 +161,7 @@ export class ElfUpgradesView extends BaseView {
     const [cost] = model.getNextStarConsumesById(id) ?? [];
     if (isTop || !cost) return;
     this.costItem.setPropData(cost);
+    this.upBtn.skinName = isStep || next === awakeCond ? SPECIAL : ORDINARY;
     this.upBtn.label = text(next === awakeCond ? WAKES : isStep ? SKILLS : STARS);
     this.hintLab.text = isStep ? text(SOON_BETTER) : '';
     UIUtils.ShowRedPoint(this.upBtn, model.checkIsUpgrades(id));
