@@ -22,7 +22,7 @@ const unit = {
     // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
     execArgv: ['--max-semi-space-size=64'],
     server: { deps: { external: [/\/\.cache\/tests\//] } },
-    // Some tests play a whole game, which takes long on a busy machine.
+    // Tests that play a whole game need more than the default of 5 s.
     testTimeout: 120_000,
     hookTimeout: 120_000,
     include: ['{src,sandbox,tools,content}/**/*.test.ts'],

@@ -105,7 +105,7 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   return playing;
 }
 
-/** For tests of what only the local server sends. They do not run with a simulated other server. */
+/** A test that needs members which only the local server sends. It is skipped with `LEAN=1`. */
 export const ownTest = (name: string, run: () => Promise<void>): void => {
   if (!process.env.LEAN) test(name, run);
 };

@@ -159,7 +159,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
       this.drumSp.play('a_3', 1).add('a_2', 0);
       for (const [i, cell] of this.cells.entries()) {
         this.putBack(cell, i);
-        // Prizes that nobody can win any more stay away.
+        // Sold-out prizes are not shown.
         const { limit = 0 } = cell.data;
         cell.visible = !(limit > 0 && this.won >= limit);
         const wait = Math.max(0, 4 - Math.ceil(i / 2));

@@ -119,7 +119,7 @@ export class AlchemyModel extends BaseSystem {
     done?.(tries);
   }
 
-  /** For automatic formulas (`isAuto`). With `wish`, it ends at a pill of this quality or better. */
+  /** Brews repeatedly; only for formulas with `isAuto`. Stops at a pill of the quality `wish` or better. */
   sendAutoGenerate(
     id: number,
     count: number,
