@@ -63,7 +63,7 @@ function periodOf(context: Context, id: number, { time }: RefreshRow): number {
 /** Maximum of a regenerating item for this player. */
 function mostOf(context: Context, id: number, { countMax }: RefreshRow): number {
   const more = context.server.features.find(({ stores }) => stores?.[id])?.stores?.[id](context) ?? 0;
-  return Math.floor(countMax * (1 + more / 10_000));
+  return Math.floor((countMax * (10_000 + more)) / 10_000);
 }
 
 /** Adds units of one item regenerated since the last call. No push: the client computes the same. */

@@ -78,7 +78,8 @@ export class SuperGiftMainView extends BaseEuiView {
   }
 
   private placeOf(page: unknown): number {
-    return SuperGiftMainView.checkTabViewShow(page) ? tabOf(page) : MONTH_CARD;
+    const places = [tabOf(page), MONTH_CARD, ...TABS.keys()];
+    return places.find((place) => TABS[place]?.isShown()) ?? MONTH_CARD;
   }
 
   protected override initRedTarget(): void {

@@ -27,7 +27,6 @@ export interface BagItem extends Stack {
 }
 
 /** Activity points belong to an activity; only the server knows them exactly. */
-
 const POINTS_ACTIVITY = 7;
 const ITEM_SOURCE = 100;
 const PHONE_BOUND = -20;
@@ -305,7 +304,10 @@ export class ItemModel extends BaseSystem {
   }
 
   checkBagComposeRed(): boolean {
-    return this.recipesOf().some((recipe) => this.CheckItemCanCompose(recipe));
+    const { UnlockSystem: unlocks } = GameModules;
+    return this.recipesOf().some(
+      (recipe) => this.CheckItemCanCompose(recipe) && unlocks.checkConditions(recipe.showConds),
+    );
   }
 
   checkBagUseRed(): boolean {

@@ -28,8 +28,8 @@ const RULES: Record<number, (row: RefreshRow) => Partial<Recovery>> = {
   65: ({ time, countMax }) => {
     const extra: Record<number, number> = GameModules.FishingModel?.getFishSpecialAddAttr() ?? {};
     return {
-      maxCount: Math.floor((1 + (extra[MORE] ?? 0) / RATE) * countMax),
-      recoverTime: Math.floor(time / (1 + (extra[FASTER] ?? 0) / RATE)),
+      maxCount: Math.floor((countMax * (RATE + (extra[MORE] ?? 0))) / RATE),
+      recoverTime: Math.floor((time * RATE) / (RATE + (extra[FASTER] ?? 0))),
     };
   },
 };

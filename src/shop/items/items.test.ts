@@ -1,5 +1,6 @@
 import fc from 'fast-check';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { fromLevel } from '../../../content/kit';
 import { items } from '../../../sandbox/items';
 import { countOf } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
@@ -200,6 +201,10 @@ test('materials can be combined, and the bag marks them when there are enough', 
   const keys = owned(Item.BoxKey);
   const { ShopModel, ItemModel } = GameModules;
   const recipe = ShopModel.getCfgListByTab(RECIPES).find(({ rewards }) => rewards[0].id === Item.BoxKey)!;
+  for (const [conditions, hasDot] of [[fromLevel(999), false] as const, [fromLevel(1), true] as const]) {
+    for (const row of ShopModel.getCfgListByTab(RECIPES)) row.showConds = conditions;
+    expect(ItemModel.checkBagComposeRed(), 'only visible recipes have a dot').toBe(hasDot);
+  }
   const view = await show(BagComposeView, recipe);
   tap(view.numInput.maxBtn);
   expect(view.numInput.nowNum).toBe(2);

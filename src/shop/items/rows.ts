@@ -55,7 +55,7 @@ export interface UseRow {
 const FIVE_MINUTES = 300;
 /** The amount in a homeland pack: what a workshop makes in that many seconds. The bonus is in 1/10,000. */
 export const packCount = (perFiveMinutes: number, seconds: number, bonus = 0): number =>
-  Math.floor(Math.floor((seconds / FIVE_MINUTES) * perFiveMinutes) * (1 + bonus / 10_000));
+  Math.floor((Math.floor((seconds * perFiveMinutes) / FIVE_MINUTES) * (10_000 + bonus)) / 10_000);
 
 export interface ItemTables {
   AssetsConfig: Record<number | string, AssetsRow | undefined>;
