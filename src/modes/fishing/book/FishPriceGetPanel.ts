@@ -35,6 +35,8 @@ export class FishPriceGetPanel extends BaseEuiView {
     this.commonWin.Title = say('鱼市');
     this.observe(MessageDef.Recharge_Info_Update, this.refresh);
     this.observe(MessageDef.FISH_PRICE_REWARN_UPDATE, this.refresh);
+    // The rod can arrive after the payment's confirmation.
+    this.observe(MessageDef.FISH_ROD_PANEL_UPDATE, this.refresh);
     this.refresh();
   }
 

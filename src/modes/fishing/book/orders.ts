@@ -115,14 +115,14 @@ export class FishOrderPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
     this.commonWin.currencyItemList.updateData([{ itemId: TICKET }]);
-    const ends = DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli);
-    this.timeLab.SetEndTime(Math.ceil(ends / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.observe(MessageDef.FISH_DAILY_ORDERS_UPDATE, this.refresh);
     this.refresh();
   }
 
   private refresh(): void {
     const { FishingModel: model } = GameModules;
+    const ends = DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli);
+    this.timeLab.SetEndTime(Math.ceil(ends / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     const maxStar = model.getMaxOrderStar();
     const orders = model.getFishInfo().orders ?? [];
     this.orderList.updateData(orders.map((data, pos) => ({ data, pos, maxStar })));

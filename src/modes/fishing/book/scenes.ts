@@ -127,7 +127,7 @@ export class FishNewLevelPnael extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.levelLab.text = text(FROM_LEVEL, row.cond) + text(OPENS);
+    this.levelLab.text = text(FROM_LEVEL, row.cond);
     this.nameLab.text = text(row.name);
     this.bannerImg.source = row.miniBanner;
     this.fishList.dataProvider = show(row.fishes);

@@ -215,6 +215,7 @@ export class FishRewardPanel extends BaseEuiView {
   }
 
   private sell(): void {
+    GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
     const questions = [
       this.gain > 0 && { text: text(STRONGER), key: 'ShllMorePowerFishTip' },
       !!this.shown?.skills?.length && { text: text(SKILLED), key: 'SellSkillFish' },

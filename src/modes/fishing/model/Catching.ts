@@ -55,12 +55,12 @@ export abstract class Catching extends FishingState {
       RequestId.fishCast,
       { count },
       {},
-      (reply) => this.castAnswered(reply),
+      (reply) => this.castAnswered(reply, count),
       () => this.isAutoFish && this.stopAutoFish(),
     );
   }
 
-  private castAnswered(answer: CastReply): void {
+  private castAnswered(answer: CastReply, count: number): void {
     const reply = CommonUtils.copyDataHandler(answer);
     const info = this.fishInfo;
     const before = { level: info.level, food: info.food };
@@ -69,8 +69,8 @@ export abstract class Catching extends FishingState {
     const { fishResult, bigger, food, level, exp } = reply;
     const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
     // The server lists each fish that the tide doubled directly after its original.
-    const doubled = fishInfos.length - fishResult.escapes.length;
-    for (let i = 0; i < doubled; i++) fishInfos[2 * i + 1].isDouble = true;
+    const doubled = fishInfos.length - (fishResult.escapes.length || count);
+    for (const [i, fish] of fishInfos.slice(0, 2 * Math.max(0, doubled)).entries()) if (i % 2) fish.isDouble = true;
     const items = fishResult.items ?? [];
     Object.assign(info, { food, level, exp, fishResult: { ...fishResult, fishInfos, items } });
 

@@ -211,7 +211,7 @@ export class FishEntity extends Component {
     if (!(await play(names.huigan))) return;
     for (let i = 0; i < waits; i++) if (!(await play(names.wait))) return;
     if (escape === Escape.Empty) {
-      this.listen(() => this.tell(EMPTY));
+      this.listen((event) => event === SURFACES && this.tell(EMPTY));
       if (!(await play(names.konggan))) return;
     } else {
       const [bite, reel] = names.have;
@@ -222,7 +222,7 @@ export class FishEntity extends Component {
       if (isLanded) {
         this.listen((event) => this.landed(event));
         frame.start(this.updateLines, this, Phase.Tween);
-      } else this.listen(() => this.tell(ESCAPED));
+      } else this.listen((event) => event === SURFACES && this.tell(ESCAPED));
       if (!(await play(isLanded ? names.scuess : names.fail))) return;
     }
     this.endCast();
@@ -249,7 +249,7 @@ export class FishEntity extends Component {
   }
 
   /** Sets the listener for events of the rod's animations. */
-  private listen(heard?: (event: string) => void): void {
+  private listen(heard?: (event: string) => unknown): void {
     this.rodSpine?.clearSpineEventHandler();
     const { turn } = this;
     if (heard)

@@ -49,6 +49,8 @@ export class FishMapRaid extends FishRaid {
   }
 
   ReOnEnter(): void {
+    // The player may have changed his clothes while the scene was in the background.
+    this.updateSelfData();
     for (const entity of Object.values(this.mEntityList)) if (entity) this.seat(entity);
   }
 
