@@ -239,7 +239,7 @@ const made: Makers = {
   ...teamRunRigs,
   ...towerLadderRigs,
   sp_ui_dungeon_portal: portal,
-  sp_ui_jingjueguc_feidao: pinningKnife,
+  sp_ui_jingjuegucheng_feidao: pinningKnife,
   sp_ui_pet_merge: () => flash(jade),
   sp_ui_pet_boom: () => moments(flash(gold), { a_3: 1.4, a_4: 1.9 }),
   sp_ui_pet_egg1: () => egg({ shell: '#cfe6b4', spots: '#7fb069' }),

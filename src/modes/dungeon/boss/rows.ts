@@ -26,7 +26,8 @@ export function bossRows(
       const row = { ...entry, rank: i + 1 };
       return row.rank === own.rank ? self : { ...row, isLastKill: isKiller(row) };
     });
-  const isBeyond = !!lastKill && lastKill.rank > rows.length && lastKill.rank !== own.rank;
+  const isOwnKill = lastKill?.name === own.name || lastKill?.rank === own.rank;
+  const isBeyond = !!lastKill && lastKill.rank > rows.length && !isOwnKill;
   if (isBeyond) rows.push({ damage: 0, ...lastKill, isLastKill: true });
   return { self, rows };
 }
