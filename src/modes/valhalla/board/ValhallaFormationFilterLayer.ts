@@ -24,7 +24,7 @@ const levelName = (level: number): string => (level ? text(LEVEL, level) : text(
 /** The caption of the filter button. */
 export function filterName({ type, level }: LinkFilter): string {
   if (!type && !level) return text(FILTER);
-  return [type && typeName(type), level && levelName(level)].filter(Boolean).join(' ');
+  return `${typeName(type)} ${levelName(level)}`;
 }
 
 export const filtered = (links: readonly Stack[], { type, level }: LinkFilter): Stack[] =>

@@ -460,8 +460,9 @@ export class ValhallaFormationMainView extends BaseView {
   }
 
   private knotWashed(knot: Knot): void {
-    this.nodeMap.setNodeData(knot);
     if (knot.mapId !== this.formation) return;
+    // Entries can also change the level of the board's skills.
+    this.nodeMap.show({ nodeMap: this.draft.nodeMap, state: ValhallaFormationMainView.panelState });
     this.nodeMap.cells.get(knot.id)?.playShineSpine();
     // Another knot may have been selected before the reply arrived.
     const waiting = model().getNodeDataByFormationId(knot.mapId)?.id;
@@ -497,7 +498,6 @@ export class ValhallaFormationMainView extends BaseView {
     Tween.removeTweens(goes);
     if (this.isPlacing) this.nodeMap.select(NONE);
     else this.selectKnot();
-    this.sandItem.visible = !this.isPlacing;
     goes.visible = false;
     comes.visible = true;
     comes.alpha = 1;
