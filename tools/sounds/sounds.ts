@@ -65,6 +65,12 @@ function jingle(seed: number, low: number, ring: number): Wave {
 
 /** The sound for each kind of name. The first matching pattern is used. */
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
+  // An army sets out: two beats of a drum and a horn.
+  [
+    /_wdbh$/,
+    (s) => over([tone(130, 55, 0.22), 0, 1], [tone(130, 55, 0.22), 0.2, 1], [jingle(s, 0, 0.5), 0.4, 0.8]),
+    0.6,
+  ],
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
   [/_revealCard/, (seed) => music(seed, { beat: 0.24, bars: 16, low: -5 }), 0.6],
   [/^bgm_doubleTower/, (seed) => music(seed, { beat: 0.24, bars: 16, low: -3 }), 0.55],

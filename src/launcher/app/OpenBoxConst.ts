@@ -62,7 +62,10 @@ export const OpenBoxConst = {
     // Top arena.
     411: ['effect_topArena_promotion_mp3'],
     // Island war.
-    412: effects('effect_wdbh', 'duizhan', 'blzm', 'upgrade'),
+    412: [
+      ...effects('effect_wdbh', 'duizhan', 'blzm', 'upgrade'),
+      ...['10', '11', '20', '21', '30', '31'].map((role) => `bgm_role_${role}_wdbh`),
+    ],
     // Rivals' land.
     413: effects('effect_crossRival', 'bag', 'transfer', 'line', 'useProp', 'coreDie'),
     // Horse race.
