@@ -171,8 +171,7 @@ export class IslandUtil {
     return FLAG + GameModules.IslandModel.getColorCamp(camp);
   }
 
-  /** Default text of a chat message without one. */
-  /** Markup of a call for help. */
+  /** Markup of a chat message that the client sends by itself. */
   static getChatStrByBuildId(building: unknown): string {
     if (building === WOOD) return text(GAVE_WOOD);
     if (typeof building !== 'number' || !(building > 0)) return '';

@@ -112,7 +112,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this._campLv = info.lv;
     this.shipImg.source = `fanchuan_${IslandUtil.getShipShowLv(info.lv)}_png`;
     this.lvLabel.text = text(Words.ShipLevel, info.lv);
-    this.imgFlag1.source = this.imgFlag2.source = `${IslandUtil.getFlagImgByCamp(camp)}_png`;
+    this.imgFlag1.source = this.imgFlag2.source = `qi_${GameModules.IslandModel.getColorCamp(camp)}_png`;
     this.showBar(info.lv, info.exp);
     this.list.updateData(info.record);
     this.nullGr.visible = !info.record.length;

@@ -31,7 +31,7 @@ const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const { ISLAND_MAP_QUEUE_COUNT: HEADS, MonsterHead } = IslandConst;
 /** Maximum number of displayed heads of fighting players. They are shown in pairs. */
 const FIGHTERS = 4;
-/** Remaining time in ms below which a fight is not shown. */
+/** Remaining time in ms below which a fight is only counted, but its players are not shown. */
 const ENDS = 1000;
 const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
 /** Distance to the lower edge in px: while hidden, while open, and at the start of the closing animation. */
@@ -308,8 +308,12 @@ export class IslandMapExQueue extends Component {
       ...Object.keys(monsters).map(() => monster),
     ];
     const headOf = (side: BattleSide): IslandHead => (side.player ? { ...side.player, camp: side.camp } : monster);
-    const running = battleInfos.filter(({ endTime }) => endTime >= GameServer.serverTimeMilli + ENDS);
-    const fighters = running.flatMap(({ left, right }) => [headOf(left), headOf(right)]).slice(0, FIGHTERS);
+    const now = GameServer.serverTimeMilli;
+    const running = battleInfos.filter(({ endTime }) => endTime > now);
+    const fighters = running
+      .filter(({ endTime }) => endTime >= now + ENDS)
+      .flatMap(({ left, right }) => [headOf(left), headOf(right)])
+      .slice(0, FIGHTERS);
     this.atkheadList.updateData(attackers.slice(0, HEADS));
     this.atkCountLabel.text = String(attackers.length);
     this.atkEllipsisLabel.visible = attackers.length > HEADS;

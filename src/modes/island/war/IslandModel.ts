@@ -56,7 +56,7 @@ const nothing: IslandInfo = {
 
 /** The player's state in the war: position, troops and automatic mode. */
 export class IslandModel extends IslandFollow implements War {
-  private info = nothing;
+  private info = { ...nothing };
   private _moveInfo: MoveInfo | null = null;
   private _battleEndTime = 0;
   private _trackBuilding = 0;
@@ -192,7 +192,9 @@ export class IslandModel extends IslandFollow implements War {
 
   // ---- data from the server
 
-  private takeInfo(info: IslandInfo): void {
+  private takeInfo(update: Partial<IslandInfo>): void {
+    // The server may leave out empty members.
+    const info: IslandInfo = { ...nothing, ...update };
     const { stage: before } = this;
     const { moveInfo = null, troops, stage } = info;
     if (info.matchId !== this.matchId || info.round !== this.info.round || stage !== before) {
