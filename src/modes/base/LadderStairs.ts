@@ -4,6 +4,7 @@ import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
+import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import type { ChallengeInfo, Ladder } from './ladder';
 import { stepsOf, sweepsFor } from './rules';
 import type { StairsItem, StairsPlace } from './StairsItem';
@@ -88,9 +89,9 @@ export class LadderStairs extends Component {
       tip(ladder.closed);
       return false;
     }
-    const need = cost.count * times;
-    const isEnough = GameModules.ItemModel.checkItemEnough(cost.id, need, true, 1, 0, 0, !ladder.runsShort);
-    if (!isEnough) ladder.runsShort?.(cost);
+    const shop = ladder.shopOf?.(cost.id);
+    const isEnough = GameModules.ItemModel.checkItemEnough(cost.id, cost.count * times, true, 1, 0, 0, !shop);
+    if (!isEnough && shop) CommonBuyItemPanel.show(shop, cost.count);
     return isEnough;
   }
 

@@ -58,7 +58,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     for (const part of [this.infoGroup, this.figureGroup])
       part.addClickEvent(() => {
         const { dbid, serverId } = this.data.player;
-        if (!this.data.isSelf) showPlayerCross(dbid, serverId);
+        showPlayerCross(dbid, serverId);
       });
   }
 

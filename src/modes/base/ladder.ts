@@ -66,8 +66,8 @@ export interface Ladder {
   /** Text id of the message if the ladder is closed. */
   closed: number;
   fight(enemy: string, rank: number): void;
-  /** Called if the player cannot afford the fights. */
-  runsShort?(cost: Stack): void;
+  /** The shop entry that sells an item. It is offered to players who cannot pay, instead of other ways to get the item. */
+  shopOf?(item: number): number | undefined;
 }
 
 export interface LadderRewards {

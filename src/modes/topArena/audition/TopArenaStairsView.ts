@@ -11,7 +11,6 @@ import { BaseView } from '../../../core/view/BaseView';
 import { parseMarkup } from '../../../engine';
 import type { Fighter } from '../../../ui/people/SettlementPlayerIcon';
 import { CountDownLabel } from '../../../ui/progress';
-import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 import type { Ladder } from '../../base/ladder';
 
 const TICKET = 180;
@@ -32,7 +31,7 @@ const ladder: Ladder = {
   isOpen: () => arena().IsAuditionCanFight(),
   closed: CLOSED,
   fight: (enemy, rank) => arena().sendStartFight(FightType.TopArena, enemy, rank),
-  runsShort: ({ id, count }) => void (id === TICKET && CommonBuyItemPanel.show(GameConst.TopArenaTicketShopId, count)),
+  shopOf: (item) => (item === TICKET ? GameConst.TopArenaTicketShopId : undefined),
 };
 
 export interface TopArenaStairsView extends TopArenaStairsViewSkin {}
