@@ -1,6 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { GameConst } from '../../src/core/constants/GameConst';
-import { fashionAttributes } from '../../src/role/looks/growth';
+import { fashionAttributes, wornAfter } from '../../src/role/looks/growth';
 import { levelCost } from '../../src/role/looks/suitCosts';
 import type { VariantRow, WearRow } from '../../src/role/looks/tables';
 import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
@@ -76,7 +76,7 @@ function own(context: Context, ids: readonly number[]): void {
 export const wornBy = ({ fashion, looks }: Player, now: number): Record<number, number> =>
   Object.fromEntries(
     Object.entries(fashion).map(([type, id]) =>
-      looks.until[id] < now / 1000 ? [type, Number(type) === MOUNT ? -1 : 0] : [type, id],
+      looks.until[id] < now / 1000 ? [type, wornAfter(Number(type))] : [type, id],
     ),
   );
 
@@ -87,7 +87,7 @@ function dropEnded(context: Context): void {
   const plans = [fashion, ...Object.values(looks.plans)];
   for (const id of looks.owned.filter((id) => !left.includes(id))) {
     const type = rowOf(context, id)?.type ?? 0;
-    for (const plan of plans) if (plan[type] === id) plan[type] = type === MOUNT ? -1 : 0;
+    for (const plan of plans) if (plan[type] === id) plan[type] = wornAfter(type);
     delete looks.until[id];
   }
   looks.owned = left;

@@ -17,7 +17,7 @@ import type { Stack } from '../../ui/rows';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
-import { fashionAttributes } from './growth';
+import { fashionAttributes, wornAfter } from './growth';
 import { tellOfHelmet } from './helmetNews';
 import type { Worn } from './messages';
 import { type FashionRecord, OwnedFashions } from './OwnedFashions';
@@ -107,8 +107,7 @@ export class FashionModel extends BaseSystem {
     this.Rpc(RequestId.fashionTimeUp, { ids }, (reply) => {
       for (const id of reply.ids) {
         const type = wearRow(id)?.type ?? 0;
-        // Removing a mount skin shows the player's mount again.
-        if (this.info.fashion[type] === id) this.info.fashion[type] = type === MOUNT ? -1 : 0;
+        if (this.info.fashion[type] === id) this.info.fashion[type] = wornAfter(type);
       }
       this.owned.remove(reply.ids);
       this.onOwnerFashionChanged();

@@ -2,6 +2,11 @@ import { records, type Tables } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
+/** Types whose skins cover the player's own wings, mount and companion. */
+const COMPANIONS = [2, 5, 17];
+/** What is worn after a skin has expired: −1 shows the player's own companion again, 0 is nothing. */
+export const wornAfter = (type: number): number => (COMPANIONS.includes(type) ? -1 : 0);
+
 interface Suits {
   /** −1 if the player does not own it. */
   levelOf(id: number): number;

@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { taskText } from '../../ui/tasks/TaskRow';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { percent } from '../../ui/values/percent';
 import { currentStage, stageRow } from './breakthrough';
@@ -17,7 +18,7 @@ const taskOf = ({ id }: TaskData) => {
   const { TaskModel: tasks } = GameModules;
   const row = tasks.rowOf(id);
   const { status = 0, progress = 0 } = tasks.getTaskDataById(id) ?? {};
-  return { row, progress, isDone: status >= DONE, text: text(row?.textId ?? 0) };
+  return { row, progress, isDone: status >= DONE, text: row ? taskText({ ...row, maxValue: row.taskValue1 }) : '' };
 };
 
 export interface RealmTaskCell2 extends RealmTaskCell2Skin {}
@@ -121,8 +122,10 @@ export class RealmRouteCell extends ItemRenderer<{ stage: number }> {
     this.lotusImg.alpha = isReached ? 1 : 0.5;
     this.lineImg.visible = role.isHaveLastStage(stage);
     this.lineImg.source = isReached ? 'xb_bm_line' : 'xb_bm_line_grey';
-    this.markLab.text = text(stage === now ? HERE : STAGE);
-    this.markGroup.visible = stage === now;
+    this.markLab.text = text(HERE);
+    this.otherLab.text = text(STAGE);
+    Util.setIncludeInLayoutVisible(this.markGroup, stage === now);
+    Util.setIncludeInLayoutVisible(this.otherLab, stage !== now);
     const { attr = {}, rewards = [] } = stageRow(stage) ?? {};
     const lines = Object.entries(attr).map(([id, value]) => ({ id: Number(id), value }));
     this.attrList.updateData(stage < now ? [] : lines);

@@ -5,7 +5,7 @@ import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import type { Button, DisplayObject, Label, List, TabBar } from '../../engine';
+import { type Button, type DisplayObject, type Label, type List, parseMarkup, type TabBar } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency/CostItem';
 import { CountDownLabel } from '../../ui/progress';
 import { wearRow } from '../looks/tables';
@@ -80,7 +80,7 @@ export abstract class WearPanel extends BaseView {
     const row = wearRow(id);
     const price = priceOf(id);
     nameLab.text = this.nameOfChoice;
-    descLab.text = !isOwned && row?.desc ? text(row.desc) : '';
+    descLab.textFlow = parseMarkup(!isOwned && row?.desc ? text(row.desc) : '');
     wearBtn.visible = isOwned && !isWorn;
     usedImg.visible = isWorn;
     UIUtils.setIncludeInLayoutVisible(takeOffBtn, isWorn && id > 0);

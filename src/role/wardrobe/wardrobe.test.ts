@@ -126,19 +126,23 @@ test('every available costume of a type can be selected, also if several have th
   expect(equipmentLooks(ShowDataKey.toukui)).toContain(ofOthers);
 });
 
-test('an expired costume does not return with another plan', async () => {
+test('expired costumes do not return with another plan, and the own companion is visible again', async () => {
   const { gm, pass, me } = playing;
-  const [sword, kind] = [301005, 301];
-  await gm(`give ${sword} 1`);
-  looks().sendChangeFshion(sword, kind);
+  const [WEAPON, COMPANION] = [301, 17];
+  const costumes = { [WEAPON]: 301005, [COMPANION]: looks().GetFashionList(COMPANION)[0] };
+  const worn = () => [WEAPON, COMPANION].map((kind) => looks().GetCurFashionSkin(kind));
+  for (const [kind, id] of Object.entries(costumes)) {
+    await gm(`give ${id} 1`);
+    looks().sendChangeFshion(id, Number(kind));
+  }
   await pass(0.5);
   looks().sendFashionChangeSet(1);
   await pass(0.5);
-  expect(looks().GetCurFashionSkin(kind)).toBe(sword);
-  me.looks.until[sword] = 1;
+  expect(worn()).toEqual([costumes[WEAPON], costumes[COMPANION]]);
+  for (const id of Object.values(costumes)) me.looks.until[id] = 1;
   looks().sendFashionChangeSet(0);
   await pass(0.5);
-  expect(looks().GetCurFashionSkin(kind)).toBe(0);
+  expect(worn()).toEqual([0, -1]);
 });
 
 test('selecting a costume keeps the position of the list', async () => {

@@ -3,13 +3,14 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { chain, type Movement, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { text, tip } from '../../core/text/words';
+import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Component, Ease, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Task, TaskRow } from '../../shop/tasks/rules';
 import { TaskStatus } from './rules';
+import { taskText } from './TaskRow';
 
 /** Task types without a progress number. */
 const YES_OR_NO = [7, 15];
@@ -62,7 +63,7 @@ export class MainTaskLayer extends Component {
     const { activeId, taskValue1, textId, reward } = this.row!;
     const done = status === TaskStatus.Done;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
-    this.newMainPanelUpdateUI(text(textId), `（${short(reached)}/${short(target)}）`, done);
+    this.newMainPanelUpdateUI(taskText({ textId, activeId, maxValue: taskValue1 }), `（${short(reached)}/${short(target)}）`, done);
     const [gift] = reward;
     this.rewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : null;
     this.rewardCntLab.text = gift ? CommonUtils.overLength(gift.count) : '';

@@ -4,6 +4,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { Stack } from '../../rows';
+import { taskText } from '../../tasks/TaskRow';
 import { openWindow } from '../../windows';
 import { SysHelpContent } from '../help/SysHelpContent';
 import { SysHelpImageContent } from '../help/SysHelpImageContent';
@@ -45,8 +46,8 @@ export class UserTips extends BaseClass {
 
   /** Announces a completed task. */
   showTaskComplete(id: number, _type: number): void {
-    const { textId = 0, taskValue1 = 0 } = GameModules.Config.TaskConfig?.[id] ?? {};
-    const task = text(textId, taskValue1);
+    const row = GameModules.Config.TaskConfig?.[id];
+    const task = row ? taskText({ ...row, maxValue: row.taskValue1 }) : '';
     if (task) this.showTips(say('任务完成：{0}', task), 'tick_png');
   }
 
