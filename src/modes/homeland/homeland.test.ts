@@ -13,6 +13,7 @@ import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
 import type { HomelandBuildingListFunctionItem, HomelandBuildingListFunctionPanel } from './buildings';
+import { offerPack } from './buildings/costs';
 import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
 import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
@@ -175,6 +176,20 @@ test('a resource pack gives the displayed amount', async () => {
   await playing.pass(1);
   expect(promised.count).toBeGreaterThan(0);
   expect([items[WOOD] - before, items[PACK] ?? 0]).toEqual([2 * promised.count, 0]);
+});
+
+test('a pack is offered only for the first missing material', async () => {
+  const [PACK, WOOD, NOTHING] = [183_002, 220, 181_030];
+  await playing.gm(`give ${PACK} 1`);
+  const much = 1e9;
+  expect(
+    offerPack([
+      { id: NOTHING, count: much },
+      { id: WOOD, count: much },
+    ]),
+  ).toBe(false);
+  expect([offerPack([{ id: WOOD, count: much }]), isOpen('ItemUseView')]).toEqual([true, true]);
+  closeOthers();
 });
 
 test('a player can offer only his pieces that have the same quality as the wanted one', async () => {

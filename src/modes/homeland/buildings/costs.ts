@@ -45,18 +45,18 @@ export const canStarUp = ({ id }: Pick<HomeBuildingRow, 'id'>, usesAny = false):
   return level >= 0 && !!starRow(id, level + 1) && owns(starCost(id, usesAny));
 };
 
-/** Offers a pack that contains a missing material. Returns whether a window was opened. */
+/** Offers a pack if it contains the first missing material. Returns whether a window was opened. */
 export function offerPack(costs: readonly Stack[]): boolean {
   const { AssetsConfig, AssetsUseConfig } = GameModules.Config;
-  for (const { id, count } of costs) {
-    if (GameModules.ItemModel.GetItemCount(id) >= count || !HomelandConst.CAN_USE_PACK_RES_ITEM.includes(id)) continue;
-    const packs = GameModules.FashionModel.GetSortItemList(PACK)
-      .filter((pack) => GameModules.ItemModel.GetItemCount(pack) > 0)
-      .filter((pack) => AssetsUseConfig?.[pack]?.rewards?.some((reward) => reward.id === id))
-      .sort((a, b) => (AssetsConfig?.[a]?.param ?? 0) - (AssetsConfig?.[b]?.param ?? 0));
-    if (!packs.length) continue;
-    const owned = GameModules.ItemModel.GetItemCount(packs[0]);
-    return openWindow('ItemUseView', { id: packs[0], count: owned });
-  }
-  return false;
+  const { ItemModel, FashionModel } = GameModules;
+  const missing = costs.find(({ id, count }) => ItemModel.GetItemCount(id) < count);
+  if (!missing || !HomelandConst.CAN_USE_PACK_RES_ITEM.includes(missing.id)) return false;
+  const [pack] = FashionModel.GetSortItemList(PACK)
+    .filter((id) => ItemModel.GetItemCount(id) > 0)
+    .filter((id) => AssetsUseConfig?.[id]?.rewards?.some((reward) => reward.id === missing.id))
+    .sort((a, b) => (AssetsConfig?.[a]?.param ?? 0) - (AssetsConfig?.[b]?.param ?? 0));
+  if (!pack) return false;
+  // Names the missing material, without a list of its sources.
+  ItemModel.checkItemEnough(missing.id, missing.count, true, 1, 0, 0, false);
+  return openWindow('ItemUseView', { id: pack, count: ItemModel.GetItemCount(pack) });
 }

@@ -29,7 +29,7 @@ const homeAttributeName = (attribute: number | string): string =>
 export const fixedLines = (id: number): { name: string; val: string }[] => {
   const { buildingAttrs = {}, buildingAttrsUp = {} } = rowOf(id) ?? {};
   return Object.entries(buildingAttrs)
-    .filter(([attribute]) => !buildingAttrsUp[attribute])
+    .filter(([attribute]) => buildingAttrsUp[attribute] === undefined)
     .map(([attribute, value]) => ({ name: homeAttributeName(attribute), val: String(value) }));
 };
 

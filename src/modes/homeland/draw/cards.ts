@@ -53,7 +53,7 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
     const { id, switchItem, count = 1, blockClick } = this.data;
     if (blockClick) return;
     const building = GameModules.Config.AssetsConfig?.[id]?.param ?? 0;
-    if (this.isPiece) openWindow('HomelandBuildingDetailView', building, null, true);
+    if (this.isPiece) openWindow('HomelandBuildingDetailView', building);
     else openWindow('ItemTipsView', { ...(switchItem ?? { id, count }), isOwner: false } as never);
   }
 

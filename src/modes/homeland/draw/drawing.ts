@@ -21,7 +21,7 @@ import {
 import { CostType } from '../../../ui/currency/CostItem';
 import { playIn } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { DRAW_ADVERT, DrawButtonType } from '../HomelandConst';
+import { DRAW_ADVERT, DrawButtonType, FREE_DRAWS } from '../HomelandConst';
 import type { DrawReply } from '../messages';
 import { rememberDrawing } from './board';
 import { cardsOf, type DrawCard, type HomelandDrawRewardShowItem, poolRows } from './cards';
@@ -164,7 +164,8 @@ export class HomelandRaffleView extends BaseEuiView {
     this.observe(MessageDef.HOMELAND_DRAW_BUTTON_CLICK, (type: DrawButtonType) => this.draw(type));
     this.observe(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH, this.readSkip);
     this.observe(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END, () => this.drawView.visible && this.showUI());
-    this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, this.refreshButtons);
+    for (const item of [base()?.drawPay, FREE_DRAWS])
+      this.observe(`${MessageDef.ITEM_UPDATE}${item}`, this.refreshButtons);
   }
 
   protected override initRuleIcons(): void {
@@ -329,7 +330,8 @@ export class HomelandDrawResultView extends BaseEuiView {
     this._AddClick(this.tenBtn, again(DrawButtonType.TEN));
     this._AddClick(this.adBtn, () => watchAdvert(() => showButtons(this)));
     bindSkip(this.skipBox, () => dispatch(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH));
-    this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, () => showButtons(this));
+    for (const item of [base()?.drawPay, FREE_DRAWS])
+      this.observe(`${MessageDef.ITEM_UPDATE}${item}`, () => showButtons(this));
   }
 
   protected override OnOpen(cards: readonly DrawCard[] = []): void {

@@ -33,6 +33,7 @@ const [STATUE_HELP, TREE_HELP] = [136, 135];
 /** Delay in ms until the promised reward changes into the actual one. */
 const WAIT = 1000;
 const COLUMNS = 5;
+const VALUE = 0xd85a19;
 const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 
 export interface HomelandStatueView extends HomelandStatueViewSkin {}
@@ -177,6 +178,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.treeSp.setAnimation(0, 'a_1', true);
+    this.moneyItem.data = { itemId: Item.Jade };
     this.refresh();
   }
 
@@ -210,12 +212,10 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
     this.qualityImg.source = shown ? `quality_${shown}` : null;
     this.qualityLab.text = shown ? QualityUtil.getQualityName(shown) : '';
     this.qualityLab.strokeColor = QualityUtil.getQualityStrokeColor(shown);
-    this.attrLab.text = Object.entries(model.getPrayAttrs())
-      .map(
-        ([id, value], i) =>
-          `${i ? (i % 2 ? '，' : '\n') : ''}${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`,
-      )
-      .join('');
+    this.attrLab.textFlow = Object.entries(model.getPrayAttrs()).flatMap(([id, value], i) => [
+      { text: `${i ? (i % 2 ? '，' : '\n') : ''}${Util.parseAttrName(Number(id))}` },
+      { text: `+${GameUtil.formatAttrValue(id, value)}`, style: { textColor: VALUE } },
+    ]);
     this.timeTitle.text = text(today > 0 ? ENDS : ONCE_A_DAY);
     this.timeLab.visible = today > 0;
     if (today > 0) this.timeLab.SetEndMilliTime(DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli), 3);

@@ -104,6 +104,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
     this.playerId = playerId;
     this.record = record ?? { records: [] };
     this.refresh();
+    this.showNewest();
   }
 
   private change(owner?: string, added?: BoardMessage | null, removed = -1): void {
@@ -114,6 +115,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
     records.splice(0, Math.max(0, records.length - most));
     this.record.records = records.filter(({ uid }) => uid !== removed);
     this.refresh();
+    if (added) this.showNewest();
   }
 
   private refresh(): void {
@@ -130,8 +132,12 @@ export class HomelandMessageBoardView extends BaseEuiView {
     this.list.updateData(
       [...records].sort((a, b) => a.time - b.time).map((message) => ({ owner: this.playerId, message })),
     );
+  }
+
+  private showNewest(): void {
     frame.afterRender(() => {
-      if (records.length) this.list.moveToIndex(records.length - 1);
+      const { length } = this.record.records;
+      if (length) this.list.moveToIndex(length - 1);
     }, this);
   }
 

@@ -16,7 +16,8 @@ const REASONS: Readonly<Record<number, { icon: string; event: string; isDue(): u
   },
   [STATUE]: {
     icon: 'home_sign_tribute',
-    event: MessageDef.HOMELAND_STATUE_VIEW_UPDATE,
+    // Also sent when the counter is reset on a new day.
+    event: `${MessageDef.ITEM_UPDATE}${TRIBUTES}`,
     isDue: () =>
       GameModules.ItemModel.GetItemCount(TRIBUTES) < (GameModules.Config.HomelandBaseConfig?.statueFreeCount ?? 0),
   },

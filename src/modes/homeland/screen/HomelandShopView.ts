@@ -2,6 +2,7 @@ import { records } from '../../../core/config/rows';
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ShopRow } from '../../../shop/shop/rows';
@@ -39,6 +40,7 @@ export class HomelandShopItem extends ItemRenderer<Ware> {
     this.limitLab.text = `${text(GameConst.ShopLimitTypeLangConfig[limitType])} ${Math.max(0, leftOf(ware))}/${limit}`;
     this.currentState = isSold(ware) ? 'soldOut' : isOpen(ware) ? 'open' : 'locked';
     this.lockLab.text = text(LOCKED, conditions?.[0]?.value ?? 1);
+    UIUtils.ShowRedPoint(this.buyBtn, !price && this.currentState === 'open');
   }
 }
 
