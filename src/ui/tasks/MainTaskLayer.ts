@@ -63,7 +63,11 @@ export class MainTaskLayer extends Component {
     const { activeId, taskValue1, textId, reward } = this.row!;
     const done = status === TaskStatus.Done;
     const [reached, target] = YES_OR_NO.includes(activeId) ? [Number(done), 1] : [progress, taskValue1];
-    this.newMainPanelUpdateUI(taskText({ textId, activeId, maxValue: taskValue1 }), `（${short(reached)}/${short(target)}）`, done);
+    this.newMainPanelUpdateUI(
+      taskText({ textId, activeId, maxValue: taskValue1 }),
+      `（${short(reached)}/${short(target)}）`,
+      done,
+    );
     const [gift] = reward;
     this.rewardIcon.source = gift ? ResDataPath.GetImgByID(gift.id) : null;
     this.rewardCntLab.text = gift ? CommonUtils.overLength(gift.count) : '';
