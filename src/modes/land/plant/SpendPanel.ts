@@ -1,3 +1,4 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { withValues } from '../../../core/text/words';
@@ -15,6 +16,8 @@ export abstract class SpendPanel extends BaseEuiView {
   protected plot = -1;
   protected selected = -1;
   protected items: readonly number[] = [];
+  /** True while only an advert gives the selected item. */
+  private isAdvert = false;
 
   /** The item given for an advert, and the id of the advert. */
   protected abstract readonly advert: readonly [item: number, advert: number];
@@ -44,6 +47,8 @@ export abstract class SpendPanel extends BaseEuiView {
     const canHave = (id: number): boolean =>
       (id === free && !GameModules.AdModel.checkAd(advert)) || this.model.getAvailable(id) > 0;
     this.select(Math.max(0, items.findIndex(canHave)));
+    // The advert's item can arrive after its reply.
+    this.observe(`${MessageDef.ITEM_UPDATE}${free}`, () => this.isAdvert && this.select(this.selected));
   }
 
   protected select(index: number): void {
@@ -55,6 +60,7 @@ export abstract class SpendPanel extends BaseEuiView {
     const [free, advert] = this.advert;
     const { AdModel, UnlockSystem } = GameModules;
     const isAdvert = this.item === free && this.model.getAvailable(free) <= 0;
+    this.isAdvert = isAdvert;
     this.list.updateData([...this.items]);
     this.list.selectedIndex = this.selected;
     Util.setIncludeInLayoutVisible(this.adGr, isAdvert);

@@ -341,11 +341,14 @@ export class LandMainPanel extends BaseEuiView {
     if (!effect.parent) this.effectGr.addChild(effect);
     effect.visible = true;
     this.place(effect, index, -110, -60);
-    effect.init(image, () => {
-      effect.visible = false;
-      this.results.push(effect);
+    const shown = new Promise<void>((next) => {
+      effect.init(image, () => {
+        effect.visible = false;
+        this.results.push(effect);
+        next();
+      });
     });
-    if (animation) await this.getLandSp(Effect.Crop, index, { name: animation, scale: 0.8 });
+    await (animation ? this.getLandSp(Effect.Crop, index, { name: animation, scale: 0.8 }) : shown);
   }
 
   // ---- red dot
