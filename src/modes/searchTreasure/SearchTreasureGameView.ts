@@ -152,12 +152,14 @@ export class SearchTreasureGameView extends BaseEuiView {
 
   /** Position of a block on the board. Blocks of a stack are shifted by their height. */
   private boardPlace(id: number): { x: number; y: number } {
-    const { row, col, layerIndex, isStack } = GameModules.Config.CuriosGameBlockConfig![this.search!.mapId]![id]!;
+    const { CuriosGameBlockConfig, CuriosGameStackConfig } = GameModules.Config;
+    const { mapId } = this.search!;
     const { GRID_SIZE, BLOCK_IMG_SIZE, STACK_BLOCK_OFFSET } = SearchTreasureGameView;
-    const [x, y] = STEPS[isStack].map((step) =>
-      isStack ? step * layerIndex * BLOCK_IMG_SIZE * STACK_BLOCK_OFFSET : 0,
-    );
-    return { x: col * GRID_SIZE + x, y: row * GRID_SIZE + y };
+    const stack = records(CuriosGameStackConfig?.[mapId]).find(({ blocks }) => blocks.includes(id));
+    const { row, col } = stack ?? CuriosGameBlockConfig![mapId]![id]!;
+    const shift = (stack?.blocks.indexOf(id) ?? 0) * BLOCK_IMG_SIZE * STACK_BLOCK_OFFSET;
+    const [x, y] = STEPS[stack?.state ?? Direction.None];
+    return { x: col * GRID_SIZE + x * shift, y: row * GRID_SIZE + y * shift };
   }
 
   private blankPlace(index: number, count: number): { x: number; y: number } {
