@@ -107,7 +107,7 @@ const CuriosConfig: Record<number, CurioRow> = Object.fromEntries(
         ...special(kind, i),
         ...(isSpecial && { isSpecial: 1 }),
         pieceID: pieceOf(id),
-        icon: `curio_${id}`,
+        icon: `curio_large_${id}_png`,
         name: words(name),
         introduction: words(says),
       } satisfies CurioRow,

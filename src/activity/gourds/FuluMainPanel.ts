@@ -8,6 +8,7 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, type ItemTapEvent } from '../../engine';
+import { itemName } from '../../ui/details';
 import { GetRewardView } from '../../ui/popups';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { openWindow } from '../../ui/windows';
@@ -158,7 +159,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
 
   private onMultiPowerClick(): void {
     const next = MULTIPLES.find((one) => one > this.multiple);
-    if (next && next > this.bells) tip(say('福铃再多一些，就能加倍摇藤'));
+    if (next && next > this.bells) tip(say('{0}再多一些，就能加倍摇藤', itemName(BELL)));
     this.multiple = next && next <= this.bells ? next : 1;
     this.showMultiple();
   }

@@ -4,6 +4,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { parseMarkup } from '../../engine';
+import { itemName } from '../../ui/details';
 import { eventWindow } from '../base/eventWindow';
 import { ActivityKiteGiftData } from './ActivityKiteGiftData';
 import { KITES, WIND } from './rules';
@@ -49,7 +50,7 @@ export class KiteGiftDailyTask extends eventWindow<ActivityKiteGiftData>({ type:
   private flyWind(wasFull: boolean): void {
     if (!this.m_IsOpen) return;
     if (wasFull) {
-      tip(say('今天的风力已经攒满'));
+      tip(say('今天的{0}已经攒满', itemName(WIND)));
       return;
     }
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');

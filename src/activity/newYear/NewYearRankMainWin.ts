@@ -1,5 +1,5 @@
-import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { itemName } from '../../ui/details';
 import { RankRewardPage } from '../../ui/ranks';
 import { isOwn, type RankEntry, rewardRows } from '../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../ui/window';
@@ -20,7 +20,7 @@ export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look
 
   protected override OnOpen(): void {
     super.OnOpen();
-    this.board.scoreTitle = say('驱年功');
+    this.board.scoreTitle = itemName(MERIT);
     this.observe('ACTIVITY_INFO_RANK_INFO', (ranking: ActivityRanking) => this.show(ranking));
     this.activity?.sendRankInfo();
   }

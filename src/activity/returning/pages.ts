@@ -1,7 +1,10 @@
+import { Item } from '../../core/ids';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { parseMarkup, type TabBar } from '../../engine';
+import { itemName } from '../../ui/details';
 import { rewardState } from '../../ui/progress/MilestoneBar';
 import { hasFreePack } from '../../ui/shop/packs';
 import { openWindow } from '../../ui/windows';
@@ -60,6 +63,7 @@ export class BackOldPackageView extends page() {
       this.list.scrollV = 0;
       this.refresh();
     });
+    this.tokenBox.label = say('用{0}支付', itemName(Item.Token));
     this.AddChange(this.tokenBox, () => this.refresh());
     super.OnOpen(...args);
   }

@@ -6,6 +6,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { type Button, type DisplayObject, Ease, Image, parseMarkup, Tween } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency';
+import { itemName } from '../../ui/details';
 import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -33,7 +34,7 @@ const PETALS = 9;
 const mutters = () => [
   say('痒……'),
   say('再睡一会儿……'),
-  say('有花露吗？'),
+  say('有{0}吗？', itemName(DEW)),
   say('还没到时候呢'),
   say('阿嚏！'),
   say('春天到了吗？'),

@@ -3,12 +3,13 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showInColumns } from '../../ui/columns';
+import { itemName } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
 import { percent } from '../../ui/values/percent';
 import { type SystemPage, TabPopup } from '../../ui/window';
 import { eventPage } from '../base/eventWindow';
 import type { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
-import { DRAW, type PrizeRow } from './rows';
+import { DRAW, PETAL, type PrizeRow } from './rows';
 import { featuredOf, highPrizesOf, prizesOf, qualitiesOf, sharesOf } from './rules';
 
 const TITLE = 30034103; // 概率公示
@@ -106,7 +107,7 @@ export class SeasonalDrawChanceNormalPanel extends SeasonalDrawChancePage {
   protected draw(data: ActivitySeasonalLuckDrawData): void {
     const { baseRewardWeight = {}, baseCount = 0 } = data.getBaseConfig() ?? {};
     this.show(
-      say('先抽品级，再抽奖励；每开{0}次必得一片时光花瓣', baseCount),
+      say('先抽品级，再抽奖励；每开{0}次必得{1}', baseCount, itemName(PETAL)),
       rowsOf(baseRewardWeight, POOLS, (quality) => prizesOf(GameModules.Config, data.id, quality)),
     );
   }

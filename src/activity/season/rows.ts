@@ -5,7 +5,7 @@ import type { SignInRow } from '../base/signIn/rules';
 /** A season consists of three activities: draws, daily rewards, and a shop that stays open longest. */
 export const [DRAW, WEEK, EXCHANGE] = [46, 47, 48];
 /** Items: price of a draw, and shop currency. */
-export const [DEW, LETTER] = [202, 203];
+export const [DEW, LETTER, PETAL] = [202, 203, 204];
 
 /** Modules of the draw. */
 export enum Step {

@@ -262,6 +262,8 @@ export class ArtifactModel extends GrowthModel {
         }
         GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
         this.merge(reply.artifact);
+        const { orbInfo } = this.orbs;
+        if (orbInfo) orbInfo.maxLevel = Math.max(orbInfo.maxLevel, reply.artifact.attr.level);
         dispatch(MessageDef.ARTIFACT_UPGRADE);
         done(reply.artifact.attr.level, true);
         this.changed();

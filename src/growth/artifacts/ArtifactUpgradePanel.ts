@@ -209,7 +209,7 @@ export class ArtifactUpgradePanel extends BaseView {
     const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
     this.skillList.updateData(skills);
     const fit = fitGroupOf(tables(), artifact);
-    this.noSkillLab.text = fit ? say('还没有器魂，升至10级后可锻造出一种') : say('三品法宝没有器魂');
+    this.noSkillLab.text = fit ? say('还没有器魂，可通过锻造领悟一种') : say('这件法宝没有器魂');
     Util.setIncludeInLayoutVisible(this.noSkillLab, !skills.length);
     const possible = fit && !artifact.skillGroup ? [fit, ...otherGroups(tables(), typeOf(tables(), artifact))] : [];
     Util.setIncludeInLayoutVisible(this.possibleList, possible.length > 0);
@@ -236,7 +236,7 @@ export class ArtifactUpgradePanel extends BaseView {
     const { GuideUtil: guides } = GameModules;
     if (quenches && guides && !guides.isBlocking && guides.checkLocalGuide(QUENCH_GUIDE)) guides.Start(QUENCH_GUIDE);
     this.topLab.text =
-      isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact)
+      !artifact.skillGroup && fitGroupOf(tables(), artifact) && canQuench(tables(), { ...artifact, skillGroup: 1 })
         ? say('先去锻造，才能继续淬炼')
         : text(FULLY_GROWN);
     show(this.elementBtn, artifact.quenchLv > 0);

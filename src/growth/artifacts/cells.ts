@@ -8,7 +8,7 @@ import { CountDownLabel } from '../../ui/progress';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
-import { type ArtifactAttrLine, elementPicture, levelOf, lookOf, nameOf, pictureOf, wordsOfGroup } from './describe';
+import { type ArtifactAttrLine, levelOf, lookOf, nameOf, pictureOf, wordsOfGroup } from './describe';
 import { type Artifact, attributesByStars, fitGroupOf, Source, shownQuality, skillFits } from './rules';
 
 const ELEMENT_EXPLAINED = 30035085; // 五行与器灵相合时，这条属性才会生效
@@ -169,8 +169,9 @@ export class ArtifactShowComp extends Component {
     this.picture.source = pictureOf(artifact);
     this.nameLab.text = `${levelOf(artifact)} ${nameOf(artifact)}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
-    this.elementImg.source = elementPicture(artifact.element);
-    Util.setIncludeInLayoutVisible(this.elementImg, artifact.element > 0);
+    const { element } = lookOf(artifact);
+    this.elementImg.source = element ?? '';
+    Util.setIncludeInLayoutVisible(this.elementImg, !!element);
     this.elementSp.res = ELEMENT_LIGHTS[artifact.element - 1] ?? '';
     this.lockBtn.icon = artifact.lock ? CLOSED : OPEN;
     this.wornGroup.visible = GameModules.ArtifactModel.checkArtifactIsEquipped(artifact.uid);

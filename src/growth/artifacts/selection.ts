@@ -16,7 +16,7 @@ import { type Artifact, fitGroupOf, otherGroups, qualityOf, shownQuality, typeOf
 
 const TRIES = 30035024; // 还可锻造{0}次
 const NOTHING_CHOSEN = 30032739; // 请先选择一件法宝
-const SKILLS = 30035026; // 器魂一览
+const SKILLS = 30035026; // 技能一览
 const tables = () => GameModules.Config;
 
 export interface ArtifactSelectItem extends ArtifactSelectItemSkin {}

@@ -5,6 +5,7 @@ import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { Ease, type ItemTapEvent, Tween } from '../../engine';
+import { itemName } from '../../ui/details';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -169,7 +170,9 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const { main } = this.choice;
     if (this.side === Side.Compose) return main ? say('选择同品质的血脉作材料') : say('选择要提升品质的血脉');
     if (!main) return say('选择要转换的血脉');
-    return this.isPermuteCost ? say('以换血玉转换') : say('选择作材料的血脉');
+    return this.isPermuteCost
+      ? say('以{0}转换', main.permuteCost.map(({ id }) => itemName(id)).join('、'))
+      : say('选择作材料的血脉');
   }
 
   private slotLook(place: number): BloodlineIcon {

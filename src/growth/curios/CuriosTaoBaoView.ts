@@ -139,7 +139,8 @@ export class CuriosTaoBaoView extends BaseView {
       this.signs[i].show(house.shop);
     }
     const { ready, next } = model.boxes;
-    const order = model.getBoxIndexList();
+    // The street has fewer places than some stocks.
+    const order = model.getBoxIndexList().filter((place) => place < this.boxes.length);
     for (const [place, box] of this.boxes.entries()) {
       const turn = order.indexOf(place);
       box.place = place;

@@ -4,10 +4,12 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { itemName } from '../../ui/details';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { RESOURCE } from './rules';
 import { qualitiesOf } from './shops';
 
 const SAND = 1_000_023;
@@ -70,12 +72,12 @@ export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   static override openCheck(): boolean {
     const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
     const isOpen = !limit || GameModules.RechargeModel.getBuyCount(SAND) < limit;
-    if (!isOpen) tip(say('今日的聚宝砂已经售罄'));
+    if (!isOpen) tip(say('今日的{0}已经售罄', itemName(RESOURCE)));
     return isOpen;
   }
 
   protected override OnOpen(): void {
     super.OnOpen(SAND);
-    this.commonWin.Title = say('购买聚宝砂');
+    this.commonWin.Title = say('购买{0}', itemName(RESOURCE));
   }
 }

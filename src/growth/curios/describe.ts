@@ -26,7 +26,7 @@ const TOTAL = 30038323; // 合计
 export const LEVEL = 30020021; // {0}级
 export const nameOf = (id: number): string => text(GameModules.Config.CuriosConfig?.[id]?.name ?? 0);
 /** Large picture without a frame. */
-export const largePicture = (id: number): string => `curio_large_${id}_png`;
+export const largePicture = (id: number): string => GameModules.Config.CuriosConfig?.[id]?.icon ?? '';
 
 /** A line about a special property of a curio. Lines without data are hidden. */
 export interface CurioLine {

@@ -14,7 +14,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { limitText } from '../../ui/values/limitText';
 import { openWindow } from '../../ui/windows';
 import { FateNewTalentBookView } from './FateNewTalentBookView';
-import { Hindrance, hindranceOf, isReached, PLAN_ITEM, PLANS, SECOND_PLAN, type TalentRow, talents } from './rules';
+import { Hindrance, hindranceOf, isReached, PLAN_ITEM, PLANS, SECOND_PLAN, type TalentRow } from './rules';
 import { COLUMN, describeTalent, FateNewTalentPointItem, ROW } from './stars';
 
 const TITLE = 30035700; // 天赋
@@ -59,7 +59,8 @@ export class FateNewTalentPanel extends BaseEuiView {
 
   static checkShowRedPoint(): boolean {
     if (!GameModules.UnlockSystem.isSystemUnlock(System.Fate) || !model().getNowFateInfo()) return false;
-    return !GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN) && talents(GameModules.Config).some(canLight);
+    const shown = Object.values(model().getSkillTree(ROUND)).flat();
+    return !GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN) && shown.some(canLight);
   }
 
   protected override initUI(): void {

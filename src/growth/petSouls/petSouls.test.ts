@@ -105,17 +105,17 @@ test('attributes, costs and materials are computed exactly', () => {
 test('the settings text names exactly the conditions that stop automatic washing', () => {
   const off = { ...freshSetting(), score: 1, highScore: 0, sp: 0 };
   const cases: [Partial<AutoWashSetting>, canAwaken: boolean, words: string][] = [
-    [{}, false, '评分达到“灵”时停止。洗魂露不足时也会停止。'],
-    [{ highScore: 1, operator: 0 }, false, '评分达到“灵”，且高于现在的评分时停止。洗魂露不足时也会停止。'],
+    [{}, false, '评分达到“灵”时停止。材料不足时也会停止。'],
+    [{ highScore: 1, operator: 0 }, false, '评分达到“灵”，且高于现在的评分时停止。材料不足时也会停止。'],
     [
       { highScore: 1, operator: 0, mark1: 1, markCnt1: 2, markType1: 2 },
       false,
-      '评分达到“灵”，且（2项主属性达到“极”，或者高于现在的评分）时停止。洗魂露不足时也会停止。',
+      '评分达到“灵”，且（2项主属性达到“极”，或者高于现在的评分）时停止。材料不足时也会停止。',
     ],
     [
       { mark2: 1, markCnt2: 3, skill: 1, skillCnt: 4, sp: 1 },
       true,
-      '评分达到“灵”，且3项属性达到“优”；或被动技能达到4个；或出现神异时停止。首次异化、洗魂露不足时也会停止。',
+      '评分达到“灵”，且3项属性达到“优”；或被动技能达到4个；或出现神异时停止。首次异化、材料不足时也会停止。',
     ],
   ];
   for (const [setting, canAwaken, words] of cases) expect(stopsWhen({ ...off, ...setting }, canAwaken)).toBe(words);

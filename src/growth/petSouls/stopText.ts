@@ -22,6 +22,6 @@ export function stopsWhen(setting: AutoWashSetting, canAwaken: boolean): string 
   ];
   return (
     [first, ...others].join(say('；或')) +
-    (canAwaken ? say('时停止。首次异化、洗魂露不足时也会停止。') : say('时停止。洗魂露不足时也会停止。'))
+    (canAwaken ? say('时停止。首次异化、材料不足时也会停止。') : say('时停止。材料不足时也会停止。'))
   );
 }

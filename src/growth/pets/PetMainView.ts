@@ -14,6 +14,7 @@ import { type Container, type DisplayObject, Ease, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
+import { itemName } from '../../ui/details';
 import { ShowChanceType, ShowChanceView } from '../../ui/popups/chances/ShowChanceView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -291,7 +292,7 @@ export class PetMainView extends BaseEuiView {
     const cell = after && this._composeItems[after.slot];
     if (cell) cell.playCompSpine(onDone);
     else {
-      if (!this._autoComposeState) tip(say('合成失败，化作了朱灵果与洗灵露'));
+      if (!this._autoComposeState) tip(say('合成失败，化作了{0}与{1}', itemName(FRUIT), itemName(DEW)));
       if (onDone) this.later(onDone);
     }
   }

@@ -105,9 +105,10 @@ export class PetRefreshView extends BaseEuiView {
     this.progressBarExp.value = exp ? skillWashExp : 1;
     this.progressBarExp.labelFunction = () => `${skillWashExp}/${exp || '--'}`;
     const row = rowOf(tables(), pet);
-    const entries = pet.passiveSkills.map((id, idx): Entry => {
+    const entries = pet.passiveSkills.flatMap((id, idx): Entry[] => {
+      const gift = tables().PetPassiveSkillConfig?.[id];
       const state = pet.lockSkills.includes(idx) ? 'lock' : 'unlock';
-      return { id, uid: pet.uid, idx, state, isActive: suits(tables().PetPassiveSkillConfig?.[id], row) };
+      return gift ? [{ id, uid: pet.uid, idx, state, isActive: suits(gift, row) }] : [];
     });
     this.list.updateData(entries.sort((a, b) => Number(a.state === 'lock') - Number(b.state === 'lock')));
     const cost = washCost(tables(), pet.lockSkills.length);

@@ -11,6 +11,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
+import { itemName } from '../../ui/details';
 import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
@@ -90,7 +91,12 @@ export class TopCombatMainView extends BaseEuiView {
 
   private showTickets(): void {
     const { descLab, endGroup, endTitle, endLab } = this.ladder;
-    descLab.text = say('登云令 {0}/{1}', GameModules.ItemModel.GetItemCount(TICKET), model().getMaxTicket());
+    descLab.text = say(
+      '{0} {1}/{2}',
+      itemName(TICKET),
+      GameModules.ItemModel.GetItemCount(TICKET),
+      model().getMaxTicket(),
+    );
     endTitle.text = say('下一枚');
     const next = GameModules.ItemModel.getTimeItemNextRestoreTime(TICKET);
     Util.setIncludeInLayoutVisible(endGroup, next > 0);

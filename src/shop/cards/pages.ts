@@ -84,7 +84,7 @@ export class MineCard extends CardPage {
       { text: 30033553 }, // 可领取矿脉宝箱
       { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 }, // 连续采矿 {0} 次必有奇遇
       {
-        text: () => say('回收法宝所得灵玉 +{0}%'),
+        text: () => say('回收法宝的收益 +{0}%'),
         value: (GameModules.Config.AuctionBaseConfig?.privilegeBonus ?? 0) / 100,
       },
     ];

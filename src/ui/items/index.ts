@@ -1,3 +1,4 @@
 export { ItemIcon } from './ItemIcon';
 export { ItemImage } from './ItemImage';
+export { ItemLabel } from './ItemLabel';
 export * from './variants';

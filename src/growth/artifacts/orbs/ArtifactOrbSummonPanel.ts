@@ -7,7 +7,9 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, Ease, Event, parseMarkup, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
+import { itemName } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
+import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
 import { orbs } from './describe';
 import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
@@ -164,8 +166,7 @@ export class ArtifactOrbSummonPanel extends Component {
       }
       this.isBusy = false;
       this.refresh();
-      const returned = back.reduce((sum, { count }) => sum + count, 0);
-      if (returned) tip(say('返还引星灯×{0}', returned));
+      for (const { id, count } of GameUtil.minifyItemList(back)) tip(say('返还{0}×{1}', itemName(id), count));
     };
     const next = (i: number): void => {
       if (!cells[i]) {

@@ -207,7 +207,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
     });
   }
 
-  /** Orbs with an available upgrade first, then by quality. */
+  /** Best quality first. */
   protected override cards(): OrbCard[] {
     const quality = ({ id }: Orb) => orbQuality(tables(), id);
     return [...orbs().all]

@@ -6,6 +6,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { parseMarkup } from '../../../engine';
+import { itemName } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
 import { GameUtil } from '../../../ui/values/GameUtil';
@@ -114,7 +115,15 @@ export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
     const lines = (OrbBaseConfig?.helpLangIds ?? []).map((id) => text(id));
     if (back) {
       const chance = percent(back.costRate ?? 0, 0, Math.floor);
-      lines.push(say('{0}引星时，有{1}几率返还一盏引星灯。', text(STEP + back.id - 1), chance));
+      lines.push(
+        say(
+          '{0}时，有{1}几率返还{2}×{3}。',
+          text(STEP + back.id - 1),
+          chance,
+          itemName(back.cost!.id),
+          back.cost!.count,
+        ),
+      );
     }
     this.textLab.textFlow = parseMarkup(lines.join('<br>'));
   }

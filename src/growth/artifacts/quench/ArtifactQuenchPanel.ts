@@ -5,6 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import { askCostOnceADay } from '../../../ui/popups';
+import { playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { openWindow } from '../../../ui/windows';
 import { elementPicture, elementWords, levelOf, lookOf, matchLine, nameOf, pricesOf } from '../describe';
@@ -46,7 +47,10 @@ export class ArtifactQuenchPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.support.changed = () => this.showElement();
+    this.support.changed = (before) => {
+      this.showElement();
+      if (!before) void playOver(this.nextInfo, 'sp_ui_row_shine');
+    };
     this._AddClick(this.quenchBtn, this.quench);
     this._AddClick(this.bookBtn, () => {
       const { artifact } = this;

@@ -1,9 +1,11 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { askInTurn } from '../../../ui/popups';
+import { playOver } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import {
   elementPicture,
@@ -92,7 +94,10 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     askInTurn([compareElements(tables(), artifact).next && { text: text(NEXT_FITS) }], () => {
       if (this.isBusy) return;
       this.isBusy = true;
-      GameModules.ArtifactModel.sendArtifactQuenchRefresh(this.uid, this.support.element, this.released);
+      GameModules.ArtifactModel.sendArtifactQuenchRefresh(this.uid, this.support.element, (isDrawn) => {
+        this.isBusy = false;
+        if (isDrawn) for (const part of [this.nextGroup, this.nextInfo, this.nextAttr]) UIUtils.drawShutter(part);
+      });
     });
   }
 
@@ -103,11 +108,10 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     askInTurn([now && !next && { text: text(NOW_FITS) }], () => {
       if (this.isBusy) return;
       this.isBusy = true;
-      GameModules.ArtifactModel.sendArtifactQuenchRefreshConfirm(this.uid, this.released);
+      GameModules.ArtifactModel.sendArtifactQuenchRefreshConfirm(this.uid, (isTaken) => {
+        this.isBusy = false;
+        if (isTaken) void playOver(this.nowInfo, 'sp_ui_row_shine');
+      });
     });
   }
-
-  private readonly released = (): void => {
-    this.isBusy = false;
-  };
 }

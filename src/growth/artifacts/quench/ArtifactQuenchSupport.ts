@@ -12,7 +12,7 @@ export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}
 export class ArtifactQuenchSupport extends Component {
   /** 0 for none. */
   element = 0;
-  changed: () => void = () => {};
+  changed: (before: number) => void = () => {};
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -23,8 +23,9 @@ export class ArtifactQuenchSupport extends Component {
     const element = elementsOf(GameModules.Config)[index];
     const { id } = this.thingOf(element);
     if (element !== this.element && !GameModules.ItemModel.checkItemEnough(id, 1)) return;
-    this.choose(element === this.element ? 0 : element);
-    this.changed();
+    const before = this.element;
+    this.choose(element === before ? 0 : element);
+    this.changed(before);
   }
 
   private thingOf(element: number): { id: number } {
@@ -42,6 +43,6 @@ export class ArtifactQuenchSupport extends Component {
     this.list.updateData(tiles);
     this.hintLab.text = element
       ? say('必得{0}行，且与器灵相合', text(ELEMENT_NAMES + element))
-      : say('可用灵种指定五行；不用则五行各有{0}%几率', Math.floor(100 / tiles.length));
+      : say('可用道具指定五行；不用则五行各有{0}%几率', Math.floor(100 / tiles.length));
   }
 }

@@ -3,23 +3,23 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { listWindow } from '../../../ui/lists';
 import { Showcase, type ShowcaseData } from '../../../ui/popups';
-import { elementPicture, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
+import { elementPicture, elementWords, elementWordsOf, levelOf, matchLine, nameOf, pictureOf } from '../describe';
 import { type Artifact, ArtifactType, quenchAttributes, shownQuality, typeOf } from '../rules';
 
-const ELEMENT_NAMES = 30035061;
+const SKILLS = 30035026; // 技能一览
 const tables = () => GameModules.Config;
 
 /** Possible elemental skills of a type of artifacts. */
 export const ArtifactQuenchSkillPreviewPanel = listWindow<[type?: ArtifactType]>({
-  title: () => say('器灵一览'),
+  title: SKILLS,
   cell: 'ArtifactSkillInfo',
   rows: (type = ArtifactType.Main) =>
     Object.values(tables().ArtifactElementSkillDescConfig ?? {})
       .flatMap((row) => (row?.type === type ? [row] : []))
       .sort((a, b) => a.priority - b.priority)
-      .map(({ elementType, desc }) => ({
+      .map(({ id, elementType, desc }) => ({
         icon: elementPicture(elementType),
-        name: text(ELEMENT_NAMES + elementType),
+        name: elementWords(elementType, id, 1).name,
         desc: text(desc),
       })),
 });

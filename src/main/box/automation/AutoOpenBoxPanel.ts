@@ -2,6 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -9,6 +10,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Button } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
+import { itemName } from '../../../ui/details';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList, PopupUnlockList2 } from '../../../ui/popups/lists/PopupList';
@@ -18,6 +20,7 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { AutoConfig } from './autoConfig';
+import { TICKET } from './EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 import { bestQualities, qualities } from './qualities';
 
@@ -67,6 +70,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
       true,
     );
     this._AddClick(this.multipleCheckBox, this.chooseCount);
+    this.ticketCheckBox.label = say('{0}已满', itemName(TICKET));
     this.tick(this.ticketCheckBox, 'arenaTicket');
     this.tick(this.summonBossCheckBox, 'isSummonBoss');
     this.change(this.conditionConfirm1CheckBox, ({ filterAttrs1 }) => flip(filterAttrs1));

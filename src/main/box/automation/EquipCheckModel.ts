@@ -17,7 +17,7 @@ type Filter = AutoConfig['filterAttrs1'];
 
 /** The lowest quality at which a piece put into an empty slot is shown to the player. */
 export const RARE = 5;
-const TICKET = 10;
+export const TICKET = 10;
 const ARENA = 305;
 const BOSS = 115;
 

@@ -3,11 +3,13 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { treeWith } from '../../../core/red/trees';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { CostType } from '../../../ui/currency';
+import { itemName } from '../../../ui/details';
 import { CountDownLabel } from '../../../ui/progress';
 import { priceOf } from '../../../ui/trade/buying';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
@@ -65,6 +67,7 @@ export class LandMousePanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.buyBtn, () => CommonBuyItemPanel.show(LandMousePanel.ShopId));
     this._AddClick(this.skinBtn, () => openWindow('LandMouseAppearancePanel'));
+    this.restBtn.label = say('喂{0}', itemName(FarmItem.Cheese));
     this._AddClick(this.restBtn, () => this.model.sendUseCheese(() => this.stage && this.draw()));
   }
 

@@ -7,7 +7,7 @@ import type { Button, CheckBox } from '../../../engine';
 import type { AutoConfig } from '../../../main/box/automation/autoConfig';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
-import { ENERGY, KEY } from '../rules';
+import { BOMB, ENERGY, KEY, ROCKET } from '../rules';
 
 const TITLE = 30035312; // 自动挖掘
 const ROUNDS = 30035311; // 挑战 {0} 次
@@ -28,6 +28,8 @@ export class MineAutoSettingPanel extends BaseEuiView {
   protected override initUI(): void {
     const name = ResDataPath.GetItemNameById;
     this._useDescList = [name(ENERGY), name(KEY), `${name(KEY)}${text(OR)}${name(ENERGY)}`];
+    this.rocketBox.label = name(ROCKET);
+    this.bombBox.label = name(BOMB);
     for (const [box, field] of this.ticks)
       this._AddClick(box, () => {
         automation().autoConfig[field] = !automation().autoConfig[field];

@@ -2,6 +2,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { ShopTab } from '../../../shop/shop/rows';
+import { itemName } from '../../../ui/details';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
 import { ORE } from '../rules';
 
@@ -12,7 +13,7 @@ export class MineShopPanel extends CommonExchangeShopPanel {
   }
 
   protected override initViewUI(): void {
-    this.commonWin.Title = say('灵矿商店');
+    this.commonWin.Title = say('{0}商店', itemName(ORE));
   }
 
   protected override initCurrencyItemList(): void {

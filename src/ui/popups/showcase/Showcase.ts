@@ -90,7 +90,7 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     if (quality) QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.qualityImg.source = quality ? ResDataPath.GetQualityIconBg(quality) : '';
     shows(this.qualityImg, quality > 0);
-    this.noteLab.text = note;
+    this.noteLab.textFlow = parseMarkup(note);
     shows(this.noteLab, !!note);
     this.descLab.textFlow = parseMarkup(desc);
     shows(this.descLab, !!desc);
