@@ -299,15 +299,13 @@ export class ItemModel extends BaseSystem {
     return material === undefined ? this.recipes : this.recipes.filter(({ cost }) => cost[0].id === material);
   }
 
-  CheckItemCanCompose({ cost: [material] }: Pick<RecipeRow, 'cost'>): boolean {
-    return this.GetItemCount(material.id) >= material.count;
+  /** The bag does not show a recipe before its conditions are met. */
+  CheckItemCanCompose({ cost: [material], showConds }: Pick<RecipeRow, 'cost'> & Partial<RecipeRow>): boolean {
+    return this.GetItemCount(material.id) >= material.count && GameModules.UnlockSystem.checkConditions(showConds);
   }
 
   checkBagComposeRed(): boolean {
-    const { UnlockSystem: unlocks } = GameModules;
-    return this.recipesOf().some(
-      (recipe) => this.CheckItemCanCompose(recipe) && unlocks.checkConditions(recipe.showConds),
-    );
+    return this.recipesOf().some((recipe) => this.CheckItemCanCompose(recipe));
   }
 
   checkBagUseRed(): boolean {

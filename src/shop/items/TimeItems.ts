@@ -22,7 +22,7 @@ const RATE = 10_000;
 const RULES: Record<number, (row: RefreshRow) => Partial<Recovery>> = {
   24: ({ time }) => {
     const rate = GameModules.CuriosModel?.getPrivilegeAttrValue(CURIO_HASTE) ?? 0;
-    return { recoverTime: Math.floor(1000 * time * (1 - rate / RATE)) / 1000 };
+    return { recoverTime: Math.floor((1000 * time * (RATE - rate)) / RATE) / 1000 };
   },
   55: () => ({ maxCount: GameModules.MineModel?.getMaxEnergy() }),
   65: ({ time, countMax }) => {

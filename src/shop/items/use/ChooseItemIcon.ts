@@ -1,4 +1,5 @@
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Choice } from './choices';
 
@@ -9,10 +10,10 @@ export class ChooseItemIcon extends ItemRenderer<Choice> {
     const { itemData, maxNum, canChange, nowNum = 0, isShowHave, isShowAwake, isShowMaxStar } = this.data;
     this.itemIcon.data = itemData;
     this.nameLabel.text = ResDataPath.GetItemNameById(itemData.id);
-    this.numInput.visible = this.numInput.includeInLayout = canChange;
+    Util.setIncludeInLayoutVisible(this.numInput, canChange);
     this.numInput.data = { initNum: nowNum, minNum: 0, maxNum, isDark: true, isHideMaxMinBtn: true };
-    this.haveGroup.visible = isShowHave;
-    this.awakeGroup.visible = isShowAwake;
-    this.maxStarGroup.visible = isShowMaxStar;
+    Util.setIncludeInLayoutVisible(this.haveGroup, isShowHave);
+    Util.setIncludeInLayoutVisible(this.awakeGroup, isShowAwake);
+    Util.setIncludeInLayoutVisible(this.maxStarGroup, isShowMaxStar);
   }
 }
