@@ -95,6 +95,8 @@ export class AutoFishingPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     automation().updateTemporaryConfig();
+    // Without a start, the number of lines is the saved one again.
+    dispatch(MessageDef.FISH_MUTL_UPDATE);
   }
 
   // ---- controls

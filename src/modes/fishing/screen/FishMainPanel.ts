@@ -1,6 +1,7 @@
 import { beckon } from '../../../battle/bubbles/bounce';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -106,6 +107,7 @@ export class FishMainPanel extends BaseEuiView {
       [this.illusBtn, () => openWindow('FishHandBookMainView')],
       [this.privilegeBtn, card],
       [this.priceGetBtn, () => openWindow('FishPriceGetPanel')],
+      [this.powerCost.iconBtn, () => openWindow('ItemWayView', ENERGY)],
       [this.emojiBtn, () => openWindow('FishMainPopupEmojiPanel', this.emojiBtn)],
       [this.vortexFishBtn, () => this.enterEvent()],
       [this.driftBottleGr, () => openWindow('DriftBottleMainPanel')],
@@ -201,6 +203,7 @@ export class FishMainPanel extends BaseEuiView {
       this.observe(event, () => {
         for (const update of updates) update.call(this);
       });
+    for (const { id } of records(GameModules.Config.FishBaitConfig)) this.observe(`${item}${id}`, this.showBait);
     this.titleLabel.text = text(TITLE);
     this.tide.update();
     this.showBackground();
@@ -227,7 +230,7 @@ export class FishMainPanel extends BaseEuiView {
   private showLevel(): void {
     const { level, exp } = this.model.fishInfo;
     this.levelLabel.text = `${level}${text(LEVEL)}`;
-    this.powerCost.data = { itemId: this.raid?.foodId ?? ENERGY };
+    this.powerCost.data = { itemId: this.raid?.foodId ?? ENERGY, notExcuseIconClick: true };
     const row = GameModules.Config.FishLevelConfig?.[level];
     if (row) this.expProgressBar.maximum = row.exp;
     this.expProgressBar.value = exp;
