@@ -3,6 +3,7 @@ import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { type ArenaChallengeItem, ArenaChallengeView } from '../../src/modes/arena/ArenaChallengeView';
 import { ArenaRefusal, type Opponent, Revenge } from '../../src/modes/arena/messages';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, openWindow } from '../../src/ui/windows';
@@ -60,6 +61,11 @@ test('a fight costs a ticket, changes both scores and brings new opponents', asy
   openWindow('ArenaRankView');
   openWindow('ArenaChallengeView');
   await opponents();
+  const rows = GameModules.ViewManager.getView(ArenaChallengeView)!.list.children as ArenaChallengeItem[];
+  expect(
+    rows.some(({ player }) => player.playerName.data?.myJob === GameModules.RoleModel.kungfuId),
+    'names show who has the advantage',
+  ).toBe(true);
   const { dbid, score = 0 } = model()
     .getChallengeList()
     .find(({ name }) => name)!;

@@ -73,9 +73,10 @@ export class ArenaChallengeView extends BaseEuiView {
   }
 
   private rowOf(opponent: Opponent): OpponentRow {
+    const { kungfuId: myJob } = GameModules.RoleModel;
     return {
       // Hide the server name in the arena of a single server.
-      player: { ...opponent, ...(this.arena === ownArena && { serverName: '' }) } as TilePlayer,
+      player: { ...opponent, myJob, ...(this.arena === ownArena && { serverName: '' }) } as TilePlayer,
       score: opponent.score ?? 0,
       icon: this.arena.score,
       restsUntil: opponent.nextChallengeTime ?? 0,

@@ -12,6 +12,8 @@ export interface TilePlayer extends Fighter {
   avatarFrame?: number;
   title?: number;
   kungfuId?: number;
+  /** Kung-fu type of the current user, for a mark if one of the two types is stronger. */
+  myJob?: number;
   serverName?: string;
 }
 
@@ -30,9 +32,9 @@ export interface PlayerTile extends PlayerTileSkin {}
 export class PlayerTile extends ItemRenderer<TilePlayer> {
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { name = '', kungfuId: job, power = 0, serverName = '' } = this.data;
+    const { name = '', kungfuId: job, myJob, power = 0, serverName = '' } = this.data;
     this.icon.data = headOf(this.data);
-    this.playerName.data = { nameStr: name, job };
+    this.playerName.data = { nameStr: name, job, myJob };
     this.powerCell.setValue(power);
     this.serverLab.text = serverName && `【${serverName}】`;
     Util.setIncludeInLayoutVisible(this.serverLab, !!serverName);
