@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, Tween } from '../../engine';
-import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { NamedTile, type NamedTileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { jobIcon, jobName, nameOf, raceIcon } from './describe';
 import { qualityOf, rowOf } from './rules';
@@ -111,9 +111,9 @@ export class ElfHeroIcon extends ItemRenderer<ElfLook> {
   }
 }
 
-/** Tile of an elf kind. */
-export class ElfKindTile extends GrowthTile<{ id: number }> {
-  protected override look({ id }: { id: number }): TileLook {
+/** Tile of an elf kind, with its name. */
+export class ElfKindTile extends NamedTile<{ id: number }> {
+  protected override look({ id }: { id: number }): NamedTileLook {
     return { id, element: raceIcon(id) };
   }
 }

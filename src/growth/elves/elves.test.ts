@@ -11,7 +11,7 @@ import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import type { ElfLook } from './cells';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
-import { lineBetween } from './detail/ElfPatternCell';
+import { ElfPatternCell, lineBetween } from './detail/ElfPatternCell';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfMainView } from './ElfMainView';
 import { ElfPickPanel } from './ElfPickPanel';
@@ -236,6 +236,15 @@ test('universal pieces are used only after a confirmation; at a certain star an 
   await playing.pass(1);
   expect(elf()).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });
   expect(model().getElfDataById(id)).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });
+
+  const places = tables().ElfWeaponConfig![id]!;
+  const more = Object.fromEntries([6, 7].map((insert) => [insert, { ...places[5]!, insert }]));
+  Object.assign(tables().ElfWeaponConfig!, { [id]: { ...places, ...more } });
+  rowOf(tables(), id)!.weaponShow = 9;
+  const pattern = playing.stage.addChild(new ElfPatternCell());
+  pattern.setData(id);
+  expect(pattern.itemGroup.children.length, 'tables may have more slots and patterns').toBe(7);
+  pattern.removeFromParent();
 });
 
 test('an elf counts as new only once, also within one result', () => {

@@ -11,6 +11,7 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import type { SlotSkill } from '../results';
 import { PLACES, raceOf } from '../rules';
 import { placesOf, WeaponKind } from '../weapon';
+import { skillIconOf } from './ElfPatternCell';
 import { payForElf } from './pay';
 import { shown } from './shown';
 import { isWeaponRed, setWeaponSeen } from './weaponRed';
@@ -59,7 +60,7 @@ export class ElfExclusiveWeaponView extends BaseView {
     const elf = GameModules.ElfModel.getElfDataById(shown.elfId);
     if (!slot || !elf) return;
     const isSkill = slot.skillType === WeaponKind.Skill;
-    this.icon.source = slot.icon;
+    this.icon.source = slot.icon || skillIconOf(slot);
     this.levelLab.text = `${slot.lv}/${slot.maxLv}`;
     if (isSkill) this.showSkill(slot);
     else this.showAttribute(slot);

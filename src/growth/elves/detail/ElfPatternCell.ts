@@ -12,6 +12,14 @@ import { WeaponKind } from '../weapon';
 const [LIT, DARK] = [0xfff8aa, 0xb0b0b0];
 const [LIT_LINE, DARK_LINE] = [0xf6d878, 0x55515f];
 const LINE = 8;
+/** Number of patterns in the skins. */
+const PATTERNS = 5;
+/** Places of the slots if the tables have more than the pattern: in rows that turn at their ends. */
+const ROWS = { columns: 4, x: 52, y: 4, width: 160, height: 146 };
+
+/** Icon of the slot's skill, for tables without pictures for such slots. */
+export const skillIconOf = ({ skillId, curSkillId }: SlotSkill): string =>
+  GameModules.Config.SkillConfig?.[skillId || curSkillId]?.icon ?? '';
 
 export interface ElfSkillSlot extends ElfSkillSlotSkin {}
 /** A slot of a weapon: square ones raise a skill, round ones an attribute. */
@@ -19,7 +27,7 @@ export class ElfSkillSlot extends ItemRenderer<SlotSkill> {
   protected override dataChanged(): void {
     const { state, skillType, lv, maxLv, icon, iconBlack } = this.data;
     this.currentState = skillType === WeaponKind.Skill ? 'skill' : 'attr';
-    this.icon.source = state ? icon : iconBlack;
+    this.icon.source = (state ? icon : iconBlack) || skillIconOf(this.data);
     this.lightImg.visible = state;
     this.rateLab.text = `${lv}/${maxLv}`;
     this.rateLab.textColor = state ? LIT : DARK;
@@ -65,7 +73,8 @@ export class ElfPatternCell extends Component {
 
   setData(id: number): void {
     this.elfId = id;
-    this.skinName = `ElfPatternCell${rowOf(GameModules.Config, id)?.weaponShow ?? 1}Skin`;
+    const { weaponShow = 1 } = rowOf(GameModules.Config, id) ?? {};
+    this.skinName = `ElfPatternCell${(((weaponShow || 1) - 1) % PATTERNS) + 1}Skin`;
     this.itemGroup.addClickEvent(this.choose, this);
     this.curIndex = 0;
     this.fill();
@@ -79,6 +88,7 @@ export class ElfPatternCell extends Component {
 
   private fill(): void {
     const records = GameModules.ElfModel.getElfAttrDataList(this.elfId) ?? [];
+    this.makeSlots(records.length);
     this.slots = (this.itemGroup.children as ElfSkillSlot[]).slice(0, records.length);
     for (const [index, slot] of this.slots.entries()) {
       slot.data = { ...records[index], index };
@@ -86,6 +96,17 @@ export class ElfPatternCell extends Component {
     }
     this.drawLines();
     this.settle();
+  }
+
+  private makeSlots(count: number): void {
+    const { children } = this.itemGroup;
+    if (count <= children.length) return;
+    while (children.length < count) this.itemGroup.addChild(new ElfSkillSlot());
+    for (const [i, slot] of children.entries()) {
+      const [row, at] = [Math.floor(i / ROWS.columns), i % ROWS.columns];
+      const column = row % 2 ? ROWS.columns - 1 - at : at;
+      Object.assign(slot, { x: ROWS.x + column * ROWS.width, y: ROWS.y + row * ROWS.height });
+    }
   }
 
   private settle(): void {
