@@ -1,5 +1,7 @@
 import { records } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
+import { recordOf } from '../../src/growth/base/records';
+import { upgradeCost } from '../../src/growth/mounts/rules';
 import { Stage } from '../../src/modes/island/constants';
 import { momentAt } from '../../src/modes/island/course';
 import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
@@ -26,7 +28,7 @@ const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 9999;
 const MOST_ENTRIES = 50;
 const PACK_TIME = 7200;
-const [KEYS_ARE_SHORT, SAND_IS_SHORT] = [99, 7];
+const [KEYS_ARE_SHORT, SAND_IS_SHORT, MOUNT_STONES_ARE_SHORT] = [99, 7, 2];
 /** The price of the cheapest item for star sand. */
 const SAND_FOR_A_GEM = 10;
 
@@ -71,6 +73,13 @@ const sandIsShort = (context: Context, shopId: unknown): boolean =>
   countOf(context, Item.StarSand) < SAND_FOR_A_GEM &&
   !!shopRow(context, whole(shopId, 1, MOST_ID))?.cost.some(({ id }) => id === Item.StarSand);
 
+/** Whether the player cannot pay the next level of a mount. */
+function mountStonesAreShort(context: Context, uid: unknown): boolean {
+  const mount = recordOf(context.player.mounts.data, Number(uid));
+  const cost = mount && upgradeCost(context.tables, mount);
+  return !!cost && countOf(context, cost.id) < cost.count;
+}
+
 /** Shops for items, and special offers when an item runs out. */
 export const shop: Feature = {
   prepare(player) {
@@ -84,8 +93,9 @@ export const shop: Feature = {
   }),
   newDay: (context) => ({ records: counts(context) }),
   entered: offerChains,
-  answered(context, name, { id }) {
+  answered(context, name, { id, uid }) {
     offerChains(context);
+    if (name === 'mountUpgrade' && mountStonesAreShort(context, uid)) offerPack(context, MOUNT_STONES_ARE_SHORT);
     if (name === 'buy' && sandIsShort(context, id)) offerPack(context, SAND_IS_SHORT);
     if (name === 'openBox' && !countOf(context, Item.BoxKey)) offerPack(context, KEYS_ARE_SHORT);
   },

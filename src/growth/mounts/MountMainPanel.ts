@@ -52,8 +52,6 @@ const BUY_PLACE = 30030633; // 一个坐骑栏位
 /** Minimum star for a confirmation before a rare mount is consumed. */
 const GROWN = 6;
 const REPEAT = 200;
-/** The theme of packs that are offered when stones are missing. */
-const MOUNT_PACK = 2;
 const SHARE = 'ShareSelectionView';
 const LOOKS = 'DisguiseMainView';
 
@@ -192,8 +190,11 @@ export class MountMainPanel extends BaseView {
     const { MountModel: model } = GameModules;
     const [places, most] = [model.getGridCount(), tables().SwordBaseConfig?.gridCountMax ?? 0];
     const ridden = model.getEquippedMount();
-    const rank = ({ uid, id }: Mount): number => (uid === ridden ? 0 : 1e6) - 1e5 * qualityOf(tables(), { id }) + id;
-    const mounts = [...model.getAllMountData()].sort((a, b) => rank(a) - rank(b));
+    const isRidden = ({ uid }: Mount): number => Number(uid === ridden);
+    const quality = (mount: Mount): number => qualityOf(tables(), mount);
+    const mounts = [...model.getAllMountData()].sort(
+      (a, b) => isRidden(b) - isRidden(a) || quality(b) - quality(a) || a.id - b.id,
+    );
     const cells = Array.from({ length: Math.max(most, mounts.length) }, (_, i): MountCell => {
       const mountData = mounts[i];
       if (!mountData) {
@@ -235,7 +236,7 @@ export class MountMainPanel extends BaseView {
   private onClickLevelUp(): boolean {
     const { mount } = this;
     const cost = mount && upgradeCost(tables(), mount);
-    if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true, 1, MOUNT_PACK)) return false;
+    if (!cost || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return false;
     if (GameModules.MountModel.SendUpgrade(mount.uid)) void playOnce(this.spLevelUpEff);
     return true;
   }
