@@ -194,9 +194,9 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[formula.id]?.desc ?? 0));
   }
 
-  /** Whether elixirs are made until the herbs run out. */
+  /** Whether pills are made until the herbs run out. */
   private get goesFar(): boolean {
-    return !!this.formula && kindOf(this.formula) === PillKind.Elixir && this.autoCheck.selected;
+    return !!this.formula && isAuto(this.formula) && this.autoCheck.selected;
   }
 
   /** Number of its pills that the player can still take (lifetime limit). */

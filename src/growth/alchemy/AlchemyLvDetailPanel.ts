@@ -33,7 +33,7 @@ export class AlchemyLvDetailItem extends ItemRenderer<RoleRow> {
     this.nameLab.text = text(name);
     this.stageLab.text = text(stageName);
     this.rateLab.text = `+${percent(addSucceed, 0, Math.floor)}`;
-    this.qualityLab.text = QualityUtil.getQualityName(Number(quality));
+    this.qualityLab.text = QualityUtil.getEquipQualityName(Number(quality));
     QualityUtil.setLabelQualityStyle(this.qualityLab, Number(quality));
     this.valueLab.text = `+${percent(rate, 0, Math.floor)}`;
   }

@@ -30,10 +30,10 @@ export class AllianceDonateView extends BaseEuiView {
   private draw(): void {
     const { Config, AllianceModel } = GameModules;
     const given = AllianceModel.alliancePlayerData.donateCount;
-    const left = Math.max(0, (Config.GuildBaseConfig?.guildDonate ?? 0) - given);
+    const last = Math.max(...Object.keys(Config.GuildDonateConfig ?? {}).map(Number), 1);
+    const left = Math.max(0, Math.min(last, Config.GuildBaseConfig?.guildDonate ?? 0) - given);
     this.leftLab.text = say('今日还可捐献{0}次', left);
     this.donateBtn.enabled = left > 0;
-    const last = Math.max(...Object.keys(Config.GuildDonateConfig ?? {}).map(Number), 1);
     const row = Config.GuildDonateConfig?.[Math.min(given + 1, last)];
     if (!row) return;
     this.rewardList.updateData([...row.rewards]);

@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -55,7 +56,7 @@ export class AllianceOtherGuildInfo extends BaseEuiView {
     this.membersLab.text = `${playercount}/${capacity(Config, level)}`;
     this.levelLab.text = text(LEVEL, level);
     this.powerCell.setValue(totalPower);
-    if (guild.notice) this.noticeLab.text = guild.notice;
+    this.noticeLab.text = guild.notice || say('还没有公告');
     this.list.updateData([...guild.members].sort((a, b) => a.identity - b.identity || b.power - a.power));
     const canApply = UnlockSystem.isSystemUnlock(System.Guild) && !model.isHaveAlliance();
     Util.setIncludeInLayoutVisible(this.applyBtn, canApply && !model.isApplyFor(id));

@@ -97,7 +97,7 @@ export const aboutChests = (): string => say('开炉炼丹，用炉底余烬打�
 
 /** Alchemy page of the event. Every attempt gives embers for chests. */
 export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CHESTS) {
-  static override NAME = 30032400; // 炼丹
+  static override NAME = 30032438; // 丹会
 
   protected says = aboutChests;
 
