@@ -98,10 +98,10 @@ export class FishLevelPnael extends BaseEuiView {
     dispatch(MessageDef.FISH_LEVEL_CHECK_UPDATE);
   }
 
-  /** Sorts relics: fragments first, then those already found. */
+  /** Sorts relics: fragments first, and in both groups those already found. */
   private sortedRelics({ relics }: FishSceneRow): number[] {
     const order = (id: number): number =>
-      GameModules.Config.AssetsConfig?.[id]?.type === PIECE ? 0 : model().checkFishIdIsUnlock(id) ? 1 : 2;
+      2 * Number(GameModules.Config.AssetsConfig?.[id]?.type !== PIECE) + Number(!model().checkFishIdIsUnlock(id));
     return [...relics].sort((a, b) => order(a) - order(b) || a - b);
   }
 }

@@ -15,12 +15,25 @@ const NOTHING_CHOSEN = 30031981; // 请至少选择一种要偷的作物
 const NOTHING_TO_DO = 30031982; // 请至少选择一项托管
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
+/** Any changed setting ends the automatic actions until the player starts them again. */
+function run(isOn: boolean): void {
+  GameModules.LandModel.switchAutomation(isOn);
+  MessageCenter.ins().dispatchImmediate(MessageDef.LAND_CARD_UPDATE);
+}
+
 export interface LandPrivilegeFilterItem extends LandPrivilegeFilterItemSkin {}
 /** A crop that the mice may steal automatically. */
 export class LandPrivilegeFilterItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.box.addEventListener('change', () => automation().updateStealFilter(this.data, !this.box.selected), this);
+    this.box.addEventListener(
+      'change',
+      () => {
+        automation().updateStealFilter(this.data, !this.box.selected);
+        run(false);
+      },
+      this,
+    );
   }
 
   protected override dataChanged(): void {
@@ -43,10 +56,10 @@ export class LandPrivilegePanel extends BaseEuiView {
     for (const name of Object.keys(switches) as Switch[])
       this._AddChange(this[name], () => {
         automation().autoConfig[switches[name]] = this[name].selected;
-        this.run(false);
+        run(false);
       });
     this._AddClick(this.startBtn, this.start);
-    this._AddClick(this.stopBtn, () => this.run(false));
+    this._AddClick(this.stopBtn, () => run(false));
     this._AddClick(this.buyBtn, () => openWindow('SuperGiftMainView', registry.get('LandCard')));
   }
 
@@ -56,11 +69,6 @@ export class LandPrivilegePanel extends BaseEuiView {
     this.observe(MessageDef.LAND_CARD_UPDATE, this.draw);
     this.observe(MessageDef.Recharge_Info_Update, this.draw);
     this.draw();
-  }
-
-  private run(isOn: boolean): void {
-    GameModules.LandModel.switchAutomation(isOn);
-    MessageCenter.ins().dispatchImmediate(MessageDef.LAND_CARD_UPDATE);
   }
 
   private draw(): void {
@@ -86,7 +94,7 @@ export class LandPrivilegePanel extends BaseEuiView {
     if (steals && !crops.length) tip(NOTHING_CHOSEN);
     else if (!steals && !cooks) tip(NOTHING_TO_DO);
     else {
-      this.run(true);
+      run(true);
       automation().updateRecord();
       this.CloseSelf();
     }
