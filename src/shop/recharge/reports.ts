@@ -2,7 +2,6 @@ import { registry } from '../../core/modules/registry';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { adSdk } from '../../net/account/adSdk';
-import { GameServer } from '../../net/clock/GameServer';
 import type { OrderRequest } from './order';
 
 /** Data of a delivered order. */
@@ -32,7 +31,7 @@ const startFields = (order: OrderRequest, number: string, payType: number) => ({
 type AdFields = [number: string, time: number, id: string, name: string, kind: number, a: 1, b: 1, cents: number];
 const adFields = (order: OrderRequest, number: string): AdFields => {
   const { rechargeId, subject, infullType, priceR } = order;
-  return [number, GameServer.serverTimeMilli, String(rechargeId), subject, infullType, 1, 1, priceR * 100];
+  return [number, Date.now(), String(rechargeId), subject, infullType, 1, 1, priceR * 100];
 };
 
 export function reportStart(order: OrderRequest, number: string, way: number): void {

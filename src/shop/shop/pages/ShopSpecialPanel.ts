@@ -11,6 +11,8 @@ import { ShopPage } from './ShopPage';
 interface SpecialOffer {
   cfg: ShopRow;
   expireTime?: number;
+  /** The player came to see this offer. */
+  isWanted?: boolean;
 }
 
 const RENEWALS: Record<number, LimitType> = {
@@ -31,14 +33,10 @@ export class ShopSpecialCell extends ShopCell<SpecialOffer> {
     this.itemList.updateData(rewards);
     this.multipleGr.visible = showMultiple > 0;
     this.multipleLab.text = `${showMultiple}%`;
-    this.highlight(false);
+    this.lightImg.visible = !!this.data.isWanted;
     const end = (this.data.expireTime ?? 0) * 1000 || renewalOf(RENEWALS[type]);
     this.timeLab.visible = end > 0;
     if (end) this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
-  }
-
-  highlight(on: boolean): void {
-    this.lightImg.visible = on;
   }
 }
 
@@ -55,6 +53,7 @@ export interface ShopSpecialPanel extends ShopSpecialPanelSkin {}
 /** Shop page with special offers, personal ones first. */
 export class ShopSpecialPanel extends ShopPage {
   private offers: SpecialOffer[] = [];
+  private wanted = 0;
 
   /** Whether an offer is available. */
   static hasOffers = (): boolean =>
@@ -63,14 +62,19 @@ export class ShopSpecialPanel extends ShopPage {
   protected override refresh(): void {
     const usual = entriesOf(ShopTab.Special).filter((row) => !isGone(row));
     this.offers = [...packs(), ...usual.map((cfg) => ({ cfg }))];
+    const wanted = this.offers.find(({ cfg }) => cfg.id === this.wanted);
+    if (wanted) wanted.isWanted = true;
     this.list.updateData(this.offers);
   }
 
   override JumpToShopItem(shopId: number): void {
-    const at = this.offers.findIndex(({ cfg }) => cfg.id === shopId);
-    if (at < 0) return;
-    this.list.moveToIndex(at);
-    for (let i = 0; i < this.offers.length; i++)
-      (this.list.getElementAt(i) as ShopSpecialCell | undefined)?.highlight(i === at);
+    this.wanted = shopId;
+    this.refresh();
+    const at = this.offers.findIndex(({ isWanted }) => isWanted);
+    if (at >= 0) this.list.moveToIndex(at);
+  }
+
+  protected override OnClose(): void {
+    this.wanted = 0;
   }
 }

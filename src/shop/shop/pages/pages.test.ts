@@ -12,6 +12,7 @@ import { shopRow } from '../tables';
 import type { ShopExchangePanel } from './ShopExchangePanel';
 import { ShopGoodsPanel } from './ShopGoodsPanel';
 import { ShopLimitPanel } from './ShopLimitPanel';
+import type { ShopSpecialCell, ShopSpecialPanel } from './ShopSpecialPanel';
 
 const [DIAMONDS, GOODS, SPECIAL, EXCHANGE] = [0, 1, 3, 4];
 const LARGE_PACK = 2_000_107;
@@ -51,6 +52,14 @@ test('the page of limited offers shows a red dot while it has free goods', async
   for (const { id } of gifts) GameModules.ShopModel.sendBuyItem(id);
   await playing.pass(0.5);
   expect(ShopLimitPanel.checkShowRedPoint()).toBe(false);
+});
+
+test('a special offer is highlighted if the player came to see it, also far down the page', async () => {
+  const { list } = (await open(SPECIAL, 3_000_103)) as ShopSpecialPanel;
+  const cells = rows({ list }).map((_, i) => list.getElementAt(i) as ShopSpecialCell | undefined);
+  expect(cells.filter((cell) => cell?.lightImg.visible).map((cell) => cell!.data.cfg.id)).toEqual([3_000_103]);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
 });
 
 test('permanent purchases leave the page of special offers, which disappears when it is empty', async () => {
