@@ -156,7 +156,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
 
   getMyRankRecordQuality(day: number, password: number): number {
     const winners = this.rankMap[day];
-    return winners ? tierOf(winners, GameModules.ActorModel.actorID, password) : 0;
+    return winners?.length ? tierOf(winners, GameModules.ActorModel.actorID, password) : 0;
   }
 }
 BaseActivityData.Type<ActivitySecretTreasureData>(PASSWORDS, {

@@ -173,6 +173,8 @@ test('at midnight a number is drawn, and letter, list and row show the same one'
     [88888, expect.any(Number)],
     [0, 0],
   ]);
+  data().rankMap[2] = [];
+  expect(data().getMyRankRecordQuality(2, 55555), 'nobody wins on a day without winners').toBe(0);
   expect(letters()).toEqual([expect.stringContaining('55555')]);
   const [{ rewardData }] = playing.me.mail.letters.filter(({ title }) => title === '秘藏口令');
   expect(rewardData!.find(({ id }) => id === 1)!.count, 'both passwords have won').toBe(2 * 888);
