@@ -1,5 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { chain, type Movement } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
@@ -86,7 +87,9 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     super.OnOpen(style);
     this.observe(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, this.showResult);
     this.observe(MessageDef.MOONCAKE_MAKE_RECORD_UPDATE, this.showRevealed);
-    for (const id of activity?.getConfig().material ?? []) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, this.refresh);
+    const extras = records(activity?.getRewardConfig() ?? {}).flatMap(({ exConsume }) => exConsume.map(({ id }) => id));
+    for (const id of new Set([...(activity?.getConfig().material ?? []), ...extras]))
+      this.observe(`${MessageDef.ITEM_UPDATE}${id}`, this.refresh);
     this.styleList.moveToIndex(this.styleList.selectedIndex);
   }
 
@@ -120,6 +123,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     const isKnown = data.checkStyleIsUnlock(cfg.styleId);
     if (isKnown) this.formulaItem.showAmounts(skin, cfg, cfg.consume);
     else this.formulaItem.showHint(skin, cfg);
+    this.formulaItem.showStock();
     for (const [i, bowl] of this.bowls.entries())
       bowl.data = { skin, id: material[i], ...(isKnown && { need: cfg.consume[material[i]] ?? 0 }) };
     this.plateImg.source = plateOf(cfg);

@@ -15,7 +15,7 @@ import { type Formula, Made, Sign, type StyleRow } from './rules';
 export const LARGE = 4;
 const COUNT = 30034216; // {0}个
 const RANGE = 30034162; // 共放{0}至{1}份
-const [WHITE, DIM] = [0xffffff, 0x8d8d98];
+const [WHITE, DIM, MISSING] = [0xffffff, 0x8d8d98, 0xff8a7a];
 
 /** A style, as the player sees it. */
 export interface StyleLook {
@@ -135,6 +135,8 @@ export interface HintEntry {
   symbolType: Sign;
   /** 0: unknown. */
   count: number;
+  /** The player's number of the item, if it is shown. */
+  owned?: number;
 }
 
 export interface MooncakeMakingMaterialItem extends MooncakeMakingMaterialItemSkin {}
@@ -145,11 +147,12 @@ export class MooncakeMakingMaterialItem extends ItemRenderer<HintEntry> {
   }
 
   protected override dataChanged(): void {
-    const { skin, id, symbolType, count } = this.data;
+    const { skin, id, symbolType, count, owned } = this.data;
     Util.setIncludeInLayoutVisible(this.signImg, symbolType > Sign.None);
     this.signImg.source = symbolType === Sign.Equal ? 'qxby_bm_denyu_png' : 'qxby_bm_dayu_png';
     this.iconImg.source = `${looks[skin].materialPrefix}${id}_png`;
-    this.countLab.text = count > 0 ? `×${count}` : '？';
+    this.countLab.text = owned !== undefined ? `${owned}/${count}` : count > 0 ? `×${count}` : '？';
+    this.countLab.textColor = (owned ?? count) < count ? MISSING : WHITE;
     this.nameLab.text = nameOfItem(id);
   }
 }
@@ -177,6 +180,12 @@ export class MooncakeMakeFormulaItem extends Component {
     Util.setIncludeInLayoutVisible(this.rangeLab, false);
   }
 
+  /** Shows how many of the additional item the player has, next to the number he needs. */
+  showStock(): void {
+    const { data } = this.exItem;
+    if (data && this.exItem.visible) this.exItem.data = { ...data, owned: GameModules.ItemModel.GetItemCount(data.id) };
+  }
+
   private fill(entries: HintEntry[], extra: HintEntry | undefined): void {
     this.list.updateData(entries);
     for (const part of [this.lineImg, this.exItem]) Util.setIncludeInLayoutVisible(part, !!extra);
@@ -184,12 +193,13 @@ export class MooncakeMakeFormulaItem extends Component {
   }
 }
 
-const stamps: Record<Made, string> = {
+const stamps: Readonly<Record<number, string | undefined>> = {
   [Made.Well]: 'bar_jade_png',
   [Made.Nearly]: 'bar_gold_png',
   [Made.Badly]: 'bar_red_png',
 };
-export const resultOf = (made: Made): string => [say('制作成功'), say('只差一点'), say('配方不对')][made];
+export const resultOf = (made: number): string =>
+  [say('制作成功'), say('只差一点'), say('配方不对')][made] ?? say('制作失败');
 
 export interface MooncakeMakeLogItem extends MooncakeMakeLogItemSkin {}
 /** An attempt with its ingredients and result. */
@@ -202,7 +212,7 @@ export class MooncakeMakeLogItem extends ItemRenderer<Attempt> {
     const { skin } = activity.getConfig();
     this.styleItem.data = { skin, cfg, isUnlock: activity.checkStyleIsUnlock(style), count };
     this.formulaItem.showAmounts(skin, cfg, consumes ?? cfg.consume, count);
-    this.stampImg.source = stamps[result];
+    this.stampImg.source = stamps[result] ?? 'bar_red_png';
     this.stampLab.text = resultOf(result);
   }
 }

@@ -45,7 +45,7 @@ export class MooncakeMakeDetailPanel extends eventWindow<ActivityMooncakeMakeDat
     else this.formulaItem.showHint(skin, cfg);
     this.firstList.updateData([...cfg.firstReward]);
     this.rewardList.updateData([...cfg.reward]);
-    Util.setIncludeInLayoutVisible(this.firstGr, !isUnlock);
+    Util.setIncludeInLayoutVisible(this.firstGr, !isUnlock && cfg.firstReward.length > 0);
     Util.setIncludeInLayoutVisible(this.quickBtn, isUnlock);
   }
 }
