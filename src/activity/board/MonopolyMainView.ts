@@ -34,6 +34,8 @@ const SEEN = 'MONOPOLY_REWARD_POPUP';
 const FOOTPRINTS = 6;
 /** Position of the figure on a tile. */
 const FEET = { x: 58, y: 64 };
+/** Fates without an effect on the next throw. */
+const AT_ONCE: readonly Fate[] = [Fate.Crane, Fate.Hail, Fate.Blossom];
 /** Delay in frames between tiles that change together. */
 const ONE_BY_ONE = 5;
 const pause = (frames: number): Promise<void> =>
@@ -212,7 +214,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     const { activity: data } = this;
     if (!data || this.isMoving || this.drawCard()) return;
     if (this.operate(step, face, 0, undefined, () => this.dice.lie([1])) && !data.isSkipAnim)
-      this.dice.throw(step === Step.RollChosen, data.fate === Fate.Twins ? 2 : 1);
+      this.dice.throw(step === Step.RollChosen, this.fate === Fate.Twins ? 2 : 1);
   }
 
   /** Opens the card window. Returns false if no card must be drawn. */
@@ -265,7 +267,8 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
 
   private async walk(step: number, fate: number): Promise<void> {
     const way = wayOf(this.record, step, this.tiles.length).map((tile) => this.tiles[tile]);
-    const stop = way[way.length - 1];
+    const stop = way.at(-1);
+    if (!stop) return;
     stop.highlight(true);
     const places = way.map(({ x, y }) => ({ x: x + FEET.x, y: y + FEET.y }));
     await this.figure.walk(places, (index) => {
@@ -311,7 +314,10 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.begin(rewardInfo);
     if (type === Fate.Crane) await this.fly(record);
     else await this.change(data, records, type === Fate.Hail ? EFFECT_JJ : EFFECT_SJ);
-    if (this.end(data)) GetRewardView.Open(rewardInfo);
+    if (!this.end(data)) return;
+    // Some servers send the fate only here, not in the record.
+    if (!data.fate && !AT_ONCE.includes(type)) this.showFate(type);
+    GetRewardView.Open(rewardInfo);
   }
 
   private async fly(record: number): Promise<void> {
