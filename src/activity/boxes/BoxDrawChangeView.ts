@@ -5,20 +5,17 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, parseMarkup } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
 import { percent } from '../../ui/values/percent';
 import { openWindow } from '../../ui/windows';
 import { eventPage, eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
-import { SEEN } from './dots';
+import { isViewOnly, SEEN } from './dots';
 import { showLastDay } from './lastDay';
 import { BOXES, type ExchangeRow, Step, VOUCHER } from './rules';
 
 const COLUMNS = 5;
-/** Systems in which such boxes can only be viewed. */
-const HOME_ONLY = 301;
 
 interface Option extends Stack {
   icon: string;
@@ -29,14 +26,14 @@ interface Option extends Stack {
   disabled: boolean;
 }
 
-const optionOf = ({ cost, icon, name, spineRes, type }: ExchangeRow): Option => ({
-  ...cost,
-  icon,
-  nameIcon: name,
-  spineRes,
-  type,
-  redPoint: GameModules.ItemModel.GetItemCount(cost.id) >= cost.count,
-  disabled: !AppInfo.inChina && type === HOME_ONLY,
+const optionOf = (row: ExchangeRow): Option => ({
+  ...row.cost,
+  icon: row.icon,
+  nameIcon: row.name,
+  spineRes: row.spineRes,
+  type: row.type,
+  redPoint: GameModules.ItemModel.GetItemCount(row.cost.id) >= row.cost.count,
+  disabled: isViewOnly(row),
 });
 
 export interface BoxDrawChangeItem extends BoxDrawChangeItemSkin {}

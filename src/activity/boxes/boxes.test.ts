@@ -13,6 +13,7 @@ import { BoxState } from '../base/milestones';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
 import { BoxDrawMainWin } from './BoxDrawMainWin';
 import { BoxDrawRewardView } from './BoxDrawRewardView';
+import { goodWaits } from './dots';
 import { Found, levelsOf, levelWith, PEARL, SLOTS, Step, TICKET, VOUCHER } from './rules';
 
 const DAY = 86_400_000;
@@ -102,6 +103,15 @@ test('each reward for a number of draws is claimed once', async () => {
     false,
     BoxState.Taken,
   ]);
+});
+
+test('goods have a red dot if the player holds their price, but not if they cost money', async () => {
+  await own(PEARL, 100);
+  expect(goodWaits()).toBe(true);
+  const forMoney = data().goods.map((good) => ({ ...good, payId: 70 }));
+  const goods = vi.spyOn(data(), 'goods', 'get').mockReturnValue(forMoney);
+  expect(goodWaits()).toBe(false);
+  goods.mockRestore();
 });
 
 test('the window shows the state of the search and the contents of the box', async () => {

@@ -1,10 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { canBuy, hasFreePack } from '../../ui/shop/packs';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import { BoxState } from '../base/milestones';
 import { taskListOf } from '../base/tables';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
-import { TICKET } from './rules';
+import { type ExchangeRow, TICKET } from './rules';
 
 /** Keys that hide the red dots of visited tabs until the next login. */
 export const SEEN = { box: 'BoxDrawBox', exchange: 'BoxDrawChance', shop: 'BoxDrawShop' } as const;
@@ -35,12 +36,16 @@ export function taskWaits(): boolean {
   return !!data && tasksWait(taskListOf(data.id));
 }
 
+/** Type of a box that players outside mainland China can only view. */
+const HOME_ONLY = 301;
+export const isViewOnly = ({ type }: ExchangeRow): boolean => !AppInfo.inChina && type === HOME_ONLY;
+
 export const exchangeWaits = (): boolean =>
-  !wasSeen('exchange') && !!known()?.exchanges.some(({ cost }) => holds(cost.id, cost.count));
+  !wasSeen('exchange') && !!known()?.exchanges.some((row) => !isViewOnly(row) && holds(row.cost.id, row.cost.count));
 
 export const goodWaits = (): boolean =>
   !wasSeen('shop') &&
   !!known()?.goods.some((good) => {
     const cost = GameModules.Config.ShopConfig?.[good.shopId]?.cost ?? [];
-    return canBuy(good) && GameModules.ItemModel.checkItemsEnough(cost, false);
+    return !good.payId && canBuy(good) && GameModules.ItemModel.checkItemsEnough(cost, false);
   });
