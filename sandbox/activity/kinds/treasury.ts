@@ -31,7 +31,8 @@ export const treasury: Kind = {
       const row = rowOf(run);
       const price = payment === Payment.Jade ? row.diamondCost : row.cost;
       if (!price || !TIMES.some((one) => one === times)) throw new Refusal('参数错误');
-      if (progress.record + times > row.count) throw new Refusal('宝库已经空了');
+      const left = row.count - progress.record;
+      if (times > left) throw new Refusal(`宝库里只剩${left}份宝贝了`);
       take(context, [{ id: price.id, count: price.count * times }]);
       progress.record += times;
       return Array.from({ length: times }, () => openDoor(run, row)).flat();

@@ -3,11 +3,10 @@ import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease } from '../../engine';
+import { Ease, parseMarkup } from '../../engine';
 import { ShopTab } from '../../shop/shop/rows';
 import { AutoRollListController } from '../../ui/lists/AutoRollListController';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -54,9 +53,9 @@ export interface KingTreasuryTipCell extends KingTreasuryTipCellSkin {}
 export class KingTreasuryTipCell extends ItemRenderer<Extra> {
   protected override dataChanged(): void {
     const { row, words, won, item } = this.data;
-    this.descLab.text = text(words);
+    this.descLab.textFlow = parseMarkup(text(words));
     this.keyImg.source = ResDataPath.GetImgByID(item);
-    this.countLab.text = `x${row.count}`;
+    this.countLab.text = row.count ? `x${row.count}` : '';
     this.valueLab.text = `${won}/${row.maxNum}`;
     this.alpha = won >= row.maxNum ? 0.4 : 1;
   }
@@ -173,10 +172,6 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     if (this.door >= 0 || !activity || !price) return;
     if (activity.getActivityTimeRemaining() <= 0) {
       tip(IS_OVER);
-      return;
-    }
-    if (this.remaining < times) {
-      tip(() => say('宝库里只剩{0}份宝贝了'), this.remaining);
       return;
     }
     const { cost, payment } = price;

@@ -25,6 +25,7 @@ export interface ExtraRow {
   weight: number;
   /** Maximum number of wins. */
   maxNum: number;
+  /** Number of keys; 0 if only the server knows it. */
   count: number;
 }
 
