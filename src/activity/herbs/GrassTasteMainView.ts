@@ -7,6 +7,8 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, parseMarkup } from '../../engine';
 import { TableView } from '../../ui/popups/TableView';
 import type { Stack } from '../../ui/rows';
+import { PackCell } from '../../ui/shop/PackCell';
+import { leftOf, limitFlow, type PackRow } from '../../ui/shop/packs';
 import { percent } from '../../ui/values/percent';
 import { classOf, openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -26,6 +28,14 @@ const [FESTIVAL, CHESTS] = [34, 37];
 
 const stageAt = (level: number): number => GameModules.Config.AlchemyRoleConfig?.[level]?.stage ?? 0;
 const runs = (type: number): boolean => !!GameModules.ActivityModel.getFirstAvailableActivityByType(type);
+
+export class GrassTasteMainItem extends PackCell {
+  protected override readonly shines = true;
+
+  protected override showLimit(pack: PackRow): void {
+    this.leftLab.textFlow = limitFlow(pack.limitType, leftOf(pack));
+  }
+}
 
 export interface GrassTasteMainView extends GrassTasteMainViewSkin {}
 /** Packs of herbs give points, more for good alchemists. Points give rewards. */

@@ -1,3 +1,8 @@
 export { ActivityGrassTasteData } from './ActivityGrassTasteData';
 export { GrassTasteIconRule, herbs } from './feature';
-export { GrassTasteMainView, GrassTasteRewardItem, GrassTasteRewardView } from './GrassTasteMainView';
+export {
+  GrassTasteMainItem,
+  GrassTasteMainView,
+  GrassTasteRewardItem,
+  GrassTasteRewardView,
+} from './GrassTasteMainView';

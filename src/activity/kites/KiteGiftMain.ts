@@ -16,6 +16,8 @@ const HELP = 57;
 const [FREE, ITEMS, MONEY] = [4271953, 11550752, 11218733];
 
 export class KiteGiftShopItem extends PackCell {
+  protected override readonly shines = true;
+
   protected override dataChanged(): void {
     super.dataChanged();
     const { data } = this;

@@ -5,6 +5,7 @@ import { Util } from '../../core/util/Util';
 import { parseMarkup } from '../../engine';
 import { TableView } from '../../ui/popups/TableView';
 import { PackCell } from '../../ui/shop/PackCell';
+import { leftOf, limitFlow } from '../../ui/shop/packs';
 import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityMultiGiftData, LuckyPackRow } from './data';
@@ -23,9 +24,10 @@ const LUCK = 116;
 
 export interface MultiGiftMainViewItem extends MultiGiftMainViewItemSkin {}
 export class MultiGiftMainViewItem extends PackCell<LuckyPackRow> {
-  protected override dataChanged(): void {
-    super.dataChanged();
-    if (this.data) this.buyBtn.showEffect(this.data.payId > 0);
+  protected override readonly shines = true;
+
+  protected override showLimit(pack: LuckyPackRow): void {
+    this.leftLab.textFlow = limitFlow(pack.limitType, leftOf(pack));
   }
 
   protected override buy(): void {

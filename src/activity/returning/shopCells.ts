@@ -18,6 +18,8 @@ const LABEL = 0x4b1e1c;
 
 /** Claims free packs of several days at once, and allows buying several with tokens. */
 export class BackOldPackageCell extends PackCell<ReturnPack> {
+  protected override readonly shines = true;
+
   protected override buy(): void {
     const { shopId, payId, rewards, isUseTianYanLing } = this.data;
     // Packs without a period can still be bought afterwards.

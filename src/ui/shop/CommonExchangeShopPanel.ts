@@ -1,14 +1,14 @@
-import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, parseMarkup } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
 import { CountDownLabel } from '../progress';
 import type { ShopRow } from '../rows';
 import { CommonBuyItemPanel } from '../trade/CommonBuyItemPanel';
+import { limitFlow } from './packs';
 
 /** Goods of a small shop. */
 export interface ShopEntry extends ShopRow {
@@ -29,8 +29,6 @@ export interface ShopRecord {
 }
 
 const COLUMNS = 3;
-const LEFT_COLOR = '#3c9328';
-const NONE_COLOR = '#c73c38';
 
 /** Whether the player already owns everything in the purchase. */
 const nothingNew = (id: number): boolean => GameModules.ShopModel?.checkPackageDuplicate(id) === false;
@@ -74,8 +72,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     const left = nothingNew(cfg.id) || cfg.isSoldOut ? 0 : Math.max(0, limit - buyCnt);
     this.shellOutGr.visible = !!limitType && left === 0;
     if (!limitType) return;
-    const word = text(GameConst.ShopLimitTypeLangConfig[limitType]);
-    this.propLab.textFlow = parseMarkup(`${word}:<font color="${left ? LEFT_COLOR : NONE_COLOR}">${left}</font>`);
+    this.propLab.textFlow = limitFlow(limitType, left);
   }
 
   private buy(): void {

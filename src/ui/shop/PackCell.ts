@@ -10,6 +10,8 @@ const GAP = 12;
 export interface PackCell extends PackCellSkin {}
 /** A pack of several items with a price and a purchase limit. */
 export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack> {
+  /** Whether the button of packs for money shines. */
+  protected readonly shines: boolean = false;
   private iconScale: number | undefined;
 
   static getLableIdByLimitType = (type: number): number => GameConst.LimitTypeLableId[type] ?? 0;
@@ -22,17 +24,22 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
   protected override dataChanged(): void {
     const { data } = this;
     if (!data) return;
-    const { shopId, payId, name, rewards, limitType, showMultiple = 0 } = data;
+    const { shopId, payId, name, rewards, showMultiple = 0 } = data;
     const isOpen = canBuy(data);
     this.nameLab.text = text(name);
     this.rewardList.updateData(rewards);
     showPrice(this.buyBtn, { id: shopId, payId });
+    this.buyBtn.showEffect(this.shines && payId > 0);
     UIUtils.ShowRedPoint(this.buyBtn, isFreeNow(data));
-    const label = text(PackCell.getLableIdByLimitType(limitType));
-    UIUtils.setLeftTimesLabel(this.leftLab, leftOf(data), undefined, label, !limitType, LABEL);
+    this.showLimit(data);
     this.currentState = isOpen ? 'normal' : 'soldOut';
     this.worthGroup.visible = showMultiple > 0;
     this.worthLab.text = `${showMultiple}%`;
+  }
+
+  protected showLimit(pack: Pack): void {
+    const label = text(PackCell.getLableIdByLimitType(pack.limitType));
+    UIUtils.setLeftTimesLabel(this.leftLab, leftOf(pack), undefined, label, !pack.limitType, LABEL);
   }
 
   /** Shrinks the rewards if they do not fit next to the button. */

@@ -1,4 +1,7 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { parseMarkup } from '../../engine';
 import { CostType } from '../currency';
 import type { Stack } from '../rows';
 import type { CostButton } from '../trade/CostButton';
@@ -53,6 +56,13 @@ export function packRows(offers: readonly PackOffer[], bought: (shopId: number) 
 }
 
 export const hasFreePack = (packs: readonly PackRow[]): boolean => packs.some(isFreeNow);
+
+const [SOME, NONE] = ['#3c9328', '#c73c38'];
+/** Purchase limit with the remaining number of purchases, as exchange shops show it. Empty without a limit. */
+export function limitFlow(limitType: number, left: number) {
+  const word = GameConst.ShopLimitTypeLangConfig[limitType];
+  return parseMarkup(word ? `${text(word)}:<font color="${left ? SOME : NONE}">${left}</font>` : '');
+}
 
 export function showPrice(button: CostButton, { id, payId = 0 }: { id: number; payId?: number }): void {
   const cost = costOfPack(id);

@@ -9,6 +9,11 @@ const ON_GREEN = 0x0b564c;
 export class CostButton extends PayButton {
   declare payPriceItem: CostItem;
 
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.showEffect(false);
+  }
+
   setCostData(cost: CostItemData): void {
     this.changeYellowStyle();
     this.payPriceItem.data = cost;
@@ -34,6 +39,7 @@ export class CostButton extends PayButton {
     super.onlyShowText(text);
   }
 
+  /** Whether the button shines. */
   showEffect(shown: boolean): void {
     if (this.sp) this.sp.visible = shown;
   }
