@@ -90,7 +90,7 @@ export class TeamFightShopLevelPanel extends BaseEuiView {
       ...now.totalCostWeight.map(({ id, weight }, i) => ({
         cost: id,
         now: percent(weight, 0, Math.floor),
-        next: next ? percent(next.totalCostWeight[i].weight, 0, Math.floor) : top,
+        next: next ? percent(next.totalCostWeight[i]?.weight ?? 0, 0, Math.floor) : top,
       })),
       { name: this.offersName.text, now: `${now.refreshNum}`, next: next ? `${next.refreshNum}` : top },
       {
