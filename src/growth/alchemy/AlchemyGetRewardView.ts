@@ -4,6 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
@@ -61,12 +62,12 @@ export class AlchemyGetRewardView extends GetRewardView {
     this.learnt = entries.find(({ id }) => id === EXPERIENCE);
     const { success = 0, fail = 0, stop = 0 } = outcome;
     const show = Util.setIncludeInLayoutVisible;
-    this.successLab.text = text(SUCCEEDED, success);
+    this.successLab.textFlow = parseMarkup(text(SUCCEEDED, success));
     show(this.successLab, success > 0);
-    this.failLab.text = text(FAILED, fail);
+    this.failLab.textFlow = parseMarkup(text(FAILED, fail));
     show(this.failLab, fail > 0);
     show(this.countGr, success + fail > 0);
-    this.limitLab.text = WHY[stop] ? text(WHY[stop]) : '';
+    this.limitLab.textFlow = parseMarkup(WHY[stop] ? text(WHY[stop]) : '');
     show(this.limitLab, !!WHY[stop]);
     this.showAgain(outcome.again);
   }

@@ -2,7 +2,7 @@ import { text, tip, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { Component, ItemTapEvent } from '../../engine';
+import { Component, ItemTapEvent, parseMarkup } from '../../engine';
 import { PopupScrollList2 } from '../../ui/popups';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
@@ -55,7 +55,7 @@ export class DecomposeBox extends Component {
     this.subject = subject as Decompose<unknown>;
     this.chosen.clear();
     this.quick = 0;
-    this.quickBtn.label = BaseView.parseName(subject.upTo[0]?.text);
+    this.showQuick();
     this.helpBtn.visible = !!subject.help;
     if (subject.first === undefined) this.refresh();
     else this.chooseUpTo(subject.first);
@@ -95,8 +95,12 @@ export class DecomposeBox extends Component {
     this.refresh();
   }
 
+  private showQuick(): void {
+    this.quickBtn.labelDisplay!.textFlow = parseMarkup(BaseView.parseName(this.subject!.upTo[this.quick]?.text));
+  }
+
   private openChoices(): void {
-    const entries = this.subject!.upTo.map(({ text }) => ({ str: BaseView.parseName(text) }));
+    const entries = this.subject!.upTo.map(({ text }) => ({ textFlow: parseMarkup(BaseView.parseName(text)) }));
     openDropDown(this.quickBtn, {
       list: new PopupScrollList2(),
       host: this,
@@ -110,10 +114,10 @@ export class DecomposeBox extends Component {
   /** Selects everything up to a quality, and nothing else. */
   private chooseUpTo(index: number): void {
     const { items, keyOf, qualityOf, refusal, isSpared, upTo } = this.subject!;
-    const { quality, text } = upTo[index];
+    const { quality } = upTo[index];
     const isMeant = (item: unknown) => qualityOf(item) <= quality && refusal?.(item) === undefined && !isSpared?.(item);
     this.quick = index;
-    this.quickBtn.label = BaseView.parseName(text);
+    this.showQuick();
     this.chosen = new Set(items().filter(isMeant).map(keyOf));
     this.refresh();
   }
