@@ -12,6 +12,8 @@ export const PACKS = [
 ] as const;
 export const packId = (kind: number, size: number): number => 183_001 + 10 * kind + size;
 export const QUALITIES = [2, 3, 4, 6, 7];
+/** Their names, as on all items. */
+export const QUALITY_NAMES = ['优秀', '精良', '史诗', '神话', '至尊'];
 const HOME_LEVELS = 20;
 const RESOURCE_LEVELS = 20;
 const STARS = 15;
@@ -262,10 +264,7 @@ export const growthTables: Omit<
   ),
   HomelandAreaConfig: numbered(times(10, (i) => ({ id: i + 1, stage: Math.max(1, i + 1) }))),
   HomelandDrawRewardConfig: Object.fromEntries(
-    QUALITIES.map((quality, rank) => [
-      quality,
-      { name: words(`${['优秀', '精良', '稀有', '史诗', '传说'][rank]}建筑碎片`), quality },
-    ]),
+    QUALITIES.map((quality, rank) => [quality, { name: words(`${QUALITY_NAMES[rank]}建筑碎片`), quality }]),
   ),
   HomelandDrawLuckConfig: numbered(FIGURES.map((anchor) => ({ anchor: [...anchor] }))),
   HomelandBaseConfig: {

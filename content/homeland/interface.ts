@@ -348,9 +348,9 @@ const banner = (() => {
 const anyNames = Object.entries({
   sjyouxiu: ['优秀', '#5f9a58'],
   sjjingliang: ['精良', '#4a86b8'],
-  sjxiyou: ['稀有', '#7c58b0'],
-  sjshishi: ['史诗', '#c07a2c'],
-  sjchuanshuo: ['传说', '#b8483c'],
+  sjxiyou: ['史诗', '#7c58b0'],
+  sjshishi: ['神话', '#c07a2c'],
+  sjchuanshuo: ['至尊', '#b8483c'],
 }).map(([name, [word, color]]) =>
   picture(
     `hzg_fwxs_txt_${name}`,

@@ -17,6 +17,7 @@ import {
   packId,
   pieceOf,
   QUALITIES,
+  QUALITY_NAMES,
   SILK,
   STONE,
   TILE,
@@ -57,7 +58,7 @@ const buildingRow = (design: Design): HomeBuildingRow => {
     levelUpPiece: isOwn ? pieceOf(id) : 0,
     levelUpIds: isOwn ? [place === 2 ? SILK : MATERIALS[(subType - 1) % 4]] : [],
     icon: `home_${id}`,
-    scale: Math.min(1, 150 / Math.max(frameOf(design).width, frameOf(design).height)),
+    scale: Math.min(1, 168 / Math.max(frameOf(design).width, frameOf(design).height)),
     anchor: frameOf(design).anchor,
     uiOffset: [0, -tall + 24],
     attrs: worth ? { [ATTACK]: 30 * worth, [HEALTH]: 220 * worth } : {},
@@ -130,7 +131,7 @@ const things = joined(
   items(
     QUALITIES.map((quality) => ({
       id: anyPiece(quality),
-      called: `${['优秀', '精良', '稀有', '史诗', '传说'][QUALITIES.indexOf(quality)]}万能碎片`,
+      called: `${QUALITY_NAMES[QUALITIES.indexOf(quality)]}万能碎片`,
       says: '可代替同品质的任意建筑碎片',
       icon: 'home_any',
       quality,
@@ -198,6 +199,12 @@ const help = helpPages({
   ],
   135: ['祈福树', '每日可免费祈福一次，福泽持续到当日结束。', '较好的福泽，次日可以花费灵玉延续。'],
   136: ['供奉仙翁', '每日可免费供奉一次，之后可花费灵玉供奉。', '家园的风水越高，所得越丰厚。'],
+  137: [
+    '家园等级',
+    '装饰建筑越多、星级越高，家园越繁荣。繁荣度与作坊等级达标后，即可提升家园。',
+    '家园每升一级，都会提高人物属性，并解锁新的建筑。',
+    '作坊的等级上限随家园等级提高。',
+  ],
   140: ['名园旧图', '用旧图残片依次解开线索，每一条都有奖励。', '建筑的美观越高，越容易找到线索。'],
   141: ['交换碎片', '仙盟道友之间可以交换同品质的建筑碎片。', '每人同时只能发布一份交换。'],
 });

@@ -141,6 +141,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const moves = !!spine && resources.has(`${spine}_png`);
     this.iconImg.visible = !moves;
     this.iconImg.source = icon;
+    this.iconImg.scaleX = this.iconImg.scaleY = scale;
     this.spBuilding.visible = moves;
     if (!moves) return;
     this.spBuilding.res = spine;

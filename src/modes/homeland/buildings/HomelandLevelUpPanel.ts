@@ -83,6 +83,7 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     return conditionsOf(level).every(({ isUnlock }) => isUnlock);
   }
 
+  override mWindowHelpId = HELP;
   /** The selected home level. */
   private curLevel = 0;
 
@@ -96,7 +97,6 @@ export class HomelandLevelUpPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    this.commonWin.setHelpId(HELP);
     this.UpdateContent();
   }
 

@@ -180,6 +180,7 @@ export class HomelandClueDetailView extends BaseEuiView {
     this.landImg.source = row.placeType[0] === LAND ? 'hzg_fwxs_bm_jzludi' : 'hzg_fwxs_bm_jzshuishang';
     this.typeList.updateData(row.placeType.map((type) => HomelandConst.BUILDING_TYPE_RES[type] ?? ''));
     this.iconImg.source = row.icon;
+    this.iconImg.scaleX = this.iconImg.scaleY = row.scale;
     this.iconImg.tint = isOwn ? 0xffffff : 0x909090;
     this.lockImg.visible = !isOwn && !canOwn;
     this.activeGr.visible = canOwn;

@@ -44,6 +44,7 @@ const ALL = 30036036; // 全部
 /** Qualities of buildings. */
 const QUALITIES = [2, 3, 4, 6, 7];
 const PIECE = 36;
+const HELP = 141;
 const [GREEN, RED, DARK] = [0x2ca04e, 0xd64e4e, 0x4d5152];
 const nameOf = (quality: number): string =>
   quality ? QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true) : text(ALL);
@@ -181,8 +182,8 @@ export class HomelandExchangeLogPanel extends BaseView {
 export class HomelandExchangeMainView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [
-      { page: HomelandExchangeReleasePanel, name: text(OFFERS), help: 141 },
-      { page: HomelandExchangeLogPanel, name: text(LOG), red: 'homelandExchangeLog' },
+      { page: HomelandExchangeReleasePanel, name: text(OFFERS), help: HELP },
+      { page: HomelandExchangeLogPanel, name: text(LOG), help: HELP, red: 'homelandExchangeLog' },
     ];
   }
 }

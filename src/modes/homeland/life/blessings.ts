@@ -2,6 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -15,7 +16,7 @@ import type { Stack } from '../../../ui/rows';
 import { playIn, playOnce } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { BuildingAttr, TRIBUTES } from '../HomelandConst';
+import { BuildingAttr, STATUE, TREE, TRIBUTES } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 
 const LEVEL = 30107123; // 风水{0}级
@@ -51,6 +52,9 @@ export class HomelandStatueView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    const row = GameModules.Config.HomelandBuildingConfig?.[STATUE];
+    this.commonWin.Title = ResDataPath.GetItemNameById(STATUE);
+    this.statueImg.source = row?.icon ?? null;
     this.moneyList.updateData([Item.Jade, COIN].map((itemId) => ({ itemId })));
     this.refresh();
   }
@@ -177,6 +181,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    this.commonWin.Title = ResDataPath.GetItemNameById(TREE);
     this.treeSp.setAnimation(0, 'a_1', true);
     this.moneyItem.data = { itemId: Item.Jade };
     this.refresh();
