@@ -6,7 +6,7 @@ import type { Container, Label } from '../../engine';
 import type { PlayerBgItem, PlayerName, TitleItem } from '../../ui/people';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import type { PowerCell } from '../../ui/popups/tips/PowerCell';
-import { RoleShowSpine, type SkeletonAnimation } from '../../ui/spine';
+import { RoleShowSpine, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { ShowInfo } from '../looks/showInfo';
@@ -50,7 +50,7 @@ export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
   const { FashionModel: looks } = GameModules;
   const pet = looks.getShowPetIdPlayer(info);
   card.currentState = pet > 0 ? 'pet' : 'single';
-  if (pet > 0) card.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+  if (pet > 0) showStanding(card.pet, looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info)));
   const role = new RoleShowSpine();
   // Position the companion between the figure and the slots.
   role.spiriteOffset.x = -130;

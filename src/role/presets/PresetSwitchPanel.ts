@@ -7,7 +7,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { type Button, Component, type DisplayObject } from '../../engine';
 import type { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
-import { RoleShowSpine } from '../../ui/spine';
+import { RoleShowSpine, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
@@ -137,7 +137,7 @@ export class PresetSwitchPanel extends BaseView {
     const info = lookOfPlan(this.plan);
     const pet = looks.getShowPetIdPlayer(info);
     this.currentState = pet > 0 ? 'pet' : 'single';
-    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+    if (pet > 0) showStanding(this.pet, looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info)));
     const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
     if (!this.role) {
       this.role = new RoleShowSpine();

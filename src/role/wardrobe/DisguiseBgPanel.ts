@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../engine';
+import { showStanding } from '../../ui/spine';
 import { AvatarStage } from './AvatarStage';
 import { ownedCount, wearEntry } from './entries';
 import { WearPanel } from './WearPanel';
@@ -32,7 +33,7 @@ export class DisguiseBgPanel extends WearPanel {
     this.figure.show(own);
     const pet = looks.getShowPetIdPlayer(own);
     this.currentState = pet > 0 ? 'pet' : 'single';
-    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(own));
+    if (pet > 0) showStanding(this.pet, looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(own)));
     this.refresh();
     this.validateNow();
     const at = looks.GetFashionList(BACKGROUND).indexOf(this.selectId);

@@ -29,6 +29,7 @@ export class MovieBaseObject extends Bitmap {
   private ended: (() => void) | undefined;
   private rate = 1;
   private file: MovieFile | undefined;
+  private movie: MovieFile['mc'][string] | undefined;
   private sheet: SpriteSheet | undefined;
   private at = 0;
   private since = 0;
@@ -36,14 +37,14 @@ export class MovieBaseObject extends Bitmap {
 
   Play(
     url: string,
-    frameName = url.slice(url.lastIndexOf('/') + 1),
+    frameName?: string | null,
     times = -1,
     auto = true,
     ended?: Ended,
     owner?: unknown,
     mode = 0,
   ): void {
-    this.frameName = frameName;
+    this.frameName = frameName || url.slice(url.lastIndexOf('/') + 1);
     this.times = times || -1;
     this.auto = auto;
     if (url === this.m_Url) {
@@ -107,7 +108,9 @@ export class MovieBaseObject extends Bitmap {
 
   /** Starts the animation. `mode` 2 continues from the current picture, other values restart. */
   private start(mode: number): void {
-    if (!this.file?.mc[this.frameName]) return;
+    const movie = this.file?.mc[this.frameName];
+    if (!movie) return;
+    this.movie = movie;
     if (mode !== 2) this.at = 0;
     this.showPicture();
     if (this.auto) this.playing = true;
@@ -133,7 +136,7 @@ export class MovieBaseObject extends Bitmap {
   }
 
   private get frames(): FrameData[] {
-    return this.file?.mc[this.frameName]?.frames ?? [];
+    return this.movie?.frames ?? [];
   }
 
   private showPicture(): void {
@@ -145,8 +148,7 @@ export class MovieBaseObject extends Bitmap {
   }
 
   private tick(now: number): undefined {
-    const movie = this.file!.mc[this.frameName];
-    const step = 1000 / ((movie.frameRate ?? 24) * Math.max(1, this.rate));
+    const step = 1000 / ((this.movie?.frameRate ?? 24) * Math.max(1, this.rate));
     while (now - this.since >= step * (this.frames[this.at]?.duration ?? 1)) {
       this.since += step * (this.frames[this.at]?.duration ?? 1);
       this.at++;
@@ -181,7 +183,7 @@ export class MovieBaseObject extends Bitmap {
     this.visible = false;
     this.m_State = false;
     this.ended = undefined;
-    this.file = undefined;
+    this.file = this.movie = undefined;
     this.sheet = undefined;
     this.texture = null;
   }

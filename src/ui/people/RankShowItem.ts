@@ -5,7 +5,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { DisplayObject, Stage } from '../../engine';
 import { badgeOf } from '../popups/cells/RankItem';
 import { keepReadable } from '../readable';
-import { ShowDataKey } from '../spine';
+import { ShowDataKey, showStanding } from '../spine';
 import { openWindow } from '../windows';
 import type { Fighter } from './SettlementPlayerIcon';
 
@@ -131,7 +131,7 @@ export class RankShowItem extends ItemRenderer {
     avatar.setData(look);
     const pet = FashionModel.getShowPetIdPlayer(player);
     petSp.visible = pet > 0;
-    if (pet > 0) petSp.res = ResDataPath.GetSpineShow(GameModules.Config.PetConfig?.[pet]?.appearId ?? 0);
+    if (pet > 0) showStanding(petSp, ResDataPath.GetSpineShow(GameModules.Config.PetConfig?.[pet]?.appearId));
     avatar.horizontalCenter = pet > 0 ? BESIDE_PET : 0;
   }
 

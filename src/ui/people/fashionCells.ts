@@ -1,4 +1,5 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { showDecoration } from '../spine';
 import { lookOf, showLook } from './look';
 
 export interface HeadFrameItem extends HeadFrameItemSkin {}
@@ -34,6 +35,6 @@ export class TitleItem extends ItemRenderer<number> {
     if (!look) return;
     showLook(image, figure, look);
     effect.visible = !!look.effect;
-    if (look.effect) effect.res = look.effect;
+    if (look.effect) showDecoration(effect, look.effect);
   }
 }

@@ -1,10 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type DisplayObject, type Image, resources } from '../../engine';
+import { type Image, resources } from '../../engine';
+import { type SkeletonAnimation, showDecoration } from '../spine';
 
 export const DEFAULT_HEAD = 'head_11301';
-
-/** A component that shows a skeleton by file name. */
-type Figure = DisplayObject & { res: string };
 
 /** Appearance of a fashion: a picture, or an animated figure if available. */
 export interface Look {
@@ -23,10 +21,10 @@ export function lookOf(fashion: number): Look | undefined {
 }
 
 /** Shows a look in the image or in the figure and hides the other. */
-export function showLook(image: Image, figure: Figure, look: Look): void {
+export function showLook(image: Image, figure: SkeletonAnimation, look: Look): void {
   figure.visible = !!look.figure;
   image.visible = !look.figure;
-  if (look.figure) figure.res = look.figure;
+  if (look.figure) showDecoration(figure, look.figure);
   else image.source = look.picture;
 }
 

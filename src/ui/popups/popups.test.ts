@@ -15,6 +15,7 @@ import type { PowerTipItem } from './tips/PowerTipItem';
 import { PowerTipView } from './tips/PowerTipView';
 import { ResonanceTips } from './tips/ResonanceTips';
 import type { ResonanceTipsItem } from './tips/ResonanceTipsItem';
+import { TipsView } from './tips/TipsView';
 import { askCostOnceADay, askInTurn } from './warn/questions';
 import { SessionNotice } from './warn/SessionNotice';
 import { UserWarn } from './warn/UserWarn';
@@ -419,4 +420,17 @@ test('a new system that the player has already opened is not announced', () => {
   isBusy.mockReturnValue(false);
   queue.check();
   expect(manager.isShow(News)).toBe(false);
+});
+
+test('a long floating message has several lines, and lifts the previous one by its height', () => {
+  for (const message of ['short', '很长的提示，'.repeat(12)]) {
+    GameModules.UserTips.showTips(message);
+    frame.advance(200);
+  }
+  frame.advance(800);
+  const view = LayerManager.UI_Tips.children.find((child) => child instanceof TipsView)!;
+  const [before, long] = (view.getChildAt(0) as Group).children;
+  expect(long.x).toBeGreaterThan(0);
+  expect(long.x + long.width).toBeLessThan(stage.stageWidth);
+  expect(before.y + before.height).toBe(long.y);
 });

@@ -13,8 +13,9 @@ import {
   TextureAtlas,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { followBone, glow, playOnce } from './playing';
+import { followBone, glow, playOnce, showDecoration } from './playing';
 import { SkeletonAnimation } from './SkeletonAnimation';
+import { SkeletonFiles } from './SkeletonFiles';
 import type { SkeletonRenderer } from './SkeletonRenderer';
 import type { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
 import { SpineHelper } from './SpineHelper';
@@ -306,6 +307,15 @@ it('an effect is removed at its end, but stays if it was restarted', async () =>
   frame.advance(70, STEP);
   await settle();
   expect(figure.visible).toBe(false);
+});
+
+it('a decoration repeats the animation of its file, however it is called', async () => {
+  await show(1);
+  vi.spyOn(SkeletonFiles, 'dataOf').mockReturnValueOnce(Promise.resolve(skeleton()));
+  showDecoration(figure, 'title');
+  await settle();
+  frame.advance(300, STEP);
+  expect(figure.state.tracks[0]?.animation?.name).toBe('wave');
 });
 
 it('the light on a progress bar is fast and fades out, also if it is restarted while it fades', async () => {

@@ -1,6 +1,6 @@
 export { type ShowData, ShowDataKey, ShowPartType } from './avatarParts';
 export { mountFigure } from './mountFigure';
-export { followBone, glow, playIn, playOnce, playOver, showStanding, showSubject } from './playing';
+export { followBone, glow, playIn, playOnce, playOver, showDecoration, showStanding, showSubject } from './playing';
 export { RoleShowSpine } from './RoleShowSpine';
 export { SkeletonAnimation } from './SkeletonAnimation';
 export { SkeletonRenderer } from './SkeletonRenderer';

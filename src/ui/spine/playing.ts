@@ -17,6 +17,17 @@ export function showStanding(figure: SkeletonAnimation, look: number | string = 
   if (file) figure.setAnimation(0, action, true);
 }
 
+/** Shows a moving decoration, such as a title or the frame of an avatar. Its file decides how its only animation is called. */
+export function showDecoration(figure: SkeletonAnimation, file: string): void {
+  if (figure.res === file) return;
+  figure.res = file;
+  const play = (): void => {
+    const animation = figure.hasAnimation('a_1') ? 'a_1' : figure.skeletonData?.animations[0]?.name;
+    if (figure.res === file && animation) figure.setAnimation(0, animation, true);
+  };
+  void figure.loadEnsure().then(play, () => {});
+}
+
 /** Like `showStanding`, or shows a component in place of the figure. Returns what is shown. */
 export function showSubject(
   figure: SkeletonAnimation,

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Component } from '../../../engine';
-import { RoleShowSpine } from '../../../ui/spine';
+import { RoleShowSpine, showStanding } from '../../../ui/spine';
 import type { ScoreRanks } from './scoreRanks';
 
 // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
@@ -41,7 +41,7 @@ export class PlayerDetails extends Component {
     const info = looks.DetailInfoToShowInfo(player);
     const pet = looks.getShowPetIdPlayer(info);
     this.currentState = pet > 0 ? 'pet' : 'single';
-    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
+    if (pet > 0) showStanding(this.pet, looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info)));
     this.removeFigure();
     const role = new RoleShowSpine();
     role.setLoadCallBack(() => role.setAnimtion(0, 'm_stand_1', true));

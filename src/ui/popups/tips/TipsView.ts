@@ -58,12 +58,16 @@ export class TipsView extends Group {
     item.age = 0;
     this.m_Group.addChild(item);
     this.list.unshift(item);
+    // A long message has several lines.
+    item.validateNow();
     const base = Math.floor(GameModules.StageUtils.GetHeight() / 2);
     item.y = base + offset;
-    for (const [k, shown] of [...this.list.entries()].reverse()) {
+    let end = item.y + item.height;
+    for (const shown of [...this.list]) {
+      end -= shown.height;
       if (shown.y < 0) this.recycle(shown);
       else {
-        shown.endPos = base - k * shown.height + offset;
+        shown.endPos = end;
         shown.speed = (shown.y - shown.endPos) / 500;
       }
     }
