@@ -12,7 +12,11 @@ import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
-import type { HomelandBuildingListFunctionItem, HomelandBuildingListFunctionPanel } from './buildings';
+import type {
+  HomelandBuildingDetailView,
+  HomelandBuildingListFunctionItem,
+  HomelandBuildingListFunctionPanel,
+} from './buildings';
 import { offerPack } from './buildings/costs';
 import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
 import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
@@ -164,6 +168,20 @@ test('the first guides place a building and upgrade a workshop', async () => {
   expect(await follow()).toEqual(['205:2', '2052:3', '20522:4', '2053:3']);
   await playing.pass(2);
   expect(task()).toMatchObject({ id: 140_002, status: 20 });
+});
+
+test('the details of a workshop show an empty stock after a collection', async () => {
+  const [info] = home().collects;
+  info.collectTime -= 3_600_000;
+  GameModules.HomelandModel.updateCollectInfo({ ...info });
+  openWindow('HomelandBuildingDetailView', info.id);
+  await playing.pass(0.5);
+  const { stockGr, stockLab } = viewOf<HomelandBuildingDetailView>('HomelandBuildingDetailView');
+  expect(Number.parseInt(stockLab.text, 10)).toBeGreaterThan(0);
+  tap(stockGr);
+  await playing.pass(2);
+  expect(Number.parseInt(stockLab.text, 10)).toBe(0);
+  closeOthers();
 });
 
 test('a resource pack gives the displayed amount', async () => {

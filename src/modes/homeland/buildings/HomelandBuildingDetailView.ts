@@ -87,6 +87,8 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       (id: number, star: number) => void this.playStarUpEff(id, star),
     );
     this.AddTimer(1000, 0, this.showTime);
+    // The stock grows, and is empty after a collection.
+    this.AddTimer(1000, 0, this.showStock);
   }
 
   protected override OnOpen(id: number, idList: readonly number[] | null = null, preview = false): void {
@@ -222,7 +224,8 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       ],
       true,
     );
-    this.showStock(now);
+    shows(this.stockGr, true);
+    this.showStock();
     if ((model.getCollectInfo(id)?.upgradeTime ?? 0) > 0) {
       this.showLvUpWait();
       return;
@@ -246,9 +249,11 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     }
   }
 
-  private showStock({ material, materialMax }: HomeResourceRow): void {
+  private showStock(): void {
+    const row = this.model.getResBuildingCfg(this.buildingId);
+    if (!row) return;
+    const { material, materialMax } = row;
     const count = this.model.getNowResBuildingCount(this.buildingId);
-    shows(this.stockGr, true);
     this.stockImg.source = ResDataPath.GetImgByID(material.id);
     this.stockLab.text = `${count}/${materialMax}`;
     this.stockLab.textColor = count >= materialMax ? GREEN : DARK;

@@ -102,6 +102,7 @@ export class HomelandExchangeReleasePanel extends BaseView {
   protected override OnOpen(): void {
     this._AddClick(this.publishBtn, this.publish);
     this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
+    this.observe(`${MessageDef.ITEM_UPDATE_TYPE}${PIECE}`, this.refresh);
     this.refresh();
   }
 
