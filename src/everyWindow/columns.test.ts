@@ -102,8 +102,8 @@ const deeds: Record<string, (game: Playing) => Promise<void>> = {
   async 'the player changes the floor of the dungeon'({ pass }) {
     const FLOOR = 20_001;
     GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR);
-    await pass(4);
-    // The first visit opens a help page.
+    await pass(6);
+    // The first visit opens a help page when the clouds are gone. No pictures are loaded here, so they wait as long as they can.
     closeWindow('SysHelpContent');
     await pass(1);
     tap(view(DungeonMainPanel).teleportBtn);

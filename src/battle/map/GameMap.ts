@@ -46,6 +46,8 @@ const RANDOM_TRIES = 6;
 const TILE = 512;
 const NEAR = 1.25;
 const AWAY = 0.8;
+/** Zoom on a point of the map. */
+const AT_POINT = 1.2;
 /** Distance in px by which a map moves down when it zooms out for a fight. */
 const SINK = 180;
 
@@ -227,10 +229,17 @@ export class GameMap {
 
   // ---- camera
 
-  static InFocus(): void {
+  /** Zooms in: on the centre of the screen, or on a point of the map, which moves there. */
+  static InFocus(point?: XY): void {
     if (GameMap.isFocus) return;
     GameMap.isFocus = true;
-    GameMap.zoom(NEAR, 1000);
+    const { m_MapLayer, viewPortWidth: w, viewPortHeight: h } = GameMap;
+    if (!point || !m_MapLayer) GameMap.zoom(NEAR, 1000);
+    else
+      GameMap.zoomInside(AT_POINT, 1000, {
+        x: w / 2 - AT_POINT * (m_MapLayer.x + point.x),
+        y: h / 2 - AT_POINT * (m_MapLayer.y + point.y),
+      });
   }
 
   static OutFocus(): void {
@@ -239,20 +248,26 @@ export class GameMap {
     GameMap.zoom(1, 1000);
   }
 
-  /** Zooms out for a fight in front of the map. Near its edges it moves less, so that nothing outside the map becomes visible. */
+  /** Zooms out for a fight in front of the map. */
   static playScreenTapAnim(): void {
-    const { m_MapLayer, viewPortWidth: w, viewPortHeight: h, MAX_WIDTH, MAX_HEIGHT } = GameMap;
-    if (!m_MapLayer) return;
-    const [above, below] = safeAreas(m_MapLayer);
-    const fill = (wanted: number, start: number, size: number, from: number, to: number) =>
-      Math.min(from - AWAY * start, Math.max(wanted, to - AWAY * (start + size)));
-    const x = fill(((1 - AWAY) * w) / 2, m_MapLayer.x, MAX_WIDTH, 0, w);
-    const y = fill(((1 - AWAY) * h) / 2 + SINK, m_MapLayer.y, MAX_HEIGHT, -above, h + below);
-    GameMap.zoom(AWAY, 300, x, y);
+    const { viewPortWidth: w, viewPortHeight: h } = GameMap;
+    GameMap.zoomInside(AWAY, 300, { x: ((1 - AWAY) * w) / 2, y: ((1 - AWAY) * h) / 2 + SINK });
   }
 
   static playBackScreenTapAnim(): void {
     GameMap.zoom(1, 300);
+  }
+
+  /** Zooms and moves the map. Near its edges it moves less, so that nothing outside the map becomes visible. */
+  private static zoomInside(scale: number, time: number, wanted: XY): void {
+    const { m_MapLayer, viewPortWidth: w, viewPortHeight: h, MAX_WIDTH, MAX_HEIGHT } = GameMap;
+    if (!m_MapLayer) return;
+    const [above, below] = safeAreas(m_MapLayer);
+    const fill = (wanted: number, start: number, size: number, from: number, to: number) =>
+      Math.min(from - scale * start, Math.max(wanted, to - scale * (start + size)));
+    const x = fill(wanted.x, m_MapLayer.x, MAX_WIDTH, 0, w);
+    const y = fill(wanted.y, m_MapLayer.y, MAX_HEIGHT, -above, h + below);
+    GameMap.zoom(scale, time, x, y);
   }
 
   private static zoom(

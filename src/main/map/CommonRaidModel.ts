@@ -196,7 +196,7 @@ export class CommonRaidModel extends BaseSystem {
 
   /** Requests a map. If the server refuses, the player stays where he is. */
   sendEnterDungeonMap(mapId: number): void {
-    this.Rpc(RequestId.enterMap, { mapId });
+    this.askOnce(RequestId.enterMap, { mapId }, {}, undefined, () => GameModules.ViewManager.hideCloud());
   }
 
   /** Enters a local map without other players. The server does not know it. */

@@ -132,7 +132,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     const screen = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
     this.smallMaps.setMiniMap(screen?.miniMap);
     this.waitForBird();
-    GameModules.ViewManager.hideCloud();
+    GameMap.GetMap()._mapImage.whenShown(() => !this.mIsExit && GameModules.ViewManager.hideCloud());
     GameModules.BoxLayerModel.changeState(WAITING);
     bus.dispatch(MessageDef.ROLE_INFO_UPDATE);
   }

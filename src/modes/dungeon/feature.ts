@@ -34,7 +34,7 @@ export const DungeonIconRule = system({
   tap() {
     if (!classOf('DungeonMainPanel')?.openCheck()) return;
     GameModules.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
-    GameModules.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP);
+    GameModules.ViewManager.showCloud(() => GameModules.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP));
   },
 });
 

@@ -18,9 +18,11 @@ export class DungeonRobotMoveTeam extends MoveTeam {
   override Update(_elapsed: number): number {
     const { leader, path } = this;
     const status = leader?.mTarget.GetInfo().status ?? MapEntityStatus.None;
+    if (leader && status === MapEntityStatus.Battle) leader.stand();
     if (!leader || !path?.pathNodes.length || status !== MapEntityStatus.None) return AIUnitMoveData.STATE_FINISH;
     const { x, y, pathIndex } = getcurData(path, GameServer.serverTimeMilli);
     const next = path.pathNodes[(pathIndex + 1) % path.pathNodes.length];
+    leader.mTarget.UpdateAction(leader.moveClip, true);
     leader.mTarget.LookPos(next.x, next.y);
     leader.mTarget.SetPos(x, y);
     shade(leader.mTarget);

@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { MapEntity } from '../../entity/MapEntity';
+import { MapEntityStatus } from '../../entity/MapEntityStatus';
 import { GameMap } from '../GameMap';
 import { grid, pf } from '../ground';
 import type { PatrolPath, RobotPath } from '../mapFile';
@@ -184,10 +185,17 @@ test('robots follow their planned paths and speed up when they are late', () => 
   expect(getcurData(path, 4000)).toEqual({ x: 420, y: 210, pathIndex: 1 });
   expect(getcurData(path, 4000 + 5 * 8000)).toEqual({ x: 420, y: 210, pathIndex: 1 });
   GameServer.setServerTime(2000);
-  const robot = figure(0, 0, { pathData: path });
+  const info = { pathData: path, status: MapEntityStatus.None };
+  const robot = figure(0, 0, info);
   const team = teamOf(new DungeonRobotMoveTeam(), robot);
   team.Update(16);
-  expect(place(robot)).toEqual([210, 0]);
+  expect([place(robot), robot.actions]).toEqual([[210, 0], [2]]);
+  info.status = MapEntityStatus.Battle;
+  team.Update(16);
+  expect([place(robot), robot.actions]).toEqual([
+    [210, 0],
+    [2, 1],
+  ]);
   robot.SetPos(0, 0);
   team.robotMoveToNext(true);
   expect(team.mMember[0].m_MoveData.duration).toBe(1000);

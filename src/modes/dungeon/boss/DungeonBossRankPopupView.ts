@@ -47,8 +47,13 @@ export class DungeonBossRankPopupView extends Component {
   override onEnter(): void {
     super.onEnter();
     const bus = MessageCenter.ins();
-    const { DUNGEON_LEADER_BOSS_INFO, DUNGEON_BOSS_RANK_UPDATE, DUNGEON_FLOOR_CHANGEDE } = MessageDef;
-    for (const event of [DUNGEON_LEADER_BOSS_INFO, DUNGEON_BOSS_RANK_UPDATE, DUNGEON_FLOOR_CHANGEDE])
+    for (const event of [
+      MessageDef.DUNGEON_LEADER_BOSS_INFO,
+      MessageDef.DUNGEON_BOSS_RANK_UPDATE,
+      MessageDef.DUNGEON_FLOOR_CHANGEDE,
+      // The window that ends may have folded its own ranking, and all share the state.
+      MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH,
+    ])
       bus.addListener(event, () => this.refresh(false), this);
     bus.addListener(MessageDef.DUNGEON_BOSS_LAST_KILL, this.refresh, this);
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_CREATE, this.forget, this);

@@ -231,7 +231,6 @@ export class DungeonMainPanel extends BaseEuiView {
     dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     this.showFloorName(text(GameModules.Config.DungeonFloorConfig?.[this.curFloor]?.floorName ?? 0));
     this.updateBossTip();
-    GameModules.ViewManager.hideCloud(() => this.m_IsOpen && scene?.getMainRole()?.addEnterMapEff());
   }
 
   protected override OnClose(): void {
@@ -470,8 +469,8 @@ export class DungeonMainPanel extends BaseEuiView {
       .wait(75 * FRAME)
       .to({ alpha: 0 }, 5 * FRAME);
     Tween.get(this.nameLabelGr, { override: true })
-      .set({ scaleX: 0 })
-      .to({ scaleX: 1.04 }, 500, Ease.quadOut)
+      .set({ scaleX: 0, alpha: 0 })
+      .to({ scaleX: 1.04, alpha: 1 }, 500, Ease.quadOut)
       .to({ scaleX: 1 }, 5 * FRAME);
     Tween.get(this.nameGr, { override: true })
       .wait(85 * FRAME)

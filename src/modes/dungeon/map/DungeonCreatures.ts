@@ -38,6 +38,8 @@ const FADES = 1000;
 const [TOP, NAME_APART] = ['p_o', 18];
 const [WALK, CALM_WALK] = [9, 101];
 const NAME_UP = { x: 0, y: -55 };
+/** Centre of the screen relative to the boss while he can be challenged: he stands above the window, beside the ranking. */
+const BOSS_VIEW = { x: 100, y: 200 };
 
 enum Words {
   Fighting = 30036830, // 对方正在战斗
@@ -288,7 +290,7 @@ export abstract class DungeonCreatures extends MapRaid {
     if (!registry.has('DungeonBossChallengeView')) return;
     this.StopMyMove();
     button.visible = false;
-    GameMap.InFocus();
+    GameMap.InFocus({ x: entity.x + BOSS_VIEW.x, y: entity.y + BOSS_VIEW.y });
     openWindow('DungeonBossChallengeView', this.mMapId, entity.GetHandle(), () => {
       GameMap.OutFocus();
       button.visible = true;

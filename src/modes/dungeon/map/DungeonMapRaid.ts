@@ -98,6 +98,14 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     if (window) GameModules.SoundManager?.playWindowBgm(window);
     this.showPortal();
     this.showFloor();
+    const { ViewManager } = GameModules;
+    ViewManager.showCloud(() => GameMap.GetMap()._mapImage.whenShown(() => ViewManager.hideCloud(() => this.arrive())));
+  }
+
+  /** Called when the clouds are gone. */
+  private arrive(): void {
+    if (this.mIsExit) return;
+    this.getMainRole()?.addEnterMapEff();
     this.greet();
     if (this.IsChasingPlayer) openWindow('DungeonBigMapView');
     this.IsChasingPlayer = false;
@@ -207,7 +215,11 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
       [Words.Fighting, () => entity.mNowStatus === MapEntityStatus.Battle],
       [Words.Fallen, () => entity.mNowStatus === MapEntityStatus.Dead],
     ];
-    const fight = () => this.approach(id, BESIDE, () => this.startFight(FightType.DungeonPlayer, id), refusals);
+    const begin = () => {
+      entity.LookPos(own().x);
+      this.startFight(FightType.DungeonPlayer, id);
+    };
+    const fight = () => this.approach(id, BESIDE, begin, refusals);
     const duel = () => this.approach(id, BESIDE, () => model().sendDuel(true, id));
     entity.addFightAndCheck(fight, duel, () => this.lookAt(id));
     entity.SetClick(true, () => {
