@@ -18,7 +18,7 @@ export interface EventResult {
 export interface ChestResult {
   count: number;
   /** Pills of the successful attempts. */
-  alchemyRewards: Stack[];
+  alchemyRewards?: Stack[];
   rewardInfo?: RewardInfo;
   extraRewards?: Stack[];
   returnRewards?: Stack[];
@@ -26,7 +26,7 @@ export interface ChestResult {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** `result`: number of failed attempts. A reply without rewards is a refusal. */
+    /** `result`: number of failed attempts. A reply without rewards is a refusal, unless all attempts failed. */
     alchemyMake(fields: { id: number; count: number }): { result: number; rewardInfo?: RewardInfo };
     /** `auto` 1: as many attempts as the materials allow. `wish`: end at a pill of this quality or better. */
     alchemyAuto(fields: { id: number; count: number; auto: number; wish: number }): {

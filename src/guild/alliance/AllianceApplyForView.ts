@@ -112,7 +112,7 @@ export class AllianceApplyForView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.waitGroup, waits);
     this.allBtn.enabled = !waits;
     if (!waits) return;
-    this.waitLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_MMSS);
+    this.waitLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.waitLab.SetCallbackFunc(this.waited, this);
   }
 

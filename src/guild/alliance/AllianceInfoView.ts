@@ -109,7 +109,9 @@ export class AllianceInfoView extends BaseEuiView {
 
   private fetch(): void {
     GameModules.AllianceModel.sendGetPlayerList((members) => {
-      if (this.isShow()) this.playerList.updateInfo(members);
+      if (!this.isShow()) return;
+      this.drawInfo();
+      this.playerList.updateInfo(members);
     });
   }
 

@@ -304,6 +304,8 @@ export class AllianceModel extends BaseSystem {
     this.Rpc(RequestId.guildMembers, {}, ({ members }) => {
       if (!this.allianceInfo) return;
       this.members = members;
+      // Not every server repeats the guild's summary when a member joins or leaves.
+      this.allianceInfo.summary.playercount = members.length;
       done?.(members);
     });
   }

@@ -14,6 +14,7 @@ import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
 import { AuctionModel } from './AuctionModel';
 import { nameOpens, showGoods, showStones } from './cells';
+import { tokenId } from './describe';
 import { type Goods, incomeOf, listingPrices, TICKET } from './rules';
 
 const OWN = 30038101; // 我的寄拍
@@ -67,6 +68,7 @@ export class AuctionListReadyItem extends ItemRenderer<Goods> {
     const artifact = this.data.detail?.artifact;
     const worth = artifact ? AuctionModel.getArtifactSysPrice(artifact) : 0;
     this.worthLab.text = text(WORTH, AuctionModel.changeStoneToToken(worth));
+    this.tokenImg.itemId = tokenId();
   }
 }
 
@@ -98,6 +100,7 @@ export class AuctionListReadyPricePanel extends BaseEuiView {
     const worth = artifact ? AuctionModel.getArtifactSysPrice(artifact) : 0;
     const { least, most, advised, step } = listingPrices(GameModules.Config, worth);
     this.worthLab.text = text(WORTH, advised);
+    this.tokenImg.itemId = tokenId();
     this.numInput.setNumChangeEvent(() =>
       showStones(this.incomeItem, incomeOf(GameModules.Config, this.numInput.nowNum)),
     );

@@ -8,7 +8,7 @@ export const limitOf = (item: number): number => GameModules.Config.AssetsRefres
 /** The player's tickets, with data about their regeneration. */
 export const ticketsOf = (arena: Arena): CurrencyItemData => {
   const { id } = priceOf(arena, GameModules.Config);
-  return { itemId: id, limit: limitOf(id), isShowTimeLabel: true };
+  return { itemId: id, limit: limitOf(id) || undefined, isShowTimeLabel: true };
 };
 
 /** Whether the player can pay for a fight. If not, shows where to get tickets. */

@@ -15,6 +15,8 @@ import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import type { Recipe } from '../rules';
 import { HerbalPage } from './links';
 
+/** Description of both events. */
+export const ABOUT = 30032437; // 盛会期间炼丹另有好礼，药材可在灵田种植
 const RATE = 30032423; // 成功率 {0}%
 const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
 const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
@@ -80,8 +82,6 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     /** A request is pending or its animation is running. */
     private isBrewing = false;
 
-    /** Description of the event. */
-    protected abstract says(): string;
     protected abstract recipe(data: Data): (Recipe & { id?: number }) | undefined;
     protected abstract pills(data: Data): EventPill[];
     protected abstract drops(data: Data): DropData[];
@@ -115,7 +115,7 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     protected draw(data: Data): void {
       const recipe = this.recipe(data);
       if (!recipe) return;
-      this.note.says = this.says();
+      this.note.says = text(ABOUT);
       const name = recipe.id ? `${ResDataPath.GetItemNameById(recipe.id)} · ` : '';
       this.rateLab.text = name + text(RATE, Math.floor(recipe.succeed / 100));
       this.pillList.updateData(this.pills(data));

@@ -1,18 +1,16 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../../engine';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { percent } from '../../../ui/values/percent';
-import { EMBER, EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
+import { ALL, EMBER, EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
 import { type Brewed, brewPage, type DropData, type EventPill } from './brewPage';
 import { type ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { CHESTS, ChestStep, commonDrops, type Drop, FESTIVAL, type FestivalRecipe } from './rows';
 
-const ABOUT_FESTIVAL = 30032437; // 盛会期间，丹炉能炼出九转丹药
 const COMMON = 30032444; // 附带
 const RARE = 30033703; // 珍稀
 
@@ -56,8 +54,6 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
     });
   }
 
-  protected says = (): string => text(ABOUT_FESTIVAL);
-
   protected recipe(data: ActivityAlchemyData): FestivalRecipe | undefined {
     return data.getRecipes()[this.chosen];
   }
@@ -93,13 +89,9 @@ export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL
   }
 }
 
-export const aboutChests = (): string => say('开炉炼丹，用炉底余烬打开丹心宝匣');
-
 /** Alchemy page of the event. Every attempt gives embers for chests. */
 export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CHESTS) {
   static override NAME = 30032438; // 丹会
-
-  protected says = aboutChests;
 
   protected recipe(data: ActivityNewAlchemyData): Recipe | undefined {
     return data.getRewardConfig();
@@ -111,7 +103,9 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
   }
 
   protected pills(data: ActivityNewAlchemyData): EventPill[] {
-    return outcomesOf(data.getRewardConfig()!).map(([, { id, weight }]) => ({ pill: id, says: percent(weight) }));
+    const outcomes = outcomesOf(data.getRewardConfig()!);
+    const all = outcomes.reduce((sum, [, { weight }]) => sum + weight, 0);
+    return outcomes.map(([, { id, weight }]) => ({ pill: id, says: percent((weight * ALL) / all) }));
   }
 
   protected drops(data: ActivityNewAlchemyData): DropData[] {
@@ -128,7 +122,7 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
   protected result(): Brewed | undefined {
     const result = GameModules.AlchemyModel.getCacheActivityNewRewardData();
     if (!result) return undefined;
-    const { count, alchemyRewards, rewardInfo = {}, extraRewards, returnRewards } = result;
+    const { count, alchemyRewards = [], rewardInfo = {}, extraRewards, returnRewards } = result;
     const won = rewardInfo.items ?? [];
     const items = [...won.filter(({ id }) => id !== EMBER), ...alchemyRewards];
     const embers = won.filter(({ id }) => id === EMBER).reduce((sum, { count }) => sum + count, 0);

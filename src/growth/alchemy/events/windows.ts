@@ -18,14 +18,14 @@ import { openWindow } from '../../../ui/windows';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import { EMBER } from '../rules';
 import { AlchemyDrawPreviewPanel } from './AlchemyDrawPreviewPanel';
+import { ABOUT } from './brewPage';
 import type { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { HerbalPage } from './links';
-import { AlchemyActivityNewPanel, AlchemyActivityPanel, aboutChests } from './pages';
+import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
 import { CHESTS, ChestStep, FESTIVAL } from './rows';
 
 const CHESTS_TITLE = 30032442; // 宝匣
 const CHANCES = 30036051; // 概率一览
-const FESTIVAL_SAYS = 30032437; // 盛会期间，丹炉能炼出九转丹药
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
 /** Animations of the chest: waiting, hopping (before several are opened) and opening. */
 const [WAITS, HOPS, OPENS] = ['a_1', 'a_10', 'a_2'];
@@ -159,7 +159,6 @@ export class AlchemyActivityNewMainWin extends SystemWindow {
 
 interface Invitation {
   title: string;
-  says: string;
   help: number;
   /** Red dot of the target. */
   red?: RedNode;
@@ -193,9 +192,8 @@ function invitation<Data extends ActivityAlchemyData | ActivityNewAlchemyData>(t
     }
 
     protected draw(data: Data): void {
-      const { title, says } = about();
-      this.commonWin.Title = title;
-      this.note.says = says;
+      this.commonWin.Title = about().title;
+      this.note.says = text(ABOUT);
       this.showList.updateData(data.getBaseConfig()?.show ?? []);
     }
   };
@@ -203,14 +201,12 @@ function invitation<Data extends ActivityAlchemyData | ActivityNewAlchemyData>(t
 
 export class AlchemyActivityShowPanel extends invitation<ActivityAlchemyData>(FESTIVAL, () => ({
   title: say('炼丹盛会'),
-  says: text(FESTIVAL_SAYS),
   help: ABOUT_FESTIVAL,
   go: () => openWindow('AlchemyMainWin', AlchemyActivityPanel),
 })) {}
 
 export class AlchemyActivityNewShowPanel extends invitation<ActivityNewAlchemyData>(CHESTS, () => ({
   title: say('炉火丹心'),
-  says: aboutChests(),
   help: ABOUT_CHESTS,
   red: 'ActivityNewAlchemyGoBtn',
   go: () => openWindow('AlchemyActivityNewMainWin'),
