@@ -10,6 +10,8 @@ import type { SuitOfPass } from './rules';
 
 const ALSO = 30034038; // {0}的另一种颜色
 const [MALE, FEMALE] = [0, 1];
+/** Value of `showGender` for a single figure. */
+const ONE = 1;
 /** Theme with a male figure only. */
 const STARS = 1;
 const [WHITE, SHADE] = [0xffffff, 0x555560];
@@ -67,7 +69,7 @@ export class HeadlineSuit extends Component {
 
   private get isAlone(): boolean {
     const { showGender, theme } = this.suit ?? {};
-    return !!showGender || theme === STARS;
+    return showGender === ONE || theme === STARS;
   }
 
   private writeName({ dressId, colorId }: SuitOfPass): void {

@@ -45,7 +45,7 @@ export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {
     this.levelLab.text = text(LEVEL, level);
     this.rateLab.textFlow = parseMarkup(text(RATES[stage], rate));
     this.countLab.textFlow = parseMarkup(stage === 1 ? text(COUNT, count) : '');
-    this.nowImg.visible = level === unlockLv;
+    this.nowImg.visible = state === LevelState.Unlock && level === unlockLv;
   }
 }
 
