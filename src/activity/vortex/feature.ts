@@ -16,7 +16,9 @@ export const VortexFishIconRule = activity({
   shown: timeLeft,
   red: (data) => timeLeft(data) && !seen('VortexFishActivityPop'),
   draw(rule, data) {
-    const [picture, name] = editions[data.getConfig().type];
+    const edition = editions[data.getConfig()?.type];
+    if (!edition) return;
+    const [picture, name] = edition;
     rule.setIcon(picture);
     rule.tar.label = name();
   },

@@ -47,9 +47,9 @@ export const AlchemyActivityNewIconRule = activity({
   type: 37,
   window: 'AlchemyActivityNewShowPanel',
   red(data) {
-    const [cost] = data.getBaseConfig().costs;
+    const [cost] = data.getBaseConfig()?.costs ?? [];
     const boxes: { score: number }[] = data.getScoreShowDataList();
-    return holds(cost.id, cost.count) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE);
+    return (cost && holds(cost.id, cost.count)) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE);
   },
   tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityNewShowPanel'),
 });
