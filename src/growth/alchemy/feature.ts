@@ -49,7 +49,9 @@ export const AlchemyActivityNewIconRule = activity({
   red(data) {
     const [cost] = data.getBaseConfig()?.costs ?? [];
     const boxes: { score: number }[] = data.getScoreShowDataList();
-    return (cost && holds(cost.id, cost.count)) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE);
+    return (
+      (cost && holds(cost.id, cost.count)) || boxes.some(({ score }) => data.getRewardBoxState(score) === CLAIMABLE)
+    );
   },
   tap: (data) => data.checkActivityAvailable(true) && openWindow('AlchemyActivityNewShowPanel'),
 });
