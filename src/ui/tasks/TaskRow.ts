@@ -64,7 +64,9 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
   private describe(task: Entry): void {
     const { textId, activeId, maxValue, status, progress, countsInText } = task;
     const color = status === TaskStatus.Running ? RED : GREEN;
-    const steps = progressOf(activeId, Math.min(progress, maxValue), maxValue);
+    // An open task can be above its target if it asks for a low value, such as a rank.
+    const reached = status === TaskStatus.Running ? progress : Math.min(progress, maxValue);
+    const steps = progressOf(activeId, reached, maxValue);
     const count = countsInText && steps ? `<font color=${color}>${steps.join('/')}</font>` : '';
     const words = count ? text(textId, count) : taskText(task);
     this.textLab.textFlow = parseMarkup(words);
