@@ -74,9 +74,9 @@ export class MaterialChoice<Item> {
     return undefined;
   }
 
-  /** Selects the first suitable materials up to the maximum. */
-  fill(): void {
-    for (const item of this.candidates)
+  /** Selects the first suitable materials up to the maximum. `items` can set another order. */
+  fill(items: readonly Item[] = this.items()): void {
+    for (const item of items)
       if (this.main && !this.isFull && !this.has(item) && this.rules.refusal?.(item) === undefined) this.tap(item);
   }
 

@@ -11,6 +11,7 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { playOnce } from '../../ui/spine';
 import { ItemWayView } from '../../ui/trade';
+import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { MaterialChoice } from '../base/choice';
 import { type BloodlineData, BY_BLOODLINES, BY_ITEMS } from './BloodlineModel';
@@ -97,7 +98,8 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.choose((item as BloodlineIcon).uid ?? 0));
     this._AddChange(this.itemBox, () => this.refresh());
     this._AddClick(this.fillBtn, () => {
-      if (this.choice.main) this.choice.fill();
+      // In the order in which they were obtained, since the list shows the best ones first.
+      if (this.choice.main) this.choice.fill(GameModules.BloodlineModel.getBloodlineList());
       else tip(NO_MAIN);
       this.refresh();
     });
@@ -151,19 +153,19 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this.hintLab.text = this.hint;
     const wish = GameModules.BloodlineModel.getCurWishId(this.wishQuality);
     this.wishItem.data = { id: wish };
-    this.siftBtn.label = text(NAMES[QUALITIES.indexOf(this.sift)]);
     const { sift } = this;
-    const shown = choice.candidates.filter(({ quality }) => side === Side.Swap || !sift || quality === sift);
-    const list = main && side === Side.Swap && this.isPermuteCost ? [] : shown;
+    this.siftBtn.label = sift ? QualityUtil.getQualityName(sift) : text(ALL);
+    const shown = new Set(choice.candidates);
+    if (main && side === Side.Compose) shown.add(main);
+    const list = own().filter((each) => shown.has(each) && (side === Side.Swap || !sift || each.quality === sift));
     const { scrollV } = this.itemList;
     this.itemList.updateData(
-      list.map((each) => ({ ...iconOf(each), select: choice.has(each) })),
+      list.map((each) => ({ ...iconOf(each), select: choice.has(each) || each === main })),
       true,
     );
     this.itemList.validateNow();
     this.itemList.scrollV = toTop ? 0 : scrollV;
     this.emptyGroup.visible = !list.length;
-    this.getBtn.visible = !list.length && !(main && this.isPermuteCost && side === Side.Swap);
   }
 
   private get hint(): string {
@@ -191,7 +193,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     openDropDown(this.siftBtn, {
       list: new PopupScrollList2(),
       host: this,
-      entries: NAMES.map((name) => ({ str: text(name) })),
+      entries: NAMES.map((name) => ({ textFlow: TextFlowUtils.generateTextFlow(text(name)) })),
       selected: QUALITIES.indexOf(this.sift),
       choose: (index) => {
         this.sift = QUALITIES[index];
@@ -207,6 +209,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const bloodline = GameModules.BloodlineModel.getBloodlineDataByUid(uid);
     if (!bloodline) return;
     const { choice } = this;
+    if (this.side === Side.Swap && this.isPermuteCost && choice.main) return;
     const isFirst = !choice.main;
     const refused = choice.tap(bloodline);
     if (refused) tip(refused);
@@ -324,6 +327,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     Tween.get(this.maskGroup, { override: true })
       .wait(8 * SHAKES)
       .call(() => {
+        this.composing.reset();
         this.lock(false);
         this.refresh();
       });

@@ -47,7 +47,7 @@ export class BloodlineEchoItem extends ItemRenderer<EchoRow> {
     const { state, tier, maxTier, attrList } = this.data;
     this.currentState = STATES[state];
     this.descLab.text = text(REACHES, tier);
-    this.scoreLab.text = `(${Math.min(maxTier, tier)}/${tier})`;
+    this.scoreLab.text = `(${maxTier}/${tier})`;
     this.attrList.updateData(linesOf(attrList).map((line) => ({ ...line, size: 20 })));
   }
 }

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { nameOf, skillLooks, tierText } from './describe';
@@ -17,6 +18,7 @@ export class BloodlineObtainPanel extends Showcase<[bloodline: Pick<Bloodline, '
       scale: 1.3,
       name: nameOf(row),
       quality: row.quality,
+      mark: ResDataPath.GetElementIcon(row.type),
       note: tierText(tier),
       skills: skillLooks(id, tier),
       lines: Object.entries(gradeAttributes(tables, row.quality, tier)).map(([key, val]) => ({ id: Number(key), val })),

@@ -21,8 +21,7 @@ export interface RefiningPlace {
   type: Place;
   attrInfo?: RefinedData;
   uid: number;
-  /** Selects the slot instead of locking it. */
-  isSpecial?: boolean;
+  /** Selected for refining it again. */
   chosen?: boolean;
   dimmed?: boolean;
 }
@@ -62,13 +61,12 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    const { type, attrInfo, isSpecial, chosen, dimmed } = this.data;
+    const { type, attrInfo, chosen, dimmed } = this.data;
     this.rest();
     this.currentState = STATES[type];
     this.checkImg.visible = !!chosen;
     this.content.alpha = dimmed ? 0.45 : 1;
-    this.lockBtn.visible = !!attrInfo && !isSpecial;
-    this.lockImg.visible = !!isSpecial && !!attrInfo?.lock;
+    this.lockBtn.visible = !!attrInfo;
     if (!attrInfo) return;
     const lines = Object.entries(attrInfo.attrs).map(
       ([id, value]) => `${Util.parseAttrName(Number(id))} +${GameUtil.formatAttrValue(id, value)}`,
@@ -76,7 +74,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
     this.starImg.source = ResDataPath.getBloodlineStarImg(attrInfo.star);
     void this.glitter(`a_${attrInfo.star}`);
     this.attrLab.text = lines[0] ?? '';
-    this.moreLab.text = lines[1] ?? '';
+    this.moreLab.text = lines.slice(1).join('\n');
     Util.setIncludeInLayoutVisible(this.moreLab, lines.length > 1);
     this.lockIcon.source = attrInfo.lock ? 'common_btn_suo_close_png' : 'common_btn_suo_open_png';
     this.lockIcon.alpha = attrInfo.lock ? 1 : 0.45;

@@ -120,21 +120,22 @@ export class BloodlineRefiningPanel extends BaseView {
     this.refineCost.visible = !!cost;
     if (cost) this.refineCost.setPropData(cost);
     Util.setGray(this.refineBtn, !cost);
-    const { cost: back } = this.backPrice(bloodline);
-    const isFree = !isFull(GameModules.Config, bloodline) || !back.count;
-    this.backCost.visible = !isFree;
-    if (!isFree) this.backCost.setPropData(back);
-    Util.setGray(this.backBtn, isFree);
+    const { cost: back, isNone } = this.backPrice(bloodline);
+    const isPaid = !isNone && isFull(GameModules.Config, bloodline);
+    this.backCost.visible = isPaid;
+    if (isPaid) this.backCost.setPropData(back);
+    Util.setGray(this.backBtn, isNone);
     const ambers = GameModules.ItemModel.GetItemCount(AMBER);
     this.specialGroup.visible = bloodline.quality >= SPECIAL_FROM && ambers > 0;
     this.amberLab.text = String(ambers);
   }
 
-  /** Price in coins, or in jade if they are missing. */
+  /** Price in coins, or in jade if they are missing. Without a price there is nothing to remove. */
   private backPrice(bloodline: BloodlineData) {
     const { plain, diamond, stars } = backCost(GameModules.Config, bloodline);
-    const useDiamond = !!plain.count && !GameModules.ItemModel.checkItemEnough(plain.id, plain.count, false);
-    return { cost: useDiamond ? diamond : plain, useDiamond, stars };
+    const isShort = !!plain.count && !GameModules.ItemModel.checkItemEnough(plain.id, plain.count, false);
+    const useDiamond = isShort && !!diamond.count;
+    return { cost: useDiamond ? diamond : plain, useDiamond, stars, isNone: !plain.count && !diamond.count };
   }
 
   // ---- player actions
@@ -155,8 +156,8 @@ export class BloodlineRefiningPanel extends BaseView {
       tip(NOT_FULL);
       return;
     }
-    const { cost, useDiamond, stars } = this.backPrice(bloodline);
-    if (!stars.length || (useDiamond && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count))) return;
+    const { cost, useDiamond, stars, isNone } = this.backPrice(bloodline);
+    if (isNone || !GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) return;
     const best = Math.max(...stars);
     askInTurn(
       [

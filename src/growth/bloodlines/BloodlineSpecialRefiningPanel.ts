@@ -54,7 +54,6 @@ export class BloodlineSpecialRefiningPanel extends BaseEuiView {
     this.list.updateData(
       this.places.map((place, i) => ({
         ...place,
-        isSpecial: true,
         chosen: i === chosen,
         dimmed: chosen !== NONE && i !== chosen,
       })),

@@ -7,7 +7,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type StarRow, starChances } from './rules';
 
-const TITLE = 30036613; // 星蕴
+const TITLE = 30036613; // 血脉
 
 export interface BloodlineStarScoreCell extends BloodlineStarScoreCellSkin {}
 /** A star with its points and its current probability. */

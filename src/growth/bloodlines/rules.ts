@@ -197,20 +197,17 @@ export function refineCost(tables: BloodlineTables, bloodline: Bloodline): Stack
   return tables.BloodlineRefineConfig?.[qualityOf(tables, bloodline)]?.[bloodline.refineList.length]?.costs[0];
 }
 
-/** Price of removing all unlocked attributes: in coins, or in jade. */
+/** Price of removing all unlocked attributes: in coins, or in jade. Some stars may have only one of them. */
 export function backCost(
   { BloodlineRefineRangeConfig: rows }: BloodlineTables,
   { refineList }: Pick<Bloodline, 'refineList'>,
 ): { plain: Stack; diamond: Stack; stars: number[] } {
   const cost = { plain: { id: 0, count: 0 }, diamond: { id: 0, count: 0 }, stars: [] as number[] };
   for (const { star, lock } of refineList) {
-    const { rollBackCost: [plain] = [], rollBackDiamondCost: [diamond] = [] } = rows?.[star] ?? {};
-    if (!plain || !diamond) continue;
-    cost.plain.id = plain.id;
-    cost.diamond.id = diamond.id;
     if (lock) continue;
-    cost.plain.count += plain.count;
-    cost.diamond.count += diamond.count;
+    const { rollBackCost: [plain] = [], rollBackDiamondCost: [diamond] = [] } = rows?.[star] ?? {};
+    if (plain) cost.plain = { id: plain.id, count: cost.plain.count + plain.count };
+    if (diamond) cost.diamond = { id: diamond.id, count: cost.diamond.count + diamond.count };
     cost.stars.push(star);
   }
   return cost;

@@ -13,6 +13,7 @@ import type { CurioProp } from './props';
 
 const RAISE = 30030037; // 升级
 const RAISE_STAR = 30030603; // 升星
+const [COMPLETE, INCOMPLETE] = [0x2d2c39, 0xce3b3b];
 
 export interface CuriosLevelUpMainWin extends CuriosLevelUpMainWinSkin {}
 /** Details of a curio, with a list for switching: `openWindow('CuriosLevelUpMainWin', ids, id)`. */
@@ -95,7 +96,8 @@ export class CuriosLevelUpMainWin extends SystemWindow {
     if (!group) return;
     const owned = group.suit.filter((id) => model.isHave(id)).length;
     this.echoLab.text = text(group.name);
-    this.echoCountLab.text = `${owned}/${group.suit.length}`;
+    this.echoCountLab.text = `(${owned}/${group.suit.length})`;
+    this.echoCountLab.textColor = owned < group.suit.length ? INCOMPLETE : COMPLETE;
     this.echoList.updateData([...group.suit]);
   }
 }

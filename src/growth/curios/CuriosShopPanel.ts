@@ -326,12 +326,12 @@ export class CuriosShopPanel extends BaseEuiView {
     for (const [place, one] of goods.entries()) {
       const row = curio(one);
       if (!row) continue;
-      if (cards.delete(one.id)) await CuriosNewCardPanel.present(one, chosen.slots[place]);
+      if (cards.delete(one.id)) await CuriosNewCardPanel.present(one, chosen.slotOf(place));
       // Duplicates become pieces.
-      else chosen.slots[place].become({ id: row.pieceID, count: composeCount(GameModules.Config, row) });
+      else chosen.slotOf(place).become({ id: row.pieceID, count: composeCount(GameModules.Config, row) });
     }
     if (!(await this.wait(isQuick ? 100 : 500))) return;
-    for (const [place, one] of goods.entries()) this.fly(one, chosen.slots[place], this.currency);
+    for (const [place, one] of goods.entries()) this.fly(one, chosen.slotOf(place), this.currency);
     chosen.slotGroup.alpha = 0.4;
     if (!isQuick) {
       for (const [i, other] of this.cabinets.entries()) if (i !== index) other.open(result[i]);
@@ -346,7 +346,7 @@ export class CuriosShopPanel extends BaseEuiView {
     for (const [i, cabinet] of this.cabinets.entries()) cabinet.open(result[i]);
     if (!(await this.wait(900))) return;
     for (const [i, cabinet] of this.cabinets.entries())
-      for (const [place, one] of result[i].entries()) this.fly(one, cabinet.slots[place], this.bagBtn);
+      for (const [place, one] of result[i].entries()) this.fly(one, cabinet.slotOf(place), this.bagBtn);
     if (!(await this.wait(600))) return;
     this.renew();
     this.goOn();

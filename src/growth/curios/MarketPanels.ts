@@ -1,7 +1,8 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { tip } from '../../core/text/words';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { itemName } from '../../ui/details';
@@ -13,6 +14,9 @@ import { RESOURCE } from './rules';
 import { qualitiesOf } from './shops';
 
 const SAND = 1_000_023;
+const DAILY = 30010008; // 每日限购
+const SOLD_OUT = 30020187; // 已售罄
+const [LEFT, NONE_LEFT] = [0xac8100, 0xd64e4e];
 
 export interface CuriosShowChanceQualityItem extends CuriosShowChanceQualityItemSkin {}
 /** Probability of a quality by cabinet. */
@@ -70,14 +74,20 @@ export class CuriosAutoBagPanel extends BaseEuiView {
 /** Buys sand for the market. The price rises with each purchase on a day. */
 export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   static override openCheck(): boolean {
-    const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
-    const isOpen = !limit || GameModules.RechargeModel.getBuyCount(SAND) < limit;
-    if (!isOpen) tip(say('今日的{0}已经售罄', itemName(RESOURCE)));
-    return isOpen;
+    return CommonBuyItemPanel.openCheck(SAND);
   }
 
   protected override OnOpen(): void {
     super.OnOpen(SAND);
     this.commonWin.Title = say('购买{0}', itemName(RESOURCE));
+    const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
+    const bought = GameModules.RechargeModel.getBuyCount(SAND);
+    const isSoldOut = limit > 0 && bought >= limit;
+    Util.setIncludeInLayoutVisible(this.limitLab, limit > 0);
+    this.limitLab.text = `${text(DAILY)}:(${bought}/${limit})`;
+    this.limitLab.textColor = isSoldOut ? NONE_LEFT : LEFT;
+    if (isSoldOut) this.buyBtn.label = text(SOLD_OUT);
+    this.buyBtn.touchEnabled = !isSoldOut;
+    Util.setGray(this.buyBtn, isSoldOut);
   }
 }

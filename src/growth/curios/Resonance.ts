@@ -36,7 +36,10 @@ function showGroup(
   const owned = group.suit.filter((id) => GameModules.CuriosModel.isHave(id)).length;
   parts.countLab.text = `${owned}/${group.suit.length}`;
   parts.memberList.updateData([...group.suit]);
-  parts.stepList.updateData(stepsOf(group));
+  const steps = stepsOf(group);
+  parts.stepList.updateData(steps);
+  const active = steps.findLastIndex(({ isActivate }) => isActivate);
+  frame.afterRender(() => parts.stepList.moveToIndex(Math.max(0, active)), parts);
 }
 
 const openMember = (group: CurioEchoRow, { itemIndex }: ItemTapEvent): void =>
@@ -53,8 +56,6 @@ export class CuriosResonanceCell extends ItemRenderer<CurioEchoRow> {
   protected override dataChanged(): void {
     this.nameLab.text = text(this.data.name);
     showGroup(this, this.data);
-    const active = stepsOf(this.data).findLastIndex(({ isActivate }) => isActivate);
-    frame.afterRender(() => this.stepList.moveToIndex(Math.max(0, active)), this);
   }
 }
 

@@ -49,6 +49,11 @@ export class CurioCabinet extends Component {
     return [this.slot0, this.slot1, this.slot2];
   }
 
+  /** Slot of an item. Further items share the last one. */
+  slotOf(place: number): CurioSlot {
+    return this.slots[place] ?? this.slot2;
+  }
+
   setSelected(isSelected: boolean): void {
     this.selectImg.visible = isSelected;
   }
@@ -67,14 +72,20 @@ export class CurioCabinet extends Component {
 
   /** Makes the doors transparent: quality and type are visible. */
   hint(slots: readonly SlotInfo[]): void {
-    for (const [i, slot] of this.slots.entries()) if (slots[i]) slot.hint(slots[i]);
+    for (const [i, slot] of this.slots.entries()) {
+      slot.visible = !!slots[i];
+      if (slots[i]) slot.hint(slots[i]);
+    }
     this.slotGroup.alpha = 1;
     this.leftDoor.alpha = this.rightDoor.alpha = AJAR;
     this.swing(1, 0);
   }
 
   open(goods: readonly Stack[]): void {
-    for (const [i, slot] of this.slots.entries()) if (goods[i]) slot.show(goods[i]);
+    for (const [i, slot] of this.slots.entries()) {
+      slot.visible = !!goods[i];
+      if (goods[i]) slot.show(goods[i]);
+    }
     this.leftDoor.alpha = this.rightDoor.alpha = 1;
     this.swing(OPEN);
     for (const [i, { thing }] of this.slots.entries())
@@ -90,6 +101,6 @@ export class CurioCabinet extends Component {
   }
 
   celebrate(place: number): void {
-    void playOver(this.slots[place].thing, 'sp_ui_shengji');
+    void playOver(this.slotOf(place).thing, 'sp_ui_shengji');
   }
 }

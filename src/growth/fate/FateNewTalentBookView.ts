@@ -34,6 +34,7 @@ export class FateNewTalentBookView extends BaseEuiView {
   protected override OnOpen(): void {
     const { jobs } = this;
     this.jobList.updateData(jobs);
+    // Start with the player's own type, which interests him most.
     const own = jobs.findIndex(({ id }) => id === GameModules.RoleModel.kungfuId);
     this.jobList.selectedIndex = Math.max(0, own);
     this.show(jobs[Math.max(0, own)]?.id ?? 0);

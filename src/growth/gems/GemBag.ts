@@ -69,15 +69,16 @@ export class GemBag extends Component {
     const { levels, sort, look } = this.options;
     const gems = model.getFilterGemList(this.type ? [this.type] : [], this.level ? [this.level] : levels(), sort);
     const places = Math.max(model.getMaxPage() * PAGE, gems.length);
+    const cost = model.getUnlockCost();
     const fields = Array.from({ length: places }, (_, place): GemField => {
       const gem = gems[place];
       const isShut = !model.checkIsUnlock(place);
-      const isNext = place === model.getFieldCount();
+      const isNext = place === model.getFieldCount() && cost > 0;
       return {
         gem,
         isPlaced: !!gem && model.checkGemIsPlaced(gem.uid),
         isLocked: isShut && !isNext,
-        price: isShut && isNext ? model.getUnlockCost() : 0,
+        price: isShut && isNext ? cost : 0,
         ...(gem && look?.(gem)),
       };
     });

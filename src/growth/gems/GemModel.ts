@@ -232,8 +232,9 @@ export class GemModel extends GrowthModel {
     return place < this.all.fieldCount;
   }
 
+  /** The price of the next slot in jade; 0 if all are unlocked. */
   getUnlockCost(): number {
-    return fieldPrice(tables(), this.all.fieldCount);
+    return bagIsWhole(tables(), this.all.fieldCount) ? 0 : fieldPrice(tables(), this.all.fieldCount);
   }
 
   getMaxPage(): number {
@@ -329,7 +330,7 @@ export class GemModel extends GrowthModel {
 
   sendBuyField(): void {
     const cost = this.getUnlockCost();
-    if (cost <= 0 || bagIsWhole(tables(), this.getFieldCount())) return;
+    if (cost <= 0) return;
     if (!GameModules.ItemModel.checkItemEnough(Item.Jade, cost, true)) return;
     this.askOnce(RequestId.gemField, {}, {}, ({ fieldCount }) => {
       tip(BOUGHT);

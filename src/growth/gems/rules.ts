@@ -187,7 +187,7 @@ export function boardAttributes(tables: GemTables, info: GemInfo): Attributes {
 
 // ---- bag
 
-/** The price of the next slot in jade; 0 if no more can be bought. */
+/** The price of the next slot in jade. */
 export function fieldPrice({ GemBaseConfig }: GemTables, fieldCount: number): number {
   const { fieldConsume = [], initialField = 0 } = GemBaseConfig ?? {};
   return fieldConsume[fieldCount - initialField] || (fieldConsume.at(-1) ?? 0);

@@ -8,7 +8,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../engine';
+import { type DisplayObject, Ease, type ItemTapEvent, parseMarkup, Tween } from '../../engine';
 import { system, unlocked } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { PetSoulConst } from './consts';
@@ -77,7 +77,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
     const row = GameModules.Config.SystemConfig?.[sys];
     this.assignShow.visible = this.switchBtn.visible = petSoul > 0;
     if (petSoul > 0) this.assignShow.data = { id: petSoul, isAssign: false };
-    this.descLabel.text = petSoul > 0 ? lifeText(petSoul) : text(NOBODY);
+    this.descLabel.textFlow = parseMarkup(petSoul > 0 ? `${text(EFFECT)}\n${lifeText(petSoul)}` : text(NOBODY));
     this.elementIcon.source = ResDataPath.GetElementIcon(attr);
     this.iconImg.source = row?.banner ?? '';
     this.nameLabel.text = row ? text(row.name) : placeOf(type);
@@ -186,7 +186,7 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
     const [life] = model.getSkillDataListByData(soul, true);
     this.skillItem.data = { ...life, isLight: true };
     this.nameLabel.text = text(Config.PetSoulSkillDescribeConfig?.[soul.life]?.name ?? 0);
-    this.descLabel.text = `${text(EFFECT)}${lifeText(shown)}`;
+    this.descLabel.textFlow = parseMarkup(`${text(EFFECT)}${lifeText(shown)}`);
   }
 
   private confirm(): void {

@@ -6,13 +6,14 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { frame } from '../../engine';
+import { frame, parseMarkup } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { CoercionRow } from './rules';
 
 const STAGE = 30020166; // 第{0}阶
 const REACHES = 30108036; // 威压达到{0}
 const LIMIT = 30108037; // 灵宠等级上限+{0}
+const SHORT = '#d64e4e';
 const HALF = 54;
 const DIM = 0.6;
 
@@ -37,7 +38,9 @@ export class PetSoulCoercionItem extends ItemRenderer<Stage> {
     this.downProgBar.height = nextVal < 0 ? 0 : HALF * share(coercion, (coercion + nextVal) / 2);
     this.stageLab.text = text(STAGE, stage);
     this.nameLab.text = text(REACHES, coercion);
-    this.valLab.text = `(${point}/${coercion})`;
+    this.valLab.textFlow = parseMarkup(
+      isReached ? `(${point}/${coercion})` : `(<font color=${SHORT}>${point}</font>/${coercion})`,
+    );
     this.attrLab.text = Object.entries(attrs)
       .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
       .join('  ');

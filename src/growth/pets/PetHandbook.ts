@@ -86,13 +86,12 @@ export class PetHandbookView extends BaseEuiView {
     for (const group of this.groups) this._AddClick(group, () => this.choose(group.data.id));
   }
 
-  /** Opens at the highest quality with a claimable reward, else at the highest one. */
   protected override OnOpen(): void {
     this.commonWin.Title = say('灵宠图鉴');
     for (const event of [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE])
       this.observe(event, () => this.updateUI());
     this.tabBar.updateData(qualities());
-    this.tabBar.selectedIndex = Math.max(0, qualities().findIndex(waitsIn));
+    this.tabBar.selectedIndex = 0;
     this.updateUI();
   }
 

@@ -37,14 +37,15 @@ export class PetReplacementWishPanel extends WishPanel {
 
   protected override wish(quality: number): Wish {
     const { PetModel: model } = GameModules;
-    const rows = Object.values(tables().PetConfig ?? {}).filter((row) => row!.quality === quality && row!.type > 0);
+    const rows = Object.values(tables().PetConfig ?? {}).filter(
+      (row) => row!.quality === quality && !isFood(tables(), row!),
+    );
     return {
       all: rows.map((row) => row!.id),
       current: model.getWishId(quality),
       look: (id) => ({ id, quality, name: nameOf({ id }) }),
-      describe: (id) => skillText(id, GameModules.PetModel.getPetLevelMax(quality)),
+      describe: (id) => skillText(id, Number.POSITIVE_INFINITY),
       send: (id) => model.sendPetSetWish(quality, id),
-      nothing: NO_WISH,
       same: WISHED,
     };
   }
@@ -165,9 +166,10 @@ export class PetReplacementView extends BaseEuiView {
     const cost = rowOf(tables(), main)?.swapCostItem;
     if (!main) tip(CHOOSE_MAIN);
     else if (!wish) tip(NO_WISH);
-    else if (wish === main.id) tip(SAME);
     else if (!isPaidWithItems && !paid.length) tip(CHOOSE_COST);
-    else if (!isPaidWithItems || (cost && items.checkItemEnough(cost.id, cost.count))) {
+    else if (isPaidWithItems && !(cost && items.checkItemEnough(cost.id, cost.count))) return;
+    else if (wish === main.id) tip(SAME);
+    else {
       this.lock(true);
       const type = isPaidWithItems ? BY_ITEMS : BY_PETS;
       model.sendPetSwap(type, main.uid, isPaidWithItems ? [] : paid, () => this.lock(false));
@@ -184,6 +186,7 @@ export class PetReplacementView extends BaseEuiView {
   private async show({ data, rewardInfo }: { data: Pet; rewardInfo: RewardInfo }): Promise<void> {
     await this.play();
     this.lock(false);
+    if (!rowOf(tables(), data)) return;
     this.reset();
     GameModules.ViewManager.AddQueueOpen(PetComposeGetView, data, false, 0, 0, null);
     GetRewardView.Open(rewardInfo);

@@ -19,6 +19,8 @@ export interface ShowcaseData {
   scale?: number;
   name?: string;
   quality?: number;
+  /** Small icon beside the name, such as the element. */
+  mark?: string;
   /** Text below the name, such as the level. */
   note?: string;
   /** Description of a skill, with rich text markup. */
@@ -77,8 +79,8 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
   }
 
   protected show(data: ShowcaseData): void {
-    const { title, figure, action, picture = '', scale = 1, name = '', quality = 0, note = '', desc = '' } = data;
-    const { skills = [], lines = [] } = data;
+    const { title, figure, action, picture = '', scale = 1, name = '', quality = 0, mark = '' } = data;
+    const { note = '', desc = '', skills = [], lines = [] } = data;
     const shows = Util.setIncludeInLayoutVisible;
     this.titleLab.text = title;
     this.share = data.share;
@@ -90,6 +92,8 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     if (quality) QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     this.qualityImg.source = quality ? ResDataPath.GetQualityIconBg(quality) : '';
     shows(this.qualityImg, quality > 0);
+    this.markImg.source = mark;
+    shows(this.markImg, !!mark);
     this.noteLab.textFlow = parseMarkup(note);
     shows(this.noteLab, !!note);
     this.descLab.textFlow = parseMarkup(desc);
