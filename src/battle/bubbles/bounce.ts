@@ -98,6 +98,10 @@ export function wobble(target: DisplayObject, kind: number, done?: () => void): 
   chain(target, [[0, { x: 0, y: 0, rotation: TILT, ...from }], ...steps, ...steps]).call(() => done?.());
 }
 
+const HOP = 4;
+/** Position of each bouncing object at rest. A call during a hop must not move the object. */
+const rests = new WeakMap<DisplayObject, number>();
+
 /** Bounces an object repeatedly to attract a tap. */
 export function beckon(target: DisplayObject): void {
   const squash: Movement[] = [
@@ -112,8 +116,10 @@ export function beckon(target: DisplayObject): void {
     [12],
   ];
   chain(target, squash, true);
-  const { y } = target;
-  const hop: Movement[] = [[2], [2, { y: y - 4 }, soft], [3, { y }, soft], [18]];
+  const before = rests.get(target) ?? target.y;
+  const y = Math.abs(before - target.y) <= HOP ? before : target.y;
+  rests.set(target, y);
+  const hop: Movement[] = [[2], [2, { y: y - HOP }, soft], [3, { y }, soft], [18]];
   // Runs in parallel with the squash tween.
   follow(Tween.get(target, { loop: true }), hop);
 }

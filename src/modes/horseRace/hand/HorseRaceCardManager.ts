@@ -19,7 +19,7 @@ const NEARLY_FULL = 2;
 const WARNING = 3000;
 /** Combination id of a single card, for which no bonus is shown. */
 const SINGLE = 1;
-const [RED, WHITE] = [0xf66767, 0xffffff];
+const [RED, WHITE] = ['#f66767', '#ffffff'];
 
 export const newAnalyzer = (): HorseRaceHandAnalyzer => {
   const { HorseRaceBaseConfig, HorseRaceCardCombinationConfig } = GameModules.Config;
@@ -71,8 +71,8 @@ export class HorseRaceCardManager {
   private showCount(): void {
     const { handLab } = this.panel;
     const count = GameModules.HorseRaceModel.getHand().length;
-    handLab.text = `${count}/${this.limit}`;
-    handLab.textColor = count + NEARLY_FULL >= this.limit ? RED : WHITE;
+    const color = count + NEARLY_FULL >= this.limit ? RED : WHITE;
+    handLab.textFlow = parseMarkup(`<font color=${color}>${count}</font>/${this.limit}`);
   }
 
   /** Warns shortly before new cards arrive if the hand has no room for them. */

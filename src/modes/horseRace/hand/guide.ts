@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
 import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
 import { CardLayout } from './cardLayout';
 import { HorseRaceCardItem } from './HorseRaceCardItem';
@@ -45,7 +46,7 @@ export class HorseRaceSingleCard extends ItemRenderer<Entry> {
     if (!this.data) return;
     const { id, name, desc, type, multiplier } = this.data;
     this.nameInfo.text = text(name);
-    this.descInfo.text = text(desc);
+    this.descInfo.textFlow = parseMarkup(text(desc));
     this.multiLab.text = multiplier ? text(MULTIPLE, multiplier) : '';
     const numbers = type ? [PROP] : (EXAMPLES[id] ?? []);
     this.cardGr.removeChildren();

@@ -7,6 +7,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text, tip } from '../../../core/text/words';
 import { setGray, setIncludeInLayoutVisible } from '../../../core/ui/looks';
+import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
@@ -136,6 +137,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.showHelpOnce();
     this.AddLoopTimer(1000, this.hideLateOffers);
     this.tipGroup.visible = !race().isVIP;
+    Util.playBubbleTipAnim(this.tipGroup);
     this.AddTimer(HINT, 1, () => {
       this.tipGroup.visible = false;
     });

@@ -332,7 +332,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
         race.updateHandCardsByPlayCard(uids);
         this.cards.playCards(played);
       }
-    } else if (cardInfos) {
+    } else if (cardInfos?.length) {
       sound('gainCard');
       race.updateHandCardsByDrawCard(cardInfos);
       this.cards.drawCards(cardInfos);

@@ -106,11 +106,13 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
 
   updateHandCardsByPlayCard(uids: readonly number[]): void {
     const { selfInfo } = this.roomStatus;
-    if (selfInfo) selfInfo.handCards = selfInfo.handCards.filter(({ uid }) => !uids.includes(uid));
+    if (selfInfo) selfInfo.handCards = this.getHand().filter(({ uid }) => !uids.includes(uid));
   }
 
   updateHandCardsByDrawCard(cards: readonly Card[]): void {
-    const hand = this.getHand();
+    const own = (this.roomStatus.selfInfo ??= { handCards: [], horses: [] });
+    own.handCards ??= [];
+    const hand = own.handCards;
     hand.push(...cards.filter(({ uid }) => !hand.some((card) => card.uid === uid)));
   }
 
@@ -136,7 +138,10 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     this.doubleCount = 0;
   }
 
-  protected onHorseRaceInfo(info: MatchInfo): void {
+  protected onHorseRaceInfo(news: MatchInfo): void {
+    // Servers may leave out whatever is 0 or empty.
+    const nothing = { grade: 0, score: 0, maxGrade: 0, rewardGrade: 0, multi: 1, keepScore: 0, records: [] };
+    const info = { ...nothing, ...news };
     this.matchInfo = info;
     for (const record of info.records) record.multi ||= 1;
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
