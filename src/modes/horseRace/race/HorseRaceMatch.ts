@@ -110,7 +110,8 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   }
 
   updateHandCardsByDrawCard(cards: readonly Card[]): void {
-    const own = (this.roomStatus.selfInfo ??= { handCards: [], horses: [] });
+    this.roomStatus.selfInfo ??= { handCards: [], horses: [] };
+    const own = this.roomStatus.selfInfo;
     own.handCards ??= [];
     const hand = own.handCards;
     hand.push(...cards.filter(({ uid }) => !hand.some((card) => card.uid === uid)));
