@@ -42,7 +42,10 @@ export interface SeasonalActivitiesCell extends SeasonalActivitiesCellSkin {}
 export class SeasonalActivitiesCell extends ItemRenderer<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.baseGr.addClickEvent(() => this.data.isOpen && openWindow(this.data.window));
+    // Taps on the rewards show only their details.
+    this.baseGr.addClickEvent(({ answeredBy }) => {
+      if (answeredBy === this.baseGr && this.data.isOpen) openWindow(this.data.window);
+    });
     UIUtils.SetClickEffect(this.baseGr, this.faceGr, 0.95);
   }
 

@@ -13,7 +13,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type DisplayObject, Ease, Event, frame, Tween } from '../../../engine';
+import { type DisplayObject, Ease, Event, frame, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { CostType } from '../../../ui/currency/CostItem';
@@ -91,7 +91,6 @@ export class HomelandMapPanel extends BaseEuiView {
       [this.closeInventoryBtn, () => this.closeInventory()],
       [this.autoTakeInBtn, () => this.takeInAll()],
       [this.reviewBtn, () => this.changeOperateMode(Mode.PHOTO)],
-      [this.photoState, () => this._operateMode === Mode.PHOTO && this.changeOperateMode(Mode.NORMAL, true)],
       [this.photoCancelBtn, () => this.changeOperateMode(Mode.NORMAL)],
       [this.photoBtn, () => this.model.sendHomelandShareLayout()],
       [this.shareBtn, () => this.model.sendHomelandShareLayout()],
@@ -112,6 +111,10 @@ export class HomelandMapPanel extends BaseEuiView {
       [this.foldBtn, () => this.fold(!HomelandMapPanel.OPEN_LEFT_GROUP)],
     ];
     for (const [button, tap] of taps) this._AddClick(button, tap);
+    // A tap on the view ends it, but not one on its buttons.
+    this._AddClick(this.photoState, ({ target }: TouchEvent) => {
+      if (target === this.photoState && this._operateMode === Mode.PHOTO) this.changeOperateMode(Mode.NORMAL, true);
+    });
     this.gridCheckBox.addEventListener(Event.CHANGE, () => this.mapScene.showGrid(this.gridCheckBox.selected), this);
     this.fastBuildCheckBox.addEventListener(
       Event.CHANGE,
