@@ -18,7 +18,7 @@ export interface EventResult {
 export interface ChestResult {
   count: number;
   /** Pills of the successful attempts. */
-  alchemyRewards?: Stack[];
+  alchemyRewards: Stack[];
   rewardInfo?: RewardInfo;
   extraRewards?: Stack[];
   returnRewards?: Stack[];

@@ -64,9 +64,8 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
-    // Empty lists and maps can be missing.
-    this.info = { ...info, setMap: info.setMap ?? {}, rewarded: info.rewarded ?? [], elfData: [] };
-    for (const elf of info.elfData ?? []) this.updateElfData(elf);
+    this.info = { ...info, elfData: [] };
+    for (const elf of info.elfData) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }
 
@@ -79,8 +78,7 @@ export class ElfModel extends GrowthModel {
   updateElfData(elf: Elf): void {
     if (!this.info) return;
     const list = this.info.elfData;
-    const known = { ...elf, skillLevel: elf.skillLevel ?? {}, weapon: elf.weapon ?? {} };
-    const own = { ...known, skillList: skillsOf(tables(), known) };
+    const own = { ...elf, skillList: skillsOf(tables(), elf) };
     const at = list.findIndex(({ id }) => id === elf.id);
     if (at < 0) list.push(own);
     else list[at] = own;

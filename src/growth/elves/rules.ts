@@ -134,7 +134,7 @@ export interface ElfSkill {
   isLocked?: boolean;
 }
 
-export const skillsOf = (tables: ElfTables, { id, skillLevel = {} }: Pick<Elf, 'id' | 'skillLevel'>): ElfSkill[] =>
+export const skillsOf = (tables: ElfTables, { id, skillLevel }: Pick<Elf, 'id' | 'skillLevel'>): ElfSkill[] =>
   groupsOf(tables, id).map(([group, ids]) => {
     const lv = skillLevel[group] ?? 0;
     const skill = { group, id: ids[lv] ?? 0, lv, type: kindOfGroup(group) };

@@ -34,7 +34,7 @@ const left = ({ logouttime }: Member): number => logouttime || Number.MAX_SAFE_I
 const COMPARE: Record<Exclude<SortBy, SortBy.Rank>, Compare> = {
   [SortBy.Power]: (a, b) => a.power - b.power,
   [SortBy.Time]: (a, b) => left(b) - left(a),
-  [SortBy.Donation]: (a, b) => (a.weekdonate ?? 0) - (b.weekdonate ?? 0),
+  [SortBy.Donation]: (a, b) => a.weekdonate - b.weekdonate,
 };
 
 export function sorted(members: readonly Member[], by: SortBy, isFlipped: boolean, now: number): Member[] {

@@ -156,9 +156,7 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     // Another room was selected meanwhile.
     const [wantedRound, wantedRoom] = this.wantedRoom;
     if (wantedRound !== round || wantedRoom < 0) this.wantedRoom = [round, roomInfo.roomId];
-    // Empty maps can be missing.
-    const { winCount = {}, playBacks = {}, playerMap = {} } = roomInfo;
-    this.matchInfo = { round, roomInfo: { ...roomInfo, winCount, playBacks, playerMap: this.withRobots(playerMap) } };
+    this.matchInfo = { round, roomInfo: { ...roomInfo, playerMap: this.withRobots(roomInfo.playerMap) } };
     this.parseRaceRoomData();
     this.parseSelfRoomId();
     MessageCenter.ins().dispatchImmediate(MessageDef.TOP_ARENA_ROOM_DATA_UPDATE);

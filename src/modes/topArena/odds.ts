@@ -12,12 +12,12 @@ export interface GuessState extends GuessInfo {
 }
 
 export function withShares(guess: GuessInfo, winner?: string): GuessState {
-  const { roomGuess = {}, playerGuess = {} } = guess;
+  const { roomGuess, playerGuess = {} } = guess;
   const roomMaxSupport = Object.values(roomGuess).reduce((sum, count) => sum + count, 0);
   const supportMap = Object.fromEntries(
     Object.entries(roomGuess).map(([id, count]) => [id, roomMaxSupport ? count / roomMaxSupport : 0]),
   );
-  return { ...guess, roomGuess, playerGuess, supportMap, roomMaxSupport, ...(winner && { winner }) };
+  return { ...guess, playerGuess, supportMap, roomMaxSupport, ...(winner && { winner }) };
 }
 
 const WHOLE = 10_000;
