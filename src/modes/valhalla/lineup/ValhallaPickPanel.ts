@@ -8,12 +8,12 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { type DisplayObject, Ease, Group, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList, PopupUnlockList2 } from '../../../ui/popups/lists/PopupList';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
-import { showStanding } from '../../../ui/spine';
+import { SkeletonAnimation, showStanding } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow, showWayTo } from '../../../ui/windows';
@@ -34,6 +34,8 @@ const ALL = 30036036; // 全部
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];
 const [SLIDE, WIDE] = [350, 720];
+/** Scale of a figure that is dragged. */
+const FIGURE = 0.5;
 /** List for the arrows of the detail window: heroes of the line-up. */
 const STANDING = -2;
 
@@ -312,8 +314,13 @@ export class ValhallaPickPanel extends BaseView {
   }
 }
 
-const copyOf = (uid: number): ValhallaItemIcon =>
-  Object.assign(new ValhallaItemIcon(), { data: { id: model().GetValhallaData(uid)?.id ?? 0 } });
+/** The hero's figure, standing at the finger. */
+function copyOf(uid: number): Group {
+  const copy = Object.assign(new Group(), { width: 0, height: 0 });
+  const figure = copy.addChild(Object.assign(new SkeletonAnimation(), { scaleX: FIGURE, scaleY: FIGURE }));
+  showStanding(figure, rowOf(GameModules.Config, model().GetValhallaData(uid)?.id)?.appearId);
+  return copy;
+}
 
 function buyPlan(): void {
   const [cost] = GameModules.Config.ShopConfig?.[MORE_PLANS]?.cost ?? [];

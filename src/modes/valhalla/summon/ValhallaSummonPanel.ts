@@ -272,7 +272,7 @@ export class ValhallaSummonPanel extends BaseView {
       openWindow(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times));
       return;
     }
-    GameModules.SoundManager?.PlayEffect('effect_open_mp3');
+    this.AddTimer(COVERED, 1, () => void GameModules.SoundManager?.PlayEffect('effect_open_mp3'));
     this.showCards(true);
     for (const [i, cell] of this.cells.entries()) {
       cell.visible = !!shown[i];
