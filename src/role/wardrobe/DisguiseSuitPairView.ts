@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import { variantRow, variantsOf } from '../looks/suits';
 
 interface PairLevel {
@@ -18,7 +19,7 @@ export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
     const { level, desc, isReached } = this.data;
     this.currentState = isReached ? 'reached' : 'ahead';
     this.starList.updateData(Array.from({ length: level }, (_, i) => i));
-    this.descLab.text = desc;
+    this.descLab.textFlow = parseMarkup(desc);
   }
 }
 

@@ -196,8 +196,9 @@ export class DisguiseSuitPanel extends BaseView {
     UIUtils.setIncludeInLayoutVisible(this.tagImg, !!this.tagOfName);
     UIUtils.setIncludeInLayoutVisible(this.starList, star > 0);
     this.backImg.source = row?.roleBg ?? '';
-    const attrs = GameModules.Config.FashionColorAttrConfig?.[stars]?.attrs;
-    this.scoreAttrList.updateData(attributeEntries(attrs));
+    const attributes = attributeEntries(GameModules.Config.FashionColorAttrConfig?.[stars]?.attrs);
+    this.scoreAttrGroup.visible = attributes.length > 0;
+    this.scoreAttrList.updateData(attributes);
     this.figure!.show(this.look, this.selectId, () => this.soundBox.selected);
   }
 
@@ -265,7 +266,7 @@ export class DisguiseSuitPanel extends BaseView {
     const way = suitRow(selectId)?.getDesc;
     const isTold = isCompleteSuit(selectId) || isSameGender;
     const hint = needsLevel ? text(NEEDS_LEVEL) : isTold ? (way ? text(way) : '') : text(OTHER_GENDER);
-    this.hintLab.text = canBuy || (isOwned && isSameGender) ? '' : hint;
+    this.hintLab.textFlow = parseMarkup(canBuy || (isOwned && isSameGender) ? '' : hint);
     const end = looks.getSuitDuration(selectId, dyeingId);
     this.timeLab.visible = isOwned && end > 0;
     if (this.timeLab.visible) this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
