@@ -1,8 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { SkillDetailType } from '../../ui/skills';
+import { PetSoulConst } from './consts';
 import { type PetSoul, soulRow, starRowOf } from './rules';
 
 /** Changes of a soul by an upgrade. `before` is the previous state. */
@@ -18,6 +20,8 @@ function growth(before: PetSoul, title: string): ShowcaseData | undefined {
     scale: 1.5,
     name: text(row.name),
     quality: row.quality,
+    mark: ResDataPath.GetElementIcon(row.races),
+    stars: soul.star,
     note: say('评分 {0} → {1}', model.getScoreByData(before), model.getScoreByData(soul)),
     lines: Object.entries(model.getAttrsByData(soul).attrs).map(([id, value]) => ({
       id: Number(id),
@@ -50,11 +54,8 @@ export class PetSoulInfoStarUpResultPanel extends Showcase<[before: PetSoul]> {
     const soul = GameModules.PetSoulModel.getPetSoulData(before.id);
     if (!data || !soul) return undefined;
     const [old, now] = [before, soul].map((one) => starRowOf(GameModules.Config, one));
-    const own = Object.entries(now?.attrs ?? {}).map(([id, value]) => ({
-      id: Number(id),
-      val: old?.attrs[id] ?? 0,
-      val2: value,
-    }));
+    const id = PetSoulConst.CriAttrId;
+    const critical = { id, val: old?.attrs[id] ?? 0, val2: now?.attrs[id] ?? 0 };
     const coercion = {
       id: 0,
       name: say('威压'),
@@ -62,6 +63,6 @@ export class PetSoulInfoStarUpResultPanel extends Showcase<[before: PetSoul]> {
       strVal: String(old?.coercion ?? 0),
       strVal2: String(now?.coercion ?? 0),
     };
-    return { ...data, lines: [coercion, ...own, ...(data.lines ?? [])] };
+    return { ...data, lines: [coercion, critical, ...(data.lines ?? [])] };
   }
 }

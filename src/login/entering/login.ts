@@ -169,7 +169,7 @@ async function keptFromPlaying(): Promise<boolean> {
 async function roomServer(): Promise<ServerData | undefined | null> {
   const room = GameModules.IMModel?.getIMParam();
   if (!room?.isIMCreate && !room?.isIMJoin) return null;
-  const reply = room.serverId ? await HttpLogic.getInst().getServerInfo([room.serverId]) : null;
+  const reply = room.isIMJoin && room.serverId ? await HttpLogic.getInst().getServerInfo([room.serverId]) : null;
   return reply?.servers?.[0] ?? UserInfo.ServerInfo;
 }
 

@@ -43,10 +43,10 @@ export class AccountCheck {
       appName: AppInfo.appName,
       firstName: AppInfo.FirstName,
       batchMsgEnabled: true,
-      page: this.client.page,
-      unanswered: this.client.unanswered,
       os: AppInfo.OSName,
       query: JSON.stringify(AppInfo.query),
+      page: this.client.page,
+      unanswered: this.client.unanswered,
     };
     const sdk = adSdk()?.info?.();
     if (sdk) {

@@ -36,9 +36,6 @@ const FULL = 7;
 const NOT_YET = 30035054; // 任一法宝达到{0}级后开启
 const MISSING = 30032712; // {0}不足
 
-/** Servers may omit an empty list. */
-const whole = (orb: Orb): Orb => ({ ...orb, spAttrs: orb.spAttrs ?? [] });
-
 /** The player's orbs. Their attributes are added to those of the artifacts. */
 export class OrbModel extends GrowthModel {
   protected override readonly slot = 8;
@@ -58,7 +55,7 @@ export class OrbModel extends GrowthModel {
     const isKnown = (id: number) => !!orbRow(tables(), id);
     this.orbInfo = {
       ...info,
-      orbData: info.orbData.filter(({ id }) => isKnown(id)).map(whole),
+      orbData: info.orbData.filter(({ id }) => isKnown(id)),
       slotData: info.slotData.map((slot) => ({ ...slot, orbId: isKnown(slot.orbId) ? slot.orbId : -1 })),
     };
     this.changed(MessageDef.ARTIFACT_ORB_INFO_UPDATE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
@@ -67,7 +64,7 @@ export class OrbModel extends GrowthModel {
   private onChange({ orbData = [], slotData, summonLevel, plans = {} }: PushOf<typeof PushId.orbChange>): void {
     const info = this.orbInfo;
     if (!info) return;
-    for (const orb of orbData.map(whole)) {
+    for (const orb of orbData) {
       const at = info.orbData.findIndex(({ id }) => id === orb.id);
       if (at < 0) info.orbData.push(orb);
       else info.orbData[at] = orb;

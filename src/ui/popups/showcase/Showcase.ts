@@ -21,6 +21,8 @@ export interface ShowcaseData {
   quality?: number;
   /** Small icon beside the name, such as the element. */
   mark?: string;
+  /** Number of stars beside the name. */
+  stars?: number;
   /** Text below the name, such as the level. */
   note?: string;
   /** Description of a skill, with rich text markup. */
@@ -79,7 +81,7 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
   }
 
   protected show(data: ShowcaseData): void {
-    const { title, figure, action, picture = '', scale = 1, name = '', quality = 0, mark = '' } = data;
+    const { title, figure, action, picture = '', scale = 1, name = '', quality = 0, mark = '', stars = 0 } = data;
     const { note = '', desc = '', skills = [], lines = [] } = data;
     const shows = Util.setIncludeInLayoutVisible;
     this.titleLab.text = title;
@@ -94,6 +96,8 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     shows(this.qualityImg, quality > 0);
     this.markImg.source = mark;
     shows(this.markImg, !!mark);
+    this.starRow.star = stars;
+    shows(this.starRow, stars > 0);
     this.noteLab.textFlow = parseMarkup(note);
     shows(this.noteLab, !!note);
     this.descLab.textFlow = parseMarkup(desc);
