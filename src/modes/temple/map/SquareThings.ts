@@ -160,12 +160,12 @@ export class SquareThings {
     void box?.FireWork(() => TimerManager.ins().doTimer(RELOADS, 1, box.fireWkokShow, box));
   }
 
-  private fireOfOther({ Box, ofOthers }: Kind, id: number): void {
-    const row = GameModules.Config.TempleFireWorkPointConfig?.[id];
-    if (!row || ofOthers.size >= MOST_OF_OTHERS) return;
+  private fireOfOther(kind: Kind, id: number): void {
+    const { Box, ofOthers } = kind;
+    if (!GameModules.Config.TempleFireWorkPointConfig?.[id] || ofOthers.size >= MOST_OF_OTHERS) return;
     const box = new Box();
     ofOthers.add(box);
-    box.setPosition(row.point);
+    this.place(kind, box, id);
     box.Init(id);
     const end = () => {
       ofOthers.delete(box);

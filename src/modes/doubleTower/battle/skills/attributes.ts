@@ -34,8 +34,10 @@ const counts: Partial<Record<Effect, Count>> = {
     if (!marks.length || battle.entities.HaveSameOccipation(buff.GetOwnerCamp())) return 1;
     return marks.reduce((product, mark) => product * mark.GetAttrValueWithLayer(), 1);
   },
-  [Effect.AttributeInDanger]: (battle, buff) =>
-    (1 - lostShare(battle, buff)) * 100 <= (buff.Data.GetParam ?? 0) ? 1 : 0,
+  [Effect.AttributeInDanger]: (battle, buff) => {
+    const chariot = battle.entities.GetChariotEntity(buff.GetOwnerCamp());
+    return chariot && chariot.GetNowHp() * 100 <= chariot.GetMaxHp() * (buff.Data.GetParam ?? 0) ? 1 : 0;
+  },
 };
 
 export const attributeOf = (battle: Battle, buff: DoubleTowerBuffBase, value: number): number =>
