@@ -201,7 +201,6 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     Object.assign(data, newLevel(), {
       state: GoldenMinerStateType.mine,
       level,
-      revive: Number(isRevive),
       mineDatas: levelRow(tables, level).mines.map(() => ({ isVaild: true })),
       shopItems: this.drawStock(level),
     });
