@@ -295,10 +295,3 @@ test('quiet automatic fishing shows caught things only when the player returns',
   await playing.pass(1);
   expect(isOpen('GetRewardView')).toBe(true);
 });
-
-test('a record without its empty lists gives a player who has caught nothing yet', () => {
-  const { level, scene, food, rodId } = playing.me.fishing;
-  model().initData({ level, scene, food, rodId } as never);
-  const { orders, foodBag, fishResult, pics } = model().fishInfo;
-  expect([orders, foodBag, fishResult.fishInfos, pics, model().isHaveNotDeadFish()]).toEqual([[], [], [], {}, false]);
-});

@@ -38,9 +38,7 @@ export abstract class DungeonPlayer extends BaseSystem {
   }
 
   protected onRaidInfoUpdate(info: DungeonInfo): void {
-    // The server may leave out empty members.
-    const none = { dailyFightReward: {}, bossBoxes: {}, records: {}, recovers: {}, stars: { rounds: 0, reels: [] } };
-    this.raidInfo = { ...none, ...info };
+    this.raidInfo = info;
     for (const event of [
       MessageDef.DUNGEON_INFO_UPDATE,
       MessageDef.DUNGEON_PK_UPDATE,

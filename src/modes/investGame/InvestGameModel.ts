@@ -22,9 +22,6 @@ const SHOWN = 3;
 const RANK = 30080113; // 当前排名：第{0}名
 const [NOT_IN_ORDER, PROMOTED] = [999, -99_999];
 
-/** Servers may omit empty lists. */
-const complete = (data: HubGameData): HubGameData => ({ ...data, dailyReward: data.dailyReward ?? [] });
-
 /**
  * The games of the hub: progress, start and end.
  *
@@ -44,15 +41,15 @@ export class InvestGameModel extends BaseSystem {
   }
 
   onInvestGameInfo(info: Told<'hubGames'>): void {
-    this.info = { ...info, info: (info.info ?? []).map(complete) };
+    this.info = info;
   }
 
   updateGameData(data: HubGameData): void {
     this.info ??= { info: [] };
     const list = this.info.info;
     const place = list.findIndex(({ id }) => id === data.id);
-    if (place < 0) list.push(complete(data));
-    else list[place] = complete(data);
+    if (place < 0) list.push(data);
+    else list[place] = data;
     dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);
   }
 

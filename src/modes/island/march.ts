@@ -4,7 +4,7 @@ import type { MoveInfo } from './messages';
 export const marchTime = (path: readonly number[], moveTime: number): number => Math.max(0, path.length - 1) * moveTime;
 
 /** Completed part of a march, from 0 to 1. */
-export function marchedPart({ departureTime, arriveTime, useTimes = [] }: MoveInfo, now: number): number {
+export function marchedPart({ departureTime, arriveTime, useTimes }: MoveInfo, now: number): number {
   if (arriveTime <= now) return 1;
   // Each speed-up doubles the speed, so the time after it counts twice as much.
   const steps = [departureTime, ...useTimes];
@@ -21,6 +21,6 @@ export function marchedPart({ departureTime, arriveTime, useTimes = [] }: MoveIn
 /** Returns the march with half of its remaining time. */
 export const hastened = (move: MoveInfo, now: number): MoveInfo => ({
   ...move,
-  useTimes: [...(move.useTimes ?? []), now],
+  useTimes: [...move.useTimes, now],
   arriveTime: now + Math.ceil((move.arriveTime - now) / 2),
 });

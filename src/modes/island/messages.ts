@@ -11,7 +11,7 @@ export interface MoveInfo {
   departureTime: number;
   arriveTime: number;
   /** Times at which the march was accelerated. Each one halved the remaining time. */
-  useTimes?: number[];
+  useTimes: number[];
 }
 
 /** A player on the island. */
@@ -239,7 +239,7 @@ declare module '../../net/protocol/messages' {
     islandTrack(fields: { id: number }): object;
     islandShipRewards(fields: object): { rewards: RewardInfo };
     islandReborn(fields: { id: number }): object;
-    islandTeam(fields: object): { captain?: IslandFriend; followers?: IslandFriend[] };
+    islandTeam(fields: object): { captain?: IslandFriend; followers: IslandFriend[] };
     islandTeams(fields: { playerIds: string[] }): object;
     islandLeaders(fields: object): { list: { player: IslandFriend; followCount: number }[] };
     /** `failResult` 1: the team is full, 2: the leader is in another team. */

@@ -39,16 +39,12 @@ export class FishingModel extends AutoFishing {
   /** Stores the player's record. */
   initData(info: FishInfo): void {
     const { FishConfig } = GameModules.Config;
-    // Servers may leave out whatever is empty.
-    const { fishResult, slots = {}, pics = {}, extraPrice = {}, shipLogs = {} } = info as Partial<FishInfo>;
-    const { orders = [], foodBag = [], fetters = [] } = info as Partial<FishInfo>;
-    const waiting = fishResult?.fishInfos ?? [];
-    const known = Object.entries(slots).map(([type, fish]) => [type, fish && this.know(fish)]);
+    const result = { ...info.fishResult, fishInfos: info.fishResult.fishInfos.map((fish) => this.know(fish)) };
+    const slots = Object.entries(info.slots).map(([type, fish]) => [type, fish && this.know(fish)]);
     this.fishInfo = {
       ...info,
-      ...{ pics, extraPrice, shipLogs, orders, foodBag, fetters },
-      fishResult: { escapes: [], time: 0, ...fishResult, fishInfos: waiting.map((fish) => this.know(fish)) },
-      slots: Object.fromEntries(known),
+      fishResult: result,
+      slots: Object.fromEntries(slots),
       fishTypeQualityPic: {},
       nextFishTime: 0,
     };

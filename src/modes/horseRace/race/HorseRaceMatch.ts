@@ -111,9 +111,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
 
   updateHandCardsByDrawCard(cards: readonly Card[]): void {
     this.roomStatus.selfInfo ??= { handCards: [], horses: [] };
-    const own = this.roomStatus.selfInfo;
-    own.handCards ??= [];
-    const hand = own.handCards;
+    const hand = this.roomStatus.selfInfo.handCards;
     hand.push(...cards.filter(({ uid }) => !hand.some((card) => card.uid === uid)));
   }
 
@@ -139,10 +137,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     this.doubleCount = 0;
   }
 
-  protected onHorseRaceInfo(news: MatchInfo): void {
-    // Servers may leave out whatever is 0 or empty.
-    const nothing = { grade: 0, score: 0, maxGrade: 0, rewardGrade: 0, multi: 1, keepScore: 0, records: [] };
-    const info = { ...nothing, ...news };
+  protected onHorseRaceInfo(info: MatchInfo): void {
     this.matchInfo = info;
     for (const record of info.records) record.multi ||= 1;
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);

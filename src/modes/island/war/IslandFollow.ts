@@ -204,10 +204,7 @@ export abstract class IslandFollow extends IslandCamp {
       dispatch(IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE);
     };
     if (this.getFollowStatus() === IslandFollowStatus.None) show(null);
-    else
-      this.Rpc(RequestId.islandTeam, {}, ({ captain, followers = [] }) =>
-        show(captain ? { captain, followers } : null),
-      );
+    else this.Rpc(RequestId.islandTeam, {}, ({ captain, followers }) => show(captain ? { captain, followers } : null));
   }
 
   tryRequestUpdateApplyFollowListCache(isForced = false): void {

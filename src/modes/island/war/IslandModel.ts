@@ -192,9 +192,7 @@ export class IslandModel extends IslandFollow implements War {
 
   // ---- data from the server
 
-  private takeInfo(update: Partial<IslandInfo>): void {
-    // The server may leave out empty members.
-    const info: IslandInfo = { ...nothing, ...update };
+  private takeInfo(info: IslandInfo): void {
     const { stage: before } = this;
     const { moveInfo = null, troops, stage } = info;
     if (info.matchId !== this.matchId || info.round !== this.info.round || stage !== before) {

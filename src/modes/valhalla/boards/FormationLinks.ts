@@ -11,7 +11,7 @@ import { FormationNodes } from './FormationNodes';
 import { emptyNodes, sidesToOpen } from './graph';
 import * as links from './links';
 import { allOff, changesBetween, type Placement, placedByItself } from './placing';
-import { complete, type Formation, NONE, newKnots } from './rules';
+import { type Formation, NONE, newKnots } from './rules';
 import { nextFormation } from './strength';
 
 enum Say {
@@ -158,9 +158,8 @@ export abstract class FormationLinks extends FormationNodes {
     });
   }
 
-  private putFormation(record: Formation): boolean {
+  private putFormation(formation: Formation): boolean {
     if (!this.info) return false;
-    const formation = complete(record);
     const at = this.info.formation.findIndex(({ id }) => id === formation.id);
     if (at >= 0) this.info.formation[at] = formation;
     else this.info.formation.push(formation);

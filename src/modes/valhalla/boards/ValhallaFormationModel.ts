@@ -6,7 +6,7 @@ import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { errandHeroes, helpOf } from './errands';
 import { FormationKnots } from './FormationKnots';
-import { type BoardTables, complete, NONE, type Task } from './rules';
+import { type BoardTables, NONE, type Task } from './rules';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -35,9 +35,8 @@ export class ValhallaFormationModel extends FormationKnots {
 
   /** Called after each login and when the boards are unlocked. Replaces all older data. */
   private onValhallaFormationInfo(info: PushOf<typeof PushId.boards>): void {
-    const { formation = [], knot = [], knotWash = [], connect = [], tasks = this.tasks } = info;
-    this.tasks = tasks;
-    this.info = { formation: formation.map(complete), knot, knotWash, connect, tasks };
+    this.tasks = info.tasks ?? this.tasks;
+    this.info = { ...info, tasks: this.tasks };
     this.updateCheckDispatchFinishTimer();
     this.changed(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_TASK_UPDATE);
     // The unlock request may have been lost with the connection.

@@ -20,14 +20,6 @@ export interface Formation {
   echoEffect: number[];
 }
 
-/** Adds the members of a board that the server may leave out while they are empty. */
-export const complete = (formation: Partial<Formation> & Pick<Formation, 'id'>): Formation => ({
-  nodeMap: {},
-  element: 0,
-  echoEffect: [],
-  ...formation,
-});
-
 /** Special effect of a knot: its table id and its randomly drawn values. */
 export interface KnotEntry {
   id: number;
