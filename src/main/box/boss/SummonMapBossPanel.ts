@@ -89,7 +89,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.curiosPrivilegeCount, byCurios > 0);
     this.showCard(Math.max(0, model.getMonthFreeCount() - Math.max(0, summonFreeCount - free)));
     this.costItem.data = { costType: CostType.Prop, costId: Item.BoxKey, costCount: model.row?.mapBossSummonCost };
-    Util.setGaryEnabled(this.btnSummon, summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount());
+    Util.setGray(this.btnSummon, summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount());
   }
 
   /** Shows the daily bonus of the monthly card. */
