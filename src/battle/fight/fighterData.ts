@@ -85,7 +85,9 @@ function wearsTurnedHelmet(look: ShowData): boolean {
 function withParts(record: EntityRecord): FighterData[] {
   const { id, showInfo, parts = {}, partValues = {} } = record;
   const type = record.type ?? (id < FIRST_MONSTER ? EntityType.Actor : EntityType.Monster);
-  const data = dataOf(record, type, showInfo?.petSoulId);
+  // Players can hide the shape of their pet's soul.
+  const soul = showInfo && GameModules.FashionModel.getPetSoulIdByShowInfo(showInfo);
+  const data = dataOf(record, type, soul);
   data.entityName = nameOf(record);
   data.dbid = showInfo?.dbid || record.dbid;
   if (showInfo && type === EntityType.Actor) {

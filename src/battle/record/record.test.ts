@@ -59,7 +59,11 @@ test('a fighter with the helmet of the turned outfit stands turned, also in othe
     [{ [ShowDataKey.toukui]: 78 }, undefined],
     [{ [ShowDataKey.suitId]: 28990 }, 107],
   ] as const) {
-    const looks = { CreteShowDataByInfo: () => look, CreateSuitFashionData: () => ({ 302: 5 }) };
+    const looks = {
+      CreteShowDataByInfo: () => look,
+      CreateSuitFashionData: () => ({ 302: 5 }),
+      getPetSoulIdByShowInfo: () => -1,
+    };
     Object.assign(GameModules, { FashionModel: looks });
     expect(getEntityData([{ pos: 1, id: 1, showInfo: {} } as never])[0].standClip).toBe(standClip);
   }
