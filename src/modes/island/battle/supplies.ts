@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -41,6 +42,8 @@ export class IslandReplenishTroopsPanel extends BaseEuiView {
   }
 }
 
+const TITLE = 30032726; // 提示
+
 type Used = (source: DisplayObject, count: number, box: number) => void;
 
 export interface IslandSupplyBoxUsePanel extends IslandSupplyBoxUsePanelSkin {}
@@ -51,6 +54,7 @@ export class IslandSupplyBoxUsePanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
     this._AddClick(this.useBtn, this.use);
   }
 

@@ -12,7 +12,7 @@ import { RankItem } from '../../../ui/popups/cells/RankItem';
 import { RewardState } from '../../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../../ui/progress/TrackRow';
 import { isOwn, ownRow } from '../../../ui/ranks/rows';
-import { CommonExchangeShopPanel, canExchange, exchangesOf, type ShopEntry } from '../../../ui/shop';
+import { CommonExchangeShopPanel, canExchange, exchangesOf, PackCell, type ShopEntry } from '../../../ui/shop';
 import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { IslandItem, IslandPlayerState, Stage } from '../constants';
@@ -72,6 +72,10 @@ const packs = (): PackRow[] =>
     }),
     bought,
   );
+
+export class IslandPackItem extends PackCell {
+  protected override readonly shines = true;
+}
 
 export interface IslandPackPanel extends IslandPackPanelSkin {}
 /** Offers packs for the war. */
