@@ -85,8 +85,8 @@ export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey
   if (COMPANIONS.includes(part)) return info.fashionMap ? FashionIdToShowId(worn ?? -1, part, gender) : -1;
   if (!CLOTHES.includes(part)) return 0;
   if (!info.fashionMap || worn === EMPTY_FASHION_ID) return -1;
-  const artifact = part === Key.wuqi && info.artifactId ? info.artifactId : 0;
-  const equipped = artifact || (info.equipMap?.[FashionTypeToEquipType[typeOf(part)]] ?? 0);
+  const artifact = part === Key.wuqi ? (info.artifactId ?? 0) : 0;
+  const equipped = artifact > 0 ? artifact : (info.equipMap?.[FashionTypeToEquipType[typeOf(part)]] ?? 0);
   const shown = worn && worn > 0 ? worn : equipped;
   const look = shown > 0 ? FashionIdToShowId(shown, part, gender) : 0;
   // Many pieces do not change the appearance.
