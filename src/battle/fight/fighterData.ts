@@ -86,7 +86,8 @@ function withParts(record: EntityRecord): FighterData[] {
   const { id, showInfo, parts = {}, partValues = {} } = record;
   const type = record.type ?? (id < FIRST_MONSTER ? EntityType.Actor : EntityType.Monster);
   // Players can hide the shape of their pet's soul.
-  const soul = showInfo && GameModules.FashionModel.getPetSoulIdByShowInfo(showInfo);
+  const isPlayer = !!showInfo && type === EntityType.Actor;
+  const soul = isPlayer ? GameModules.FashionModel.getPetSoulIdByShowInfo(showInfo) : undefined;
   const data = dataOf(record, type, soul);
   data.entityName = nameOf(record);
   data.dbid = showInfo?.dbid || record.dbid;
