@@ -56,6 +56,8 @@ export class BoxLayer extends Component {
     GameModules.RedManager?.bindRedTreeNode(RedTrees.BoxLevelTree, 'BoxLevel', this.boxLv);
     frame.start(this.turn, this);
     this.refresh();
+    // Pieces may have waited since the last login.
+    this.equipListTip.visible = false;
     this.showEquipWaitingTips();
   }
 

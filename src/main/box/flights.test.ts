@@ -5,6 +5,7 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { LayerManager } from '../../core/view/LayerManager';
+import { Util } from '../../core/util/Util';
 import { Group } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
@@ -67,4 +68,14 @@ test.each([
   if (isShown) expect(window).toHaveBeenCalledWith({ items: [], extraReward: bonus });
   else expect(flight.mock.calls[0][0]).toEqual([{ ...bonus[3].items[0], isEx: true }]);
   for (const spy of [window, flight]) spy.mockRestore();
+});
+
+test('equipment that waits since the last login is announced on the chest', () => {
+  vi.spyOn(automation, 'isOpen', 'get').mockReturnValue(false);
+  vi.spyOn(GameModules.BoxLayerModel.loop, 'waitingPieces', 'get').mockReturnValue(1);
+  const bounce = vi.spyOn(Util, 'playBubbleTipAnim');
+  const layer = new BoxLayer();
+  playing.stage.addChild(layer);
+  expect(bounce).toHaveBeenCalledWith(layer.equipListTip);
+  layer.removeFromParent();
 });

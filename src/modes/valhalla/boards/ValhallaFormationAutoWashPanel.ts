@@ -99,7 +99,7 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     openDropDown(button, {
       list: new PopupScrollList(),
       host: this,
-      entries: choices.map((choice) => ({ str: written(choice) })),
+      entries: choices.map((choice) => ({ textFlow: parseMarkup(written(choice)) })),
       selected: Math.max(0, choices.indexOf(selected)),
       choose: (index) => {
         choose(choices[index]);
@@ -113,7 +113,7 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     const all = GameModules.Config.ValhallaFormationBaseConfig?.autoQuality ?? [];
     const choices = all.filter((quality) => quality >= knot.quality);
     const now = setting.valhalla_formation_wash_quality;
-    this.choose(this.qualityCheckBox, choices, now, QualityUtil.getQualityName, (quality) => {
+    this.choose(this.qualityCheckBox, choices, now, QualityUtil.getAutoWashQualityNameTextFlow, (quality) => {
       setting.valhalla_formation_wash_quality = quality;
       const share = setting.valhalla_formation_wash_base_attr_value;
       if (!this.shares.includes(share.value)) share.value = this.shares[0] ?? 0;
