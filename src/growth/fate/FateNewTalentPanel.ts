@@ -80,7 +80,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.observe(MessageDef.FATE_TALENT_UPDATE, this.updateViewUI);
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, () => this.updateViewUI());
-    this.observe(`${MessageDef.ITEM_UPDATE}${PLAN_ITEM}`, this.planBought);
+    this.observe(`${MessageDef.ITEM_CHANGE}${PLAN_ITEM}`, this.planBought);
     this.observe(MessageDef.FATE_SCROLL_TO_SKILL_TREE, this.scrollToTree);
     for (const button of [this.collectionBtn, this.changeBtn]) button.visible = !AppInfo.ckState;
     this.updateViewUI();

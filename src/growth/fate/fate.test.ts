@@ -99,11 +99,9 @@ describe('with the server', () => {
     const tab = (index: number) => view.planTabBar.dispatchEvent(new ItemTapEvent({}, index, null as never));
     tab(1);
     expect([view.planTabBar.selectedIndex, model().nowPlanId]).toEqual([0, 0]);
-    GameModules.ViewManager.closeAll();
-    await pass(1);
     GameModules.ShopModel.sendBuyItem(1201);
     await pass(1);
-    model().sendSwitchPlan(1);
+    GameModules.ViewManager.closeAll();
     await pass(1);
     expect([model().nowPlanId, playing.me.equip.choices[0].fate]).toEqual([1, 1]);
     agree('with an empty plan');
