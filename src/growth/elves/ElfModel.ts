@@ -64,8 +64,9 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
-    this.info = { ...info, elfData: [] };
-    for (const elf of info.elfData) this.updateElfData(elf);
+    // The server may omit what is empty.
+    this.info = { ...info, setMap: info.setMap ?? {}, rewarded: info.rewarded ?? [], elfData: [] };
+    for (const elf of info.elfData ?? []) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }
 
@@ -75,8 +76,9 @@ export class ElfModel extends GrowthModel {
   }
 
   /** Replaces an elf's record. References to the old one stay unchanged. */
-  updateElfData(elf: Elf): void {
+  updateElfData(record: Elf): void {
     if (!this.info) return;
+    const elf = { ...record, skillLevel: record.skillLevel ?? {}, weapon: record.weapon ?? {} };
     const list = this.info.elfData;
     const own = { ...elf, skillList: skillsOf(tables(), elf) };
     const at = list.findIndex(({ id }) => id === elf.id);

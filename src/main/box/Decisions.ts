@@ -15,7 +15,7 @@ import { BoxAnimation, LoopState } from './states';
 /** Maximum duration of the opening animation in ms. Without a visible chest there is no waiting. */
 const LONGEST_OPENING = 2500;
 /** Time in ms after which the grid sells the equipment automatically. */
-const GRID_TIME = 1500;
+const GRID_TIME = 500;
 const FIGHT_POLL = 300;
 
 /** Decides about equipment from boxes: by the rules of automatic mode, or by asking the player. */

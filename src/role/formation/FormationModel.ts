@@ -48,8 +48,9 @@ export class FormationModel extends GrowthModel {
     this.regNetMsg(PushId.formation, this.onFormationInfo);
   }
 
+  /** The server may omit empty lists. */
   initData(info: FormationInfo): void {
-    this._formationInfo = info;
+    this._formationInfo = info && { ...info, owns: info.owns ?? [], enchant: info.enchant ?? [] };
   }
 
   get formationInfo(): FormationInfo | null {

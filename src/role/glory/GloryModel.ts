@@ -47,8 +47,9 @@ export class GloryModel extends BaseSystem {
     );
   }
 
-  private onGloryInfo(info: GloryInfo): void {
-    this._gloryInfo = info;
+  /** The server may omit empty lists. */
+  private onGloryInfo(info: Partial<GloryInfo>): void {
+    this._gloryInfo = { gloryTotal: [], gloryAch: [], gloryRecords: [], ...info };
     MessageCenter.ins().dispatch(MessageDef.GLORY_UPDATE);
   }
 
