@@ -85,7 +85,7 @@ export class ActivityModel extends BaseSystem {
   /** The growth fund of a kind, from 1 to 6. Prefers an open one. */
   GetFundDataByType(kind: number): Data {
     const typeOf = ({ id, record }: BaseActivityData) => GameModules.Config.Activity1TypeConfig?.[id]?.[record]?.type;
-    const funds = this.getActivityDataByType(FUND).filter((data) => typeOf(data) === kind);
+    const funds = this.getActivityDataByType(FUND).filter((data) => !data.isClose && typeOf(data) === kind);
     return funds.find((data) => data.checkActivityAvailable()) ?? funds[0] ?? null;
   }
 

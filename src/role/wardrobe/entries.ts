@@ -41,10 +41,10 @@ export function stateOf(id: number, type: number): WearState {
   return looks.GetCurFashionSkin(type) === id ? 'use' : 'normal';
 }
 
-/** Whether the player can pay for the item now without jade. Jade has many uses, so it causes no red dot. */
+/** Whether the item is for sale to the player, who can pay for it now without jade. Jade has many uses, so it causes no red dot. */
 export function isRed(id: number): boolean {
   const shopId = wearRow(id)?.shopId ?? 0;
-  return shopId > 0 && !!shop()?.canOfferItem(shopId, 1) && !costOf(id).some((cost) => cost.id === Item.Jade);
+  return !!priceOf(id) && !!shop()?.canOfferItem(shopId, 1) && !costOf(id).some((cost) => cost.id === Item.Jade);
 }
 
 export const wearEntry = (id: number, type: number, selected: number): WearEntry => ({

@@ -6,7 +6,8 @@ import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { entry, Type, unlocked } from '../../ui/entries';
 
 const rewarded = (id: number): boolean => GameModules.UnlockSystem.checkSystemRewarded(id);
-const systems = (): SystemRow[] => records(GameModules.Config.SystemConfig);
+const systems = (): SystemRow[] =>
+  records(GameModules.Config.SystemConfig).filter(({ id }) => !GameModules.UnlockSystem.isSysForceLock(id));
 
 /** Whether a system is still locked or has an unclaimed reward. */
 const calendarHasMore = (): boolean =>
