@@ -125,8 +125,10 @@ export class MapRaid extends TeamRaid {
     const entity = this.GetEntity(id);
     if (!entity) return;
     const look = roleData({ id, x: entity.x, y: entity.y, showInfo }, this.roleEnityType);
-    const { id: kungfu, entityName, stageName, mlevel, roleShowData, title, followPetID } = look;
-    Object.assign(entity.m_Info, { id: kungfu, entityName, stageName, mlevel, title, followPetID });
+    const { id: kungfu, subJob, entityName, stageName, mlevel, roleShowData, title, followPetID } = look;
+    Object.assign(entity.m_Info, { id: kungfu, subJob, entityName, mlevel, title, followPetID });
+    // The details of a player do not include his realm.
+    if (showInfo.stage) entity.m_Info.stageName = stageName;
     if (roleShowData) entity.ChangeBody(roleShowData);
     entity.UpdateInfo();
     this.updateFollowPet(entity);

@@ -84,6 +84,9 @@ test("a player's title, name and realm are shown above his head, and a lost titl
   await show({ fashionMap: {}, stage: 2 });
   expect(written()).toEqual(['tia', '3级·炼气中期']);
   expect(raid().GetEntity('tia')!.headTop).toBeGreaterThan(high);
+  // The details of a player, which are requested when he is tapped, lack the realm.
+  await show({ fashionMap: {}, subJob: 1 });
+  expect([written(), raid().GetEntity('tia')!.m_Info.subJob]).toEqual([['tia', '3级·炼气中期'], 1]);
 });
 
 test('the map music plays after entering the map and after a fight', async () => {
