@@ -1,6 +1,5 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { PushId, PushOf } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -75,10 +74,10 @@ export class ActivityBoxDrawData extends BaseActivityData {
 
   // ---- packs
 
-  private rowsOf(ids: readonly number[] = []): PackRow[] {
-    const offers = records(GameModules.Config.ActivityShopConfig?.[this.id]);
+  private rowsOf(keys: readonly number[] = []): PackRow[] {
+    const offers = GameModules.Config.ActivityShopConfig?.[this.id];
     return packRows(
-      offers.filter(({ shopId }) => ids.includes(shopId)),
+      keys.flatMap((key) => offers?.[key] ?? []),
       (shopId) => this.getBuyRecordCount(shopId),
       this.id,
     );

@@ -35,7 +35,7 @@ export interface BoxesRow {
   cost: number;
   /** Additional reward of each draw. */
   gift: Stack;
-  /** Entries of the shop: in the window of packs, and for pearls. */
+  /** Entries of the window of packs and of the shop for pearls, by their keys in `ActivityShopConfig`. */
   giftIds: number[];
   shopIds: number[];
   taskIds: number[];
