@@ -64,7 +64,7 @@ function accountServer(url: string): Server {
     },
     login: ({ uid, token }) =>
       passwords.get(uid) === token
-        ? { ...USER, userID: USER.userId, uid, age: 30, defaultServerData: world }
+        ? { ...USER, uid, age: 30, defaultServerData: world }
         : { ret: 1, errInfo: 'Wrong password' },
     serverPages: () => ({ pages: [{ pageId: 1, pageName: 'All worlds' }] }),
     serversOfPage: ({ pageId }) => ({ servers: pageId === 1 ? [world] : [] }),

@@ -28,7 +28,6 @@ function loginRecord({ server, now }: HttpContext, account: Account): LoginRecor
   const paid = paidBy(server, account);
   return {
     userId: account.id,
-    userID: account.id,
     userToken: server.accounts.startSession(account),
     uid: account.name,
     newReg: played ? 0 : 1,

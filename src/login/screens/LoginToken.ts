@@ -126,8 +126,9 @@ export class LoginToken extends BaseEuiView {
   }
 }
 
-export function reportNewAccount({ newReg, userID }: { newReg?: unknown; userID?: number }): void {
-  if (newReg) platform.onGameEvent('EVENT_REGIST', { type: 'random', userId: userID, regDate: UserInfo.RegDate });
+export function reportNewAccount({ newReg }: { newReg?: unknown }): void {
+  const { UserID: userId, RegDate: regDate } = UserInfo;
+  if (newReg) platform.onGameEvent('EVENT_REGIST', { type: 'random', userId, regDate });
 }
 
 /** The version of this screen for collaborations. */

@@ -13,8 +13,6 @@ export interface Envelope {
 /** Login data from the account server. Times are in ms. */
 export interface LoginRecord {
   userId: number;
-  /** The user id again. */
-  userID: number;
   userToken: string;
   /** The account name, or the user id of the host. */
   uid: string;
