@@ -114,7 +114,7 @@ export class ActivityModel extends BaseSystem {
   }
 
   /** Replaces all activities. Removes those that ended during a lost connection or belonged to another player. */
-  private OnActivityData({ list = [] }: { list?: ActivityRecord[] }): void {
+  private OnActivityData({ list }: { list: ActivityRecord[] }): void {
     const running = new Set(list.map(({ id }) => id));
     for (const id of this.activityDataMap.keys()) if (!running.has(id)) this.activityDataMap.delete(id);
     for (const record of list) this.CreateActivityData(record);

@@ -64,9 +64,8 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
-    // The server may omit what is empty.
-    this.info = { ...info, setMap: info.setMap ?? {}, rewarded: info.rewarded ?? [], elfData: [] };
-    for (const elf of info.elfData ?? []) this.updateElfData(elf);
+    this.info = { ...info, elfData: [] };
+    for (const elf of info.elfData) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }
 
@@ -76,9 +75,8 @@ export class ElfModel extends GrowthModel {
   }
 
   /** Replaces an elf's record. References to the old one stay unchanged. */
-  updateElfData(record: Elf): void {
+  updateElfData(elf: Elf): void {
     if (!this.info) return;
-    const elf = { ...record, skillLevel: record.skillLevel ?? {}, weapon: record.weapon ?? {} };
     const list = this.info.elfData;
     const own = { ...elf, skillList: skillsOf(tables(), elf) };
     const at = list.findIndex(({ id }) => id === elf.id);

@@ -57,7 +57,7 @@ export class ArenaBase extends BaseSystem {
 
   onArenaLogAdd({ loginfo }: { loginfo?: ArenaLog }): void {
     if (!this.arenaInfo || !loginfo) return;
-    this.arenaInfo.loglist = [...(this.arenaInfo.loglist ?? []), loginfo];
+    this.arenaInfo.loglist.push(loginfo);
     dispatch(ARENA_LOG_VIEW_UPDATE);
   }
 

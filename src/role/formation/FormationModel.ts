@@ -48,9 +48,8 @@ export class FormationModel extends GrowthModel {
     this.regNetMsg(PushId.formation, this.onFormationInfo);
   }
 
-  /** The server may omit empty lists. */
   initData(info: FormationInfo): void {
-    this._formationInfo = info && { ...info, owns: info.owns ?? [], enchant: info.enchant ?? [] };
+    this._formationInfo = info;
   }
 
   get formationInfo(): FormationInfo | null {

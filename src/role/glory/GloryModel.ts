@@ -47,9 +47,8 @@ export class GloryModel extends BaseSystem {
     );
   }
 
-  /** The server may omit empty lists. */
-  private onGloryInfo(info: Partial<GloryInfo>): void {
-    this._gloryInfo = { gloryTotal: [], gloryAch: [], gloryRecords: [], ...info };
+  private onGloryInfo(info: GloryInfo): void {
+    this._gloryInfo = info;
     MessageCenter.ins().dispatch(MessageDef.GLORY_UPDATE);
   }
 

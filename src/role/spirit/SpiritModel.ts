@@ -25,11 +25,11 @@ export class SpiritModel extends GrowthModel {
   }
 
   initData(info: SpiritInfo): void {
-    this.info = info && { ...info, attrs: info.attrs ?? {} };
+    this.info = info;
   }
 
   private updateInfo(info: SpiritInfo): void {
-    this.initData(info);
+    this.info = info;
     this.changed(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
@@ -68,7 +68,7 @@ export class SpiritModel extends GrowthModel {
       if (reply.result !== 0 || !info) return;
       const isBig = reply.rank !== info.rank || upgradeAll;
       MessageCenter.ins().dispatchImmediate(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, { ...info }, reply, isBig);
-      Object.assign(info, { rank: reply.rank, attrs: reply.attrs ?? {} });
+      Object.assign(info, { rank: reply.rank, attrs: reply.attrs });
       this.changed(MessageDef.SPIRIT_MAIN_VIEW_UPDATE);
     });
   }

@@ -85,7 +85,7 @@ export class ChatModel extends BaseSystem {
     this.regNetMsg(PushId.chatLine, this.doWorldChatAdd);
   }
 
-  initData({ blocked = [] }: { blocked?: readonly string[] }): void {
+  initData({ blocked }: { blocked: readonly string[] }): void {
     this.blocked = new Set(blocked);
   }
 
@@ -130,7 +130,7 @@ export class ChatModel extends BaseSystem {
     dispatch(MessageDef.CHAT_ADD, Tab.Notices, line);
   }
 
-  doGuildChatData({ records = [] }: { records?: GuildRecord[] }): void {
+  doGuildChatData({ records }: { records: GuildRecord[] }): void {
     this.replace(
       Tab.Guild,
       records.filter(({ chatinfo }) => chatinfo),
@@ -141,7 +141,7 @@ export class ChatModel extends BaseSystem {
     this.addParsed(Tab.Guild, record);
   }
 
-  doIslandChatData({ list = [], crossList = [] }: { list?: IslandLine[]; crossList?: IslandLine[] }): void {
+  doIslandChatData({ list, crossList }: { list: IslandLine[]; crossList: IslandLine[] }): void {
     this.replace(Tab.Camp, list);
     this.replace(Tab.AllCamps, crossList);
   }
@@ -150,7 +150,7 @@ export class ChatModel extends BaseSystem {
     this.addParsed(cross ? Tab.AllCamps : Tab.Camp, info);
   }
 
-  doCrossRivalChatData(list: RivalLine[] = []): void {
+  doCrossRivalChatData(list: RivalLine[]): void {
     this.replace(Tab.Rivals, list);
   }
 

@@ -122,7 +122,7 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
   protected result(): Brewed | undefined {
     const result = GameModules.AlchemyModel.getCacheActivityNewRewardData();
     if (!result) return undefined;
-    const { count, alchemyRewards = [], rewardInfo = {}, extraRewards, returnRewards } = result;
+    const { count, alchemyRewards, rewardInfo = {}, extraRewards, returnRewards } = result;
     const won = rewardInfo.items ?? [];
     const items = [...won.filter(({ id }) => id !== EMBER), ...alchemyRewards];
     const embers = won.filter(({ id }) => id === EMBER).reduce((sum, { count }) => sum + count, 0);

@@ -134,7 +134,7 @@ export function cardsOf({ rewards, rewardInfo, extraRewards }: DrawReply): DrawC
   };
   return [
     ...(rewards ?? []).flatMap((found, i) => card(found, rewardInfo?.items?.[i], 0)),
-    ...(extraRewards ?? []).flatMap((found, i) => card(found, rewardInfo?.extraReward?.[EXTRA]?.items?.[i], EXTRA)),
+    ...(extraRewards ?? []).flatMap((found, i) => card(found, rewardInfo?.extraReward?.[EXTRA]?.items[i], EXTRA)),
   ];
 }
 

@@ -61,7 +61,7 @@ export class HomelandShopView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.moneyItem.data = { itemId: MONEY };
+    this.moneyItem.data = { itemId: MONEY, isHideAddBtn: true };
     this.observe('Shop_Buy_Item', this.refreshList);
   }
 

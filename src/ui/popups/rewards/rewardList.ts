@@ -22,7 +22,7 @@ export interface RewardInfo {
   /** Pieces that connect the nodes of boards. They are not stored in the bag. */
   links?: Stack[];
   /** Source of a bonus → the bonus. */
-  extraReward?: Record<string, { items?: Stack[] }>;
+  extraReward?: Record<string, { items: Stack[] }>;
 }
 
 /** Data of an icon in a reward window. */
@@ -52,7 +52,7 @@ export function shownItems(items: readonly Stack[] = [], merge = true): RewardEn
 }
 
 function extras(info: RewardInfo, merge: boolean): RewardEntry[] {
-  const entries = Object.entries(info.extraReward ?? {}).flatMap(([kind, { items = [] }]) => {
+  const entries = Object.entries(info.extraReward ?? {}).flatMap(([kind, { items }]) => {
     const stacks = merge ? GameUtil.minifyItemList(items).sort((a, b) => a.id - b.id) : items;
     return stacks.map(({ id, count }) => ({ id, count, ...(MARKS[kind] && { [MARKS[kind]]: true }) }));
   });
