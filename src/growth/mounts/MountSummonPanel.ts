@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
@@ -76,6 +77,11 @@ export class MountSummonPanel extends BaseView {
 
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.YangchengTree, 'SwordFreeSummon', this.btnFree);
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.firstRechargeGroup, registry.get('MountFirstChargeIconRule')!);
+    this.addIconRule(this.limitPackageBtn, registry.get('MountLimitPackageIconRule')! as never);
   }
 
   protected override OnOpen(): void {

@@ -6,8 +6,6 @@ import { mountFigure } from '../../ui/spine';
 import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
 import { grownAttributes, levelAttributes, type Mount, qualityOf, starAttributes } from './rules';
 
-const stars = (star: number): string => (star ? `  ★${star}` : '');
-
 /** Passive skills improved by the absorption. */
 const grownSkills = (before: Mount, after: Mount): SkillItemData[] =>
   passiveLooks(after).map((look, i) => {
@@ -35,7 +33,8 @@ export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mou
       scale: 1.5,
       name: nameOf(mount),
       quality: qualityOf(tables, mount),
-      note: levelText(mount.level) + stars(mount.star),
+      stars: mount.star,
+      note: levelText(mount.level),
       desc: name && `<b>${name}</b> ${desc}`,
       skills: after ? grownSkills(before, after) : passiveLooks(mount),
       lines,
