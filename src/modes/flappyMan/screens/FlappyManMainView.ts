@@ -242,7 +242,6 @@ export class FlappyManMainView extends BaseEuiView {
     this.propViews.clear();
     this.groupPipes.removeChildren();
     this.groupProps.removeChildren();
-    this.bg.source = `yjcf_bg_${this.game.level.styleID}`;
     this.updateWorld();
   }
 
