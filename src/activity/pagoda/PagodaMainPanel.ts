@@ -71,10 +71,6 @@ export class PagodaLevelItem extends Component {
     return this.boxList.children as PagodaBoxCell[];
   }
 
-  /**
-   * Creates the path of a light over the boxes, once or several times. It stops at a random box, because the server sends the reward
-   * afterwards.
-   */
   show(layer: LayerRow, isCurrent: boolean, hasShade: boolean): void {
     this.layer = layer;
     const { index } = layer;
@@ -94,7 +90,10 @@ export class PagodaLevelItem extends Component {
   }
 }
 
-/** The light runs from box to box once or several times, and stops at any of them: what is won, the server says afterwards. */
+/**
+ * Creates the path of a light over the boxes, once or several times. It stops at a random box, because the server sends the reward
+ * afterwards.
+ */
 export function lightsOver<Box>(boxes: readonly Box[], random = Math.random): LightRun<Box | null>['lights'] {
   const rounds = 1 + Math.floor(random() * 3);
   const steps = Math.max(1, boxes.length * rounds + Math.floor(random() * (boxes.length + 1)));

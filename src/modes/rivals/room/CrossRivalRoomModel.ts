@@ -50,7 +50,7 @@ const REFUSALS = { 1: 30104054, 2: 30104055, 3: 30104056, 4: 30104057, 5: 301040
 /** Suffix of the names of robots and defenders. */
 const SUFFIX: Readonly<Record<number, number>> = {
   [RivalKind.Robot]: 30104081, // 的游魂
-  [RivalKind.Defender]: 30104080, // 的守阵傀儡
+  [RivalKind.Defender]: 30104080, // 守阵傀儡
 };
 
 const config = () => GameModules.Config;

@@ -14,7 +14,7 @@ import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
 import type { CrossRivalMapRaid } from './CrossRivalMapRaid';
 import type { RivalBox } from './raid';
 
-const PUPPET = 30104080; // 的守阵傀儡
+const PUPPET = 30104080; // 守阵傀儡
 /** Reasons for the end of an attack. */
 enum Ending {
   Fight = 1,
@@ -136,7 +136,7 @@ export class Contest {
     const entity = this.raid.addPerson({
       ...one,
       id,
-      name: `${one.name}${text(PUPPET)}`,
+      name: `${one.name}.${text(PUPPET)}`,
       camp: rooms().roomInfo?.campId,
       type: RivalKind.Defender,
       status: stateOf(one),

@@ -8,6 +8,7 @@ import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type HelperRow, valuesOf } from '../boards/rules';
 
+const TITLE = 30036209; // 辅助道具
 const UNFIT = 30036195; // 这个道具不适用于当前阵眼的品质
 /** When an item is listed: never, if the player has some, or always. */
 enum Listed {
@@ -49,6 +50,7 @@ export class ValhallaFormationUseItemPanel extends BaseEuiView {
   private chosen: Chosen | undefined;
 
   protected override initUI(): void {
+    this.commonWin.Title = text(TITLE);
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => {
       this.selected = (item as Helper).id;
       this.updateUI();
