@@ -1,5 +1,6 @@
 import { Ease, Tween } from '../../engine';
 import { type BattleEntity, BattleFigureEntity } from '../entity/BattleEntity';
+import { showEntrance } from '../entity/passages';
 import { BecastPos } from '../idle/attackRows';
 import type { Fighter } from './Fighter';
 
@@ -54,7 +55,7 @@ export class ElfForm {
     this.elf = undefined;
     fighter.wear(undefined);
     elf.Dispose();
-    this.elfMorphSmoke();
+    showEntrance(fighter);
     Tween.get(fighter, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 67, Ease.sineOut);
     fighter.mAI.playCurStatusAnim();
   }

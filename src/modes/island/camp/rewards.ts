@@ -22,8 +22,8 @@ import { Words } from '../words';
 import { isEntranceShown } from './looks';
 
 const TASK_HELP = 118;
-/** Duration of the scroll to the last score that was reached, in ms. */
-const SCROLL = 760;
+/** Visible height of the list in px. */
+const VIEW = 700;
 
 // ---- shared tasks of the camp
 
@@ -155,7 +155,7 @@ export class IslandScoreTaskPanel extends BaseEuiView {
     for (const event of IslandScoreTaskPanel.redEventListFun()) this.observe(event, this.draw);
     const { IslandTaskRewardConfig } = GameModules.Config;
     const reached = records(IslandTaskRewardConfig).filter(({ score }) => score <= credit()).length;
-    if (reached) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, reached - 1, SCROLL), this);
+    if (reached) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, reached - 1, VIEW), this);
   }
 
   private showPlace(place: number): void {
