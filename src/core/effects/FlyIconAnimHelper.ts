@@ -43,6 +43,8 @@ export class FlyIconAnimHelper {
   static readonly recordFlyToBagRecord = new Map<number, FlyIconData[]>();
   static readonly numConfig = numConfig;
   private static flyUid = 1;
+  /** Groups on their way to the bag, which stays visible until the last of them has arrived. */
+  private static readonly toBag = new Set<number>();
   private static bagIcon: Image | undefined;
   private static bagGroup: Group | undefined;
 
@@ -92,13 +94,15 @@ export class FlyIconAnimHelper {
       return getFlyIconData({ iconName: ResDataPath.GetImgByID(id), num, stack }, start, end, groupId);
     });
     FlyIconAnimHelper.recordFlyToBagRecord.set(groupId, icons);
+    FlyIconAnimHelper.toBag.add(groupId);
     const arrive = (value: number) => {
       landed?.(value);
       FlyIconAnimHelper.coinFlyBtnAnim(TweenEx.get(bag));
     };
     const finish = () => {
+      FlyIconAnimHelper.toBag.delete(groupId);
+      if (!FlyIconAnimHelper.toBag.size) FlyIconAnimHelper.setFlyBagBtn(false, FlyIconAnimHelper.bagIconPos);
       done?.();
-      FlyIconAnimHelper.setFlyBagBtn(false, FlyIconAnimHelper.bagIconPos);
     };
     for (const icon of icons) startPlayFlyAnim(icon, root, arrive, finish);
   }
