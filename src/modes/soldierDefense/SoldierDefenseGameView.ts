@@ -229,6 +229,11 @@ export class SoldierDefenseGameView extends HubGameView {
     const { grid } = this;
     const falls = refill(grid, Math.random);
     if (!falls.length) {
+      // A shuffle can also end without a move.
+      if (!isAlive(grid)) {
+        this.shuffleBoard();
+        return;
+      }
       this.canTouch = true;
       if (FirstMove.isDue(this.game)) this.teach(findMove(grid)!);
       return;
