@@ -1,7 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { type Button, type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../engine';
@@ -157,7 +157,10 @@ export class RelativeNetworkMainView extends HubGameView {
   private hint(): void {
     this.help(Advert.Hint, text(HELP), () => {
       const pair = hintFor(this.unplaced, Math.random);
-      if (!pair) return;
+      if (!pair) {
+        tip(say('这次没有找到线索，提示还可以再用'));
+        return;
+      }
       openWindow('RelativeNetworkTipsView', cardOf(pair[0]), cardOf(pair[1]));
       enable(this.hintBtn, false);
     });

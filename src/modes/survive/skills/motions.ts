@@ -58,7 +58,11 @@ export const orbit =
     bullet.rotation = bullet.angle + 90 * sense;
   };
 
-export const withOwner: Move = (bullet) => bullet.setEntityPosition(bullet.owner.x, bullet.owner.y);
+export const withOwner: Move = (bullet) => {
+  // A dead enemy is soon used again for another one elsewhere.
+  if (bullet.owner.alive) bullet.setEntityPosition(bullet.owner.x, bullet.owner.y);
+  else bullet.dead();
+};
 
 const HALF_SECOND = 500;
 const TURN = 10 / (1000 / 60);
