@@ -101,7 +101,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   onDoubleTowerInfo(info: DoubleTowerInfo): void {
     if (!info) return;
     this._battleTeamId = info.index || 1;
-    this._battleHeroTeamList = info.outbounds ?? {};
+    this._battleHeroTeamList = info.outbounds;
     this._winAdsNum = info.winAdsNum;
     this._dailyWinNum = info.dailyWinNum;
     this._seasonState = info.stage;

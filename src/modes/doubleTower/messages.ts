@@ -52,7 +52,7 @@ export interface DoubleTowerInfo {
   /** The chosen line-up, starting with 1. */
   index: number;
   /** Number of the line-up → heroes in order. */
-  outbounds?: Record<number, number[]>;
+  outbounds: Record<number, number[]>;
   /** Number of rewards that were doubled by an advert today. */
   winAdsNum: number;
   /** Number of rewarded wins today. */

@@ -62,6 +62,8 @@ export class ValhallaDetailViewNew extends BaseEuiView {
   private uids: number[] = [];
   private pages!: Pages<number>;
   private readonly radar = new HeroRadar();
+  /** A promoted hero, whose new figure appears only during the effect. */
+  private promoted = NOBODY;
 
   protected override initUI(): void {
     this.commonWin.Title = text(TITLE);
@@ -85,7 +87,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     this.observe(MessageDef.VALHALLA_DETAIL_UPDATE, this.changed);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.readList);
     for (const id of CRYSTALS) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, () => this.showCosts());
-    Object.assign(this, { uid, isShowCard, listType, uids: [] });
+    Object.assign(this, { uid, isShowCard, listType, uids: [], promoted: NOBODY });
     this.readList();
   }
 
@@ -114,6 +116,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
 
   private turnTo(uid: number): void {
     const isOther = this.uid !== uid;
+    if (isOther) this.promoted = NOBODY;
     this.uid = uid;
     this.refresh(!isOther);
   }
@@ -152,7 +155,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
   }
 
   private showCard(hero: Hero, moves: boolean): void {
-    this.heroInfo.showCard(hero);
+    if (hero.uid !== this.promoted) this.heroInfo.showCard(hero);
     this.radar.show(hero, moves);
     const lines = attrLines(model().CreateCardAttrMap(hero.uid)).map((line) => ({ ...line, canClick: true }));
     const isBase = ({ id }: { id: number }): boolean => GameModules.Config.AttrConfig?.[id]?.type === BASE;
@@ -239,8 +242,21 @@ export class ValhallaDetailViewNew extends BaseEuiView {
   }
 
   private celebrate(): void {
+    const { uid, promoteSp } = this;
     GameModules.SoundManager?.PlayEffect('effect_valhalla_legend_mp3');
-    void playOnce(this.promoteSp);
+    this.promoted = uid;
+    const appear = (): void => {
+      if (this.promoted !== uid) return;
+      this.promoted = NOBODY;
+      this.refresh(true);
+    };
+    promoteSp.visible = true;
+    const track = promoteSp.setAnimation(0, 'a_1');
+    void track.waitNamedEvent('e_hit').then(appear);
+    void track.waitTrackDispose().then(() => {
+      promoteSp.visible = false;
+      appear();
+    });
   }
 
   private openStars(): void {
