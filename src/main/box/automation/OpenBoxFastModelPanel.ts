@@ -16,7 +16,7 @@ export interface OpenBoxFastModelPanel extends OpenBoxFastModelPanelSkin {}
 export class OpenBoxFastModelPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this._AddClick(this.btnConfiem, () => this.CloseSelf());
-    this._AddClick(this.gotoMonthCard, () => openWindow('SuperGiftMainView', registry.get('MonthCard')));
+    this._AddClick(this.gotoMonthCard, () => openWindow('SuperGiftMainView'));
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh);
     this.refresh();
   }
