@@ -76,7 +76,7 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     act(this.btnQuench, this.wash);
     act(this.btnAuto, this.washByItself);
     act(this.btnAssist, this.chooseHelper);
-    act(this.btnLock, ({ lock }) => model().sendKnotLock(this.formation, this.place, !lock));
+    act(this.btnLock, ({ id, lock }) => model().sendKnotLock(this.formation, id, !lock));
     act(this.btnRetain, ({ lock }) => (lock ? tip(Say.Locked) : this.decide(1)));
     act(this.btnReplace, () => this.decide(0));
   }
@@ -146,6 +146,8 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     this.rightNodeGroup.visible = this.choiceGroup.visible = !!result;
     this.giftGroup.visible = !result;
     this.washGroup.visible = !result && !isWashing();
+    this.btnLock.visible = !!result || !isWashing();
+    this.btnLock.icon = this.knot?.lock ? 'common_btn_suo_close_png' : 'common_btn_suo_open_png';
     this.showRun(!result && isWashing());
     this.showWashing();
   }
@@ -178,7 +180,6 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     const isReady = this.fits && GameModules.ItemModel.GetItemCount(this.helper) > 0;
     if (!isReady) this.helper = 0;
     this.assistFace.setData(this.helper);
-    this.btnLock.icon = knot.lock ? 'common_btn_suo_close_png' : 'common_btn_suo_open_png';
     Util.setIncludeInLayoutVisible(this.autoQuenchGroup, model().isShowAutoWash());
   }
 

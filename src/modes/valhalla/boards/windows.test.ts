@@ -58,6 +58,10 @@ test('a double tap washes once, and an undecided result must be decided before t
   await playing.gm('boards 1 1');
   await playing.pass(1);
   expect(looks()).toEqual({ isShown: 1, washes: false, decides: true });
+  await tap(panel.btnLock);
+  await tap(panel.btnRetain);
+  expect([knotThere().lock, looks().decides], 'a locked knot takes no result').toEqual([true, true]);
+  await tap(panel.btnLock);
   await tap(panel.btnRetain);
   expect([knotThere().add, looks().decides]).toEqual([1, false]);
 });
