@@ -62,6 +62,8 @@ const SHARE = 'ShareSelectionView';
 /** Key of the counter for uploaded logs. */
 const UPLOADS = -39;
 const COLUMNS = 5;
+/** More suggestions than this are drawn smaller. */
+const MOST_WAYS = 8;
 const FRAME = 1000 / 30;
 const DONE_FIGHTS: readonly FightType[] = [FightType.SwordParadise, FightType.DungeonBoss];
 const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
@@ -146,7 +148,9 @@ export class BattleSettlementView extends BaseEuiView {
     showInColumns(this.rewardList, rewards, COLUMNS);
     appearInTurn(this.rewardList, 11 * FRAME);
     if (isWin || !this.isOwn) return;
-    showInColumns(this.powerUpList, ways, COLUMNS);
+    const isCrowded = ways.length > MOST_WAYS;
+    Object.assign(this.powerUpList, isCrowded ? { scaleX: 0.8, scaleY: 0.8 } : { scaleX: 1, scaleY: 1 });
+    showInColumns(this.powerUpList, ways, isCrowded ? COLUMNS : COLUMNS - 1);
     appearInTurn(this.powerUpList, 8 * FRAME);
     this.AddTimer(400, 1, () => registry.get('FirstRechargeMainPanel')?.failedPop());
   }
