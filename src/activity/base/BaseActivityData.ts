@@ -86,11 +86,12 @@ export class BaseActivityData {
   /** Updates the stored data. `message` is null if the data came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const startTime = record.startTime || 0;
-    // A closed activity can start again.
-    if (startTime !== this.startTime) this.isClose = false;
+    const endTime = record.endTime || 0;
+    // A closed activity can start again or be extended.
+    if (startTime !== this.startTime || endTime > this.endTime) this.isClose = false;
     this.id = record.id;
     this.startTime = startTime;
-    this.endTime = record.endTime || 0;
+    this.endTime = endTime;
     this.score = record.score || 0;
     this.record = record.record || 0;
     this.recordList = record.recordList ?? [];

@@ -56,6 +56,8 @@ test('an activity counts its days from 1, and ends when the server closes it', (
   expect(data.getActivitySetting('seen', 'no')).toBe('no');
   data.isClose = true;
   expect(data.checkActivityAvailable()).toBe(false);
+  data.updateActvityData({ id: card().id, startTime: now - 1, endTime: now + 1 }, null);
+  expect(data.checkActivityAvailable(), 'extended').toBe(true);
   expect(() => BaseActivityData.Type(CARD)(BaseActivityData)).toThrow('重复的活动数据类型8');
   expect(BaseActivityData.createDataByType(12345)).toBeUndefined();
 });
