@@ -100,10 +100,10 @@ async function writeMaps(maps: World['maps']): Promise<Entry[]> {
   return [...entries, ...written];
 }
 
-async function writeFonts(fonts: World['fonts']): Promise<Entry[]> {
+async function writeFonts(fonts: World['fonts'], traditional: (text: string) => string): Promise<Entry[]> {
   const entries: Entry[] = [];
   for (const [name, look] of Object.entries(fonts)) {
-    const { png, frames } = await drawFont(look);
+    const { png, frames } = await drawFont(look, traditional);
     write(`fonts/${name}.png`, png);
     write(`fonts/${name}.json`, JSON.stringify({ file: `${name}.png`, frames }));
     entries.push({ name, type: 'font', url: `fonts/${name}.json` });
@@ -188,7 +188,10 @@ export async function build(): Promise<string[]> {
       preload_next: files(world.next),
     }),
   );
-  write('default.res_main.json', config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))]));
+  write(
+    'default.res_main.json',
+    config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts, traditional))]),
+  );
   write('start_skins_tw.json', traditional(JSON.stringify(themes.start)));
   write('skins_tw.json', traditional(JSON.stringify(themes.all)));
   write('texts_tw.json', JSON.stringify(Object.fromEntries(named.texts.map((text) => [text, traditional(text)]))));

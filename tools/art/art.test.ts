@@ -6,8 +6,9 @@ import { expect, it } from 'vitest';
 import { allPictures } from '../../content/art';
 import { box, type Picture, picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
-import { gather } from '../build/gather';
+import { gather, inTraditional } from '../build/gather';
 import { root } from '../files';
+import { drawFont } from './glyphs';
 import { fewAtOnce, rasterise } from './rasterise';
 import { packSheets } from './sheet';
 
@@ -55,6 +56,12 @@ it('uses only characters of the brush font, because other fonts may be missing',
   const written = [...words, ...Object.values(fonts).map(({ characters }) => characters)].join('');
   expect([...new Set(written)].filter((char) => !known.has(char.codePointAt(0)!))).toEqual([]);
   expect(known.has('槃'.codePointAt(0)!)).toBe(false);
+});
+
+it('draws fonts with the traditional forms of their characters', async () => {
+  const { fonts } = await gather();
+  const { frames } = await drawFont({ ...fonts.font_battle_baoji_fnt, characters: '5暴击恢复' }, inTraditional());
+  expect(Object.keys(frames).join('')).toBe('5暴击恢复擊復');
 });
 
 it('draws the same picture for the same name', async () => {

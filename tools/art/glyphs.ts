@@ -1,5 +1,6 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { BRUSH, fade, type Picture, picture } from '../../content/art/draw';
+import { withTraditionalBrush } from '../build/lettering';
 import { rasterise } from './rasterise';
 
 /** The appearance of a font. */
@@ -35,9 +36,15 @@ function glyph(char: string, { size, colors, rim }: FontLook): Picture {
   ]);
 }
 
-/** Draws the characters of a font in one row, and returns their positions. */
-export async function drawFont(look: FontLook): Promise<{ png: Buffer; frames: Record<string, Frame> }> {
-  const glyphs = [...new Set(look.characters)].map((char) => glyph(char, look));
+/** Draws the characters of a font and their traditional forms in one row, and returns their positions. */
+export async function drawFont(
+  look: FontLook,
+  traditional: (text: string) => string,
+): Promise<{ png: Buffer; frames: Record<string, Frame> }> {
+  const usual = new Set(look.characters);
+  const others = [...new Set(traditional(look.characters))].filter((char) => !usual.has(char));
+  const glyphs = [...usual, ...others].map((char) => glyph(char, look));
+  for (const each of glyphs.slice(usual.size)) each.svg = withTraditionalBrush(each.svg);
   const frames: Record<string, Frame> = {};
   let x = GAP;
   for (const { name, width, height } of glyphs) {

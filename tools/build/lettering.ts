@@ -18,16 +18,19 @@ const SIMILAR: Record<string, string> = Object.fromEntries(
     '鱖鳜',
     '鱘鲟',
     '櫥橱',
+    '擊撃',
   ].map((pair) => [...pair]),
 );
 const LACKING = new RegExp(`[${Object.keys(SIMILAR).join('')}]`, 'g');
 
+/** Returns a drawing of traditional words with the brush font that has their characters. */
+export const withTraditionalBrush = (svg: string): string =>
+  svg.replace(LACKING, (letter) => SIMILAR[letter]).replaceAll(`"${BRUSH}"`, `"${TRADITIONAL_BRUSH}, ${BRUSH}"`);
+
 /** Returns a drawing with traditional words, or undefined if its words look the same. */
 export function inTraditionalLetters(svg: string, traditional: (text: string) => string): string | undefined {
   const changed = traditional(svg);
-  if (changed === svg) return undefined;
-  const drawable = changed.replace(LACKING, (letter) => SIMILAR[letter]);
-  return drawable.replaceAll(`"${BRUSH}"`, `"${TRADITIONAL_BRUSH}, ${BRUSH}"`);
+  return changed === svg ? undefined : withTraditionalBrush(changed);
 }
 
 /** Returns the pictures whose words look different in traditional Chinese, drawn with the traditional words. */
