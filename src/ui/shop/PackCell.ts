@@ -5,14 +5,12 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { buyPack, canBuy, isFreeNow, leftOf, type PackRow, showPrice } from './packs';
 
 const LABEL = 0x735531;
-const GAP = 12;
 
 export interface PackCell extends PackCellSkin {}
 /** A pack of several items with a price and a purchase limit. */
 export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack> {
   /** Whether the button of packs for money shines. */
   protected readonly shines: boolean = false;
-  private iconScale: number | undefined;
 
   static getLableIdByLimitType = (type: number): number => GameConst.LimitTypeLableId[type] ?? 0;
 
@@ -40,16 +38,6 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
   protected showLimit(pack: Pack): void {
     const label = text(PackCell.getLableIdByLimitType(pack.limitType));
     UIUtils.setLeftTimesLabel(this.leftLab, leftOf(pack), undefined, label, !pack.limitType, LABEL);
-  }
-
-  /** Shrinks the rewards if they do not fit next to the button. */
-  override updateDisplayList(width: number, height: number): void {
-    super.updateDisplayList(width, height);
-    const { rewardList: list, buyBtn } = this;
-    const room = width - list.left - GAP - buyBtn.width - buyBtn.right;
-    this.iconScale ??= list.scaleX;
-    // Only if the list and the button are in the same row.
-    if (room > 0 && list.width > 0) list.scaleX = list.scaleY = Math.min(this.iconScale, room / list.width);
   }
 
   /** Override if the pack is not sold by the shop. */
