@@ -174,7 +174,8 @@ export class RankShowItem extends ItemRenderer {
     if (camp === -1) {
       this.islandGroup.visible = this.infoGroup.visible = this.flagImg.visible = false;
     } else this.setAlliance(name, 0, flag);
-    this.allianceShadow.visible = this.powerCell.visible = this.levelLabel.visible = false;
+    this.allianceShadow.visible = camp === -1;
+    this.powerCell.visible = this.levelLabel.visible = false;
   }
 
   setIslandPlayer(player: Fighter | null, _camp: number, credit: number): void {

@@ -50,6 +50,9 @@ test('the podium shows the players of the answer, or entries set by the caller',
     [board.first, board.second, board.third].map(({ infoGroup, nameLabel }) => infoGroup.visible && nameLabel.text);
   board.show({ ranklist }, camps);
   expect([board.podium.visible, places()]).toEqual([true, ['north', 'south', false]]);
+  expect(board.first.allianceShadow.visible).toBe(false);
+  board.first.setIslandCamp(-1, 0, '', '');
+  expect([board.first.flagImg.visible, board.first.allianceShadow.visible]).toEqual([false, true]);
   board.show({ ranklist: [] }, camps);
   expect(board.podium.visible).toBe(false);
   board.show({ ranklist, toplist: [{ dbid: 'a', name: 'A' }] });

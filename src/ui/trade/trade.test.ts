@@ -9,7 +9,12 @@ import { affordable } from './buying';
 import { CommonBuyItemPanel } from './CommonBuyItemPanel';
 import { CommonSellItemPanel } from './CommonSellItemPanel';
 import { NumInput } from './NumInput';
-import { MultipleTicketChallengeData, MultipleTicketData, TicketCostType } from './tickets/MultipleTicketData';
+import {
+  MultipleTicketChallengeData,
+  MultipleTicketData,
+  MultipleTicketTeamFightChallengeData,
+  TicketCostType,
+} from './tickets/MultipleTicketData';
 
 const owned: Record<number, number> = {};
 const item = (id: number, more = {}) => [id, { id, icon: 'item_coin', quality: 1, name: 1, type: 1, ...more }];
@@ -199,6 +204,16 @@ describe('a fight with a reward multiplier', () => {
     ]);
     expect(new MultipleTicketChallengeData(definition).multiple).toBe(3);
     expect(new MultipleTicketChallengeData({ ...definition, multipeMax: 2 }).multiple).toBe(1);
+  });
+
+  test('uses the stored multiplier of the team fight as soon as the rank is known', () => {
+    new MultipleTicketChallengeData({ ...definition, type: 1 }).setMultipleTo(2);
+    const tickets = new MultipleTicketTeamFightChallengeData({ ...definition, type: 1, multipeMax: 1 });
+    expect(tickets.multiple).toBe(1);
+    vi.spyOn(tickets, 'isSystemOpen').mockReturnValue(true);
+    Object.assign(GameModules.Config, { TeamFightScoreConfig: { 0: { multipleNum: 3 } } });
+    tickets.updateMultipe();
+    expect(tickets.multiple).toBe(2);
   });
 
   test('uses one kind of ticket after the other, and requests missing ones of the first kind', () => {

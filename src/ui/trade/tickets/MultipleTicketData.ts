@@ -167,7 +167,10 @@ export class MultipleTicketTeamFightChallengeData extends MultipleTicketChalleng
 
   updateMultipe(): void {
     const rank = GameModules.Config.TeamFightScoreConfig?.[GameModules.TeamFightModel?.info?.dan ?? 0];
+    const before = this._multipeMax;
     if (rank) this._multipeMax = rank.multipleNum;
+    // The stored choice could not be used while the rank was unknown or too low.
+    if (this._multipeMax > before) this.readFromLocal();
     this._multiple = Math.min(this._multiple, this._multipeMax);
   }
 }
