@@ -567,8 +567,8 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
       system.runtime = 'web';
       GameModules.RedManager.updateAllTree();
     }
-    // A tap may have opened another map.
-    if (GameMap.fubenID !== home) {
+    // A tap may have opened another map. A request that was never answered must end before the next one.
+    for (let tries = 0; GameMap.fubenID !== home && tries < SETTLED / 2; tries++) {
       GameModules.CommonRaidModel.sendEnterCurIdleMap();
       await pass(2);
     }
