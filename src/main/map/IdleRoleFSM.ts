@@ -1,4 +1,4 @@
-import type { MapEntity } from '../../battle/entity/MapEntity';
+import { Act, type MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
 import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 import type { MoveTeam } from '../../battle/map/teams/MoveTeam';
@@ -42,6 +42,13 @@ export class IdleRoleFSM extends MapEntityFSM {
 
   protected rise(): void {
     if (this.isSelf) GameMap.OutFocus();
+  }
+
+  /** The next state machine of the figure, for its new clothes, expects it to stand. */
+  override Dispose(): void {
+    if (!this.isIn(MapFsmState.Sit)) return;
+    this.ChangeState(MapFsmState.Idle);
+    this.entity.play(Act.Stand);
   }
 
   /** Moving or fighting resets the idle time. */

@@ -87,6 +87,7 @@ export class IdleSPRoleFSM extends IdleRoleFSM {
   }
 
   override Dispose(): void {
+    super.Dispose();
     MessageCenter.ins().removeAll(this);
     this.hush();
   }

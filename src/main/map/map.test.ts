@@ -204,6 +204,13 @@ test('a path is sent once, and includes its exact end only if that lies near the
   expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
 });
 
+test('a resting player who changes clothes stands up', async () => {
+  await playing.pass(30);
+  expect(GameMap.isFocus).toBe(true);
+  await told('mapPlayerUpdate', { mapId: HOME, ...person(own()) });
+  expect(GameMap.isFocus).toBe(false);
+});
+
 test('the home map is requested until it appears, another map only once', async () => {
   asked.mockClear();
   playing.server.trouble = { enterMap: 'refused' };
