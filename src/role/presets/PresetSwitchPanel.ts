@@ -141,8 +141,8 @@ export class PresetSwitchPanel extends BaseView {
     const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
     if (!this.role) {
       this.role = new RoleShowSpine();
-      // Position the companion between the figure and the slots.
-      this.role.spiriteOffset.x = -115;
+      // Beside the head, there is room for the companion between the figure and the slots.
+      Object.assign(this.role.spiriteOffset, { x: -84, y: -230 });
       this.roleGroup.addChild(this.role);
     }
     this.role.setLoadCallBack(() => this.role?.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
