@@ -6,6 +6,7 @@ import { expect, it } from 'vitest';
 import { allPictures } from '../../content/art';
 import { box, type Picture, picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
+import { type NumberKind, numberKinds } from '../../src/battle/show/numberKinds';
 import { gather, inTraditional } from '../build/gather';
 import { root } from '../files';
 import { drawFont } from './glyphs';
@@ -58,10 +59,15 @@ it('uses only characters of the brush font, because other fonts may be missing',
   expect(known.has('槃'.codePointAt(0)!)).toBe(false);
 });
 
-it('draws fonts with the traditional forms of their characters', async () => {
-  const { fonts } = await gather();
-  const { frames } = await drawFont({ ...fonts.font_battle_baoji_fnt, characters: '5暴击恢复' }, inTraditional());
-  expect(Object.keys(frames).join('')).toBe('5暴击恢复擊復');
+it('draws fonts with all characters of the words in fights, also in traditional Chinese', async () => {
+  const { fonts, texts } = await gather();
+  const traditional = inTraditional();
+  const missing = Object.values<NumberKind>(numberKinds).map(async ({ font, word }) => {
+    const usual = typeof word === 'number' ? texts[word] : (word?.() ?? '');
+    const { frames } = await drawFont(fonts[font], traditional);
+    return [...usual, ...traditional(usual)].filter((char) => !frames[char]);
+  });
+  expect((await Promise.all(missing)).flat()).toEqual([]);
 });
 
 it('draws the same picture for the same name', async () => {

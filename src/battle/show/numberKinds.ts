@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { Attr, BuffEffectKind, BuffStateKind } from '../record/types';
 
 /** A kind of number: its font, and the text before its value. */
-interface NumberKind {
+export interface NumberKind {
   font: string;
   /** A text id, or a function that returns the text. */
   word?: number | (() => string);
