@@ -57,9 +57,6 @@ type Then = (() => void) | undefined;
 /** Payment for a swap: other bloodlines, or items. */
 export const [BY_BLOODLINES, BY_ITEMS] = [0, 1];
 
-/** Values of data that a server may omit. */
-const OMITTED = (): Partial<BloodlineInfo> => ({ wish: {}, unlocked: [], rewarded: [], bloodlines: [] });
-
 /** The player's bloodlines, of which one is equipped. */
 export class BloodlineModel extends GrowthModel {
   protected override readonly slot = 14;
@@ -72,8 +69,7 @@ export class BloodlineModel extends GrowthModel {
   }
 
   /** Replaces all data, at login and after a reconnection. */
-  initInfo(sent: BloodlineInfo): void {
-    const info = { ...OMITTED(), ...sent };
+  initInfo(info: BloodlineInfo): void {
     this.info = info;
     for (const bloodline of info.bloodlines) this.parseBloodlineData(bloodline);
     // The first bloodline is equipped automatically, so store it in the preset too.
