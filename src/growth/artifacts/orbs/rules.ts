@@ -172,7 +172,9 @@ export function strengthOf(
   quality: number,
   star: number,
 ): { id: number; value: number } {
-  const [[id, value] = ['0', 0]] = Object.entries(OrbLevelCostConfig?.[Math.max(1, level)]?.[quality]?.attr ?? {});
+  // Tables may start with level 1. It also applies to slots that were never upgraded.
+  const rows = OrbLevelCostConfig?.[level] ?? OrbLevelCostConfig?.[1];
+  const [[id, value] = ['0', 0]] = Object.entries(rows?.[quality]?.attr ?? {});
   return { id: Number(id), value: Math.round(value * (1 + star / 10)) };
 }
 
