@@ -55,9 +55,6 @@ type Then = (() => void) | undefined;
 /** Result of a purchase, and which of its curios are new. */
 export type Summoned = SummonReply & { fresh: ReadonlySet<number> };
 
-/** Values of data that a server may omit. */
-const OMITTED = (): Partial<CuriosNews> => ({ cacheRewards: [] });
-
 /** The player's curios, their effects, and the market. */
 export class CuriosModel extends GrowthModel {
   protected override readonly slot = 15;
@@ -80,7 +77,7 @@ export class CuriosModel extends GrowthModel {
   }
 
   private onNews(news: CuriosNews): void {
-    this.info = { ...OMITTED(), ...news };
+    this.info = news;
     this.owned.clear();
     this.caches.clear();
     for (const curio of news.curiosData) if (rowOf(GameModules.Config, curio.id)) this.owned.set(curio.id, curio);

@@ -85,14 +85,14 @@ export interface LandInfo extends Buildings, MouseInfo {
   /** Without it, the number of items 35 counts. */
   exp?: number;
   blockInfo: LandBlock[];
-  roblist?: Steal[];
-  loglist?: LandLogEntry[];
-  fightLoglist?: LandFightEntry[];
+  roblist: Steal[];
+  loglist: LandLogEntry[];
+  fightLoglist: LandFightEntry[];
   neighbors: Neighbors;
   enemys: Enemy[];
   cookInfo: Steamer[];
-  cacheOffline?: Stack[];
-  cacheRecover?: Stack[];
+  cacheOffline: Stack[];
+  cacheRecover: Stack[];
 }
 
 type Farm = { result: 0; dbid: string; lv: number; buildLv: BuildingLevels; blockInfo: LandBlock[] } | { result: 1 };

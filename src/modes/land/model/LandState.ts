@@ -101,9 +101,9 @@ export class LandState extends BaseSystem {
 
   protected keep(info: LandInfo): void {
     this.buildUpgrade = info.buildUpgrade;
-    this.robList = info.roblist ?? [];
-    this.logs = info.loglist ?? [];
-    this.fights = info.fightLoglist ?? [];
+    this.robList = info.roblist;
+    this.logs = info.loglist;
+    this.fights = info.fightLoglist;
     this.neighbors = info.neighbors;
     this.enemies = info.enemys;
     const { lv, buildLv, blockInfo: blockInfos } = info;
@@ -111,10 +111,9 @@ export class LandState extends BaseSystem {
     this.lands.clear();
     this.lands.set(this.self, { dbid: this.self, lv, buildLv, blockInfos, name: '', getTime: now() });
     this.steamers = info.cookInfo;
-    // A server may omit the data of the mice.
-    this.mice = { tired: info.tired ?? { value: 0, time: 0 }, ratSkin: info.ratSkin, driveAway: info.driveAway ?? 0 };
-    this.cacheOffline = info.cacheOffline ?? [];
-    this.cacheRecover = info.cacheRecover ?? [];
+    this.mice = { tired: info.tired, ratSkin: info.ratSkin, driveAway: info.driveAway };
+    this.cacheOffline = info.cacheOffline;
+    this.cacheRecover = info.cacheRecover;
   }
 
   // ---- farms
