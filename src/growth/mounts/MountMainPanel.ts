@@ -17,7 +17,7 @@ import { playOnce, ShowDataKey } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow, showWayTo } from '../../ui/windows';
 import type { MountCell } from './cells';
-import { learnsAt, levelText, nameOf, passiveLooks, skillWords } from './describe';
+import { attributeLines, learnsAt, levelText, nameOf, passiveLooks, skillWords } from './describe';
 import { MountAttrShowView } from './MountAttrShowView';
 import { MountEntranceView } from './MountEntranceView';
 import { MountResonancePanel } from './MountResonancePanel';
@@ -167,9 +167,7 @@ export class MountMainPanel extends BaseView {
     const isRidden = mount.uid === GameModules.MountModel.getEquippedMount();
     const cost = upgradeCost(tables(), mount);
     this.listAttrIcon.updateData(passiveLooks(mount));
-    this.attrList.updateData(
-      GameModules.MountModel.CreateMountAttrList(mount).map((line) => ({ ...line, isAdd: true })),
-    );
+    this.attrList.updateData(attributeLines(mount));
     show(this.btnEquip, !isRidden);
     show(this.imgEquip, isRidden);
     show(this.btnLevelUp, !!cost);

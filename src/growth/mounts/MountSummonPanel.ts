@@ -15,7 +15,7 @@ import { askInTurn } from '../../ui/popups/warn/questions';
 import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { classOf, openWindow } from '../../ui/windows';
-import { nameOf, passiveLooks, skillWords } from './describe';
+import { attributeLines, nameOf, passiveLooks, skillWords } from './describe';
 import { MountSummonWishView } from './MountSummonWishView';
 import { MountSwallowRewardView } from './MountSwallowRewardView';
 import { priceOf } from './price';
@@ -114,9 +114,7 @@ export class MountSummonPanel extends BaseView {
     this.summonCost.visible = canBeHad;
     if (!mount) return;
     this.summonCost.data = priceOf(summonCost(tables(), mount));
-    this.attrList.updateData(
-      GameModules.MountModel.CreateMountAttrList(mount).map((line) => ({ ...line, isAdd: true })),
-    );
+    this.attrList.updateData(attributeLines(mount));
     this.skillList.updateData(passiveLooks(mount).filter(({ id }) => id > 0));
     const { name, desc } = skillWords(mount) ?? { name: '', desc: '' };
     this.skillLab.textFlow = parseMarkup(`<b>${name}</b> ${desc}`);

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { itemName } from '../../ui/details';
+import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import type { AttrStepData } from '../../ui/values/AttrStepItem';
 import { percent } from '../../ui/values/percent';
@@ -44,6 +45,10 @@ export const passiveLooks = ({ skills = [] }: Partial<Mount>): SkillItemData[] =
 
 /** Value of a mount's attribute. All of them are shares in 1/10000. */
 export const shareText = (value: number): string => `+${percent(value, 2)}`;
+
+/** The attributes of a mount from its level and stars. */
+export const attributeLines = (mount: Mount): AttrItemData[] =>
+  GameModules.MountModel.CreateMountAttrList(mount).map((line) => ({ ...line, strVal: shareText(line.val) }));
 
 /** Current and next value of an attribute. */
 export function stepOf(id: number, val: number, val2?: number): AttrStepData {

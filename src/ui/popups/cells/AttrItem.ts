@@ -8,6 +8,8 @@ import { CommonDescPop } from '../bubbles/CommonDescPop';
 export interface AttrItemData {
   id: number;
   val: number;
+  /** The value as text, instead of the usual format. */
+  strVal?: string;
   /** Adds "+" before the value. */
   isAdd?: boolean;
   isLight?: boolean;
@@ -40,7 +42,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
     const row = GameModules.Config.AttrConfig?.[data.id];
     if (row) {
       labName.text = text(row.name);
-      labVal.text = (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
+      labVal.text = data.strVal ?? (data.isAdd && data.val ? '+' : '') + GameUtil.formatAttrValue(data.id, data.val);
     }
     this.currentState = data.isLight ? 'light' : '';
     this.sizes ??= [labName.size, labVal.size];

@@ -11,6 +11,7 @@ const stage = startUi(features, {
 
 test.each<[string, new () => AttrItem, AttrItemData, [string, number]]>([
   ['an increase has a plus sign', AttrItem, { id: 1, val: 30, isAdd: true }, ['+30', 22]],
+  ['a given text replaces the value', AttrItem, { id: 1, val: 30, strVal: '+0.30%' }, ['+0.30%', 22]],
   ['an increase of 0 has no sign', AttrItem, { id: 1, val: 0, isAdd: true }, ['0', 22]],
   ['with a given font size', AttrItem, { id: 1, val: 5, size: 30 }, ['5', 30]],
   [
