@@ -45,6 +45,8 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   private style = 0;
   /** Rewards not shown yet. */
   private won: MakeReply['rewardInfo'];
+  /** Whether the last attempt succeeded. */
+  private isWell = false;
 
   private get bowls(): MooncakeMakingItem[] {
     return [this.item_1, this.item_2, this.item_3, this.item_4];
@@ -169,6 +171,8 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
 
   private hideResult(): void {
     this.showWon();
+    // The player can choose another style before the result is visible.
+    this.RemoveTimer(this.comeOut);
     Tween.removeTweens(this.resultImg);
     Tween.removeTweens(this.lightImg);
     this.resultImg.visible = this.resultGr.visible = this.lightImg.visible = false;
@@ -198,10 +202,12 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
       : `festival_failed_${skin}_png`;
     const isRefunded = !isWell && !!reply.rewardInfo?.items?.length;
     this.resultLab.text = isRefunded ? say('{0}，材料已返还', resultOf(reply.result)) : resultOf(reply.result);
-    this.AddTimer(REVEALS, 1, () => this.comeOut(isWell));
+    this.isWell = isWell;
+    this.AddTimer(REVEALS, 1, this.comeOut);
   }
 
-  private comeOut(isWell: boolean): void {
+  private comeOut(): void {
+    const { isWell } = this;
     this.resultImg.visible = this.resultGr.visible = true;
     Object.assign(this.resultImg, size(1, 1));
     this.lightImg.visible = isWell;
