@@ -141,6 +141,8 @@ export const tables = joined(
     HorseRaceRankConfig: byId(levels),
     HorseRaceRankingRewardConfig: byId(rankRewards),
     AssetsRefreshConfig: { [TICKETS]: { id: TICKETS, countMax: 10, time: 2 * 3600 } },
+    /** Announces the ranked races. */
+    SlapPicConfig: { 13: { conditions: [] } },
     SystemConfig: {
       [SYSTEM]: {
         id: SYSTEM,
