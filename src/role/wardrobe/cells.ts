@@ -4,6 +4,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ItemTapEvent, resources } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
 import { CountDownLabel } from '../../ui/progress';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { wearRow } from '../looks/tables';
@@ -20,8 +21,8 @@ export function iconFor(id: number): string {
 }
 
 export function showEnd(label: CountDownLabel, end: number): void {
-  label.visible = end > 0;
-  if (end > 0) label.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+  label.visible = end > GameServer.serverTime;
+  if (label.visible) label.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
 }
 
 export interface DisguiseFashionItem extends DisguiseFashionItemSkin {}

@@ -18,13 +18,15 @@ export function suitGains(id: number, level = 0): Gains {
 
 /** Effects of a new colour. The first one includes those of the outfit itself. */
 export function colorGains(id: number, dyeing: number): Gains {
-  const { skillId } = suitRow(id) ?? {};
-  const { cpDressId = 0 } = (isLinkageSuit(id) && variantRow(id, dyeing)) || {};
+  const { isSuit, skillId } = suitRow(id) ?? {};
+  if (isSuit === GameConst.ESuitType.changeColor) {
+    const { FashionModel: looks } = GameModules;
+    const owned = Object.keys(variantsOf(id)).filter((color) => looks.IsSuitActive(id, Number(color)));
+    return { skillId, attrs: owned.length === 1 ? suitRow(id)?.attrs : undefined };
+  }
+  if (dyeing !== 0) return { skillId };
+  const { cpDressId = 0, skillId: ownSkill } = (isLinkageSuit(id) && variantRow(id)) || {};
   // The combined skill requires the partner outfit.
-  if (cpDressId && GameModules.FashionModel.getFashionStarLevel(cpDressId) < 0)
-    return { ...suitGains(id, dyeing), skillId: variantRow(id)?.skillId };
-  if (suitRow(id)?.isSuit !== GameConst.ESuitType.changeColor) return dyeing === 0 ? suitGains(id) : { skillId };
-  const { FashionModel: looks } = GameModules;
-  const owned = Object.keys(variantsOf(id)).filter((color) => looks.IsSuitActive(id, Number(color)));
-  return { skillId, attrs: owned.length === 1 ? suitRow(id)?.attrs : undefined };
+  const isAlone = cpDressId > 0 && GameModules.FashionModel.getFashionStarLevel(cpDressId) < 0;
+  return isAlone ? { ...suitGains(id), skillId: ownSkill } : suitGains(id);
 }
