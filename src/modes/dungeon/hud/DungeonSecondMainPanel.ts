@@ -109,7 +109,8 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
     if (!boss) return '';
     const { killRefresh = 0 } = GameModules.Config.DungeonBaseConfig ?? {};
     const { soul, state, changes } = newsOf(boss, GameServer.serverTimeMilli, 1000 * killRefresh);
-    if (changes > 0) TimerManager.ins().doTimer(changes, 1, this.localUpdateBossTip, this);
+    // The old state includes its last millisecond.
+    if (changes > 0) TimerManager.ins().doTimer(changes + 1, 1, this.localUpdateBossTip, this);
     return nameOf(soul) + colored(text(state), COLORS[state]);
   }
 }
