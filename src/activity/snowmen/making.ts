@@ -29,7 +29,10 @@ export class SnowmanMakingTypeTab extends ItemRenderer<{
     const { cfg, star, isLock, isSelect } = this.data;
     this.tabImg.source = `sxhd_zz_tab_${isSelect ? 'xz' : 'wxz'}_${cfg ? '1' : 'diy'}`;
     this.titleLab.text = cfg ? String(this.itemIndex) : '';
-    this.starList.updateData(cfg ? ActivitySnowmanMakeData.getStarDataList(star, cfg.condition.length) : []);
+    const stars = cfg ? ActivitySnowmanMakeData.getStarDataList(star, cfg.condition.length) : [];
+    // Many stars are smaller, so that they fit below the picture.
+    const size = Math.min(28, this.width / stars.length);
+    this.starList.updateData(stars.map(({ source }) => ({ source, width: size, height: size })));
     this.lockGr.visible = isLock;
     this.redImg.visible = !cfg && likesWait();
   }
