@@ -306,7 +306,8 @@ export const mounts: Feature = {
       if (mount.level <= 1) throw new Refusal('尚未升级');
       if (mount.lock) throw new Refusal('坐骑已锁定');
       if (isPlanned(context, mount.uid, context.player.equip.plan)) throw new Refusal('坐骑正在方案中使用');
-      take(context, [baseOf(context).resetReturnConsume[qualityOf(tables, mount)]]);
+      const fee = baseOf(context).resetReturnConsume[qualityOf(tables, mount)];
+      if (fee) take(context, [fee]);
       const back = resetReturn(tables, mount);
       mount.level = 1;
       return { data: mount, rewards: give(context, stones(back)) };

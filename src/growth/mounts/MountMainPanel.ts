@@ -242,14 +242,17 @@ export class MountMainPanel extends BaseView {
   private onClickReset = (mount: Mount): void => {
     const { MountModel: model, ItemModel: items } = GameModules;
     const refusal = mount.level <= 1 ? NOT_GROWN : mount.lock ? LOCKED : isPlannedElsewhere(mount.uid) && PLANNED;
+    if (refusal) {
+      tip(refusal);
+      return;
+    }
     const fee = tables().SwordBaseConfig?.resetReturnConsume[qualityOf(tables(), mount)];
-    if (refusal) tip(refusal);
-    if (refusal || !fee) return;
-    const reset = { func: () => void (items.checkItemEnough(fee.id, fee.count) && model.SendReset(mount.uid)) };
+    const canPay = (): boolean => !fee || items.checkItemEnough(fee.id, fee.count);
+    const reset = { func: () => void (canPay() && model.SendReset(mount.uid)) };
     UserWarn.ins().showItemCost('', reset, null, 'itemCost2', {
       itemId: STONE,
       itemCount: resetReturn(tables(), mount),
-      costItemData: priceOf(fee),
+      costItemData: fee && priceOf(fee),
       title: text(RESET),
       desc1: text(RESET_FIRST),
       desc2: text(RESET_SECOND),

@@ -105,8 +105,8 @@ export class FirstRechargeMainPanel extends BaseEuiView {
       const { shopId } = (event as ItemTapEvent).item as OfferTab;
       this.changeTabIdx(this._tabIdList.indexOf(shopId));
     });
-    this._AddClick(this.leftBtn, () => this.setTabIdx(this._tabIdx - 1));
-    this._AddClick(this.rightBtn, () => this.setTabIdx(this._tabIdx + 1));
+    this._AddClick(this.leftBtn, () => this.turn(-1));
+    this._AddClick(this.rightBtn, () => this.turn(1));
     this._AddClick(this.buyBtn, this.buy);
     this._AddClick(this.getBtn, this.claim);
     this._AddChange(this.checkBox, () => answerPop(!this.checkBox.selected));
@@ -132,8 +132,15 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.tabBar.updateData(this.tabs, true);
     this.tabBar.visible = this.tabs.length > 1;
     showArrows(this.leftBtn, this.rightBtn, this.tabs.length > 1, this.tabs.length > 1);
-    if (this._tabIdList.length) this.setTabIdx(shopId > 0 ? this._tabIdList.indexOf(shopId) : 0);
+    if (this.tabs.length) this.setTabIdx(this._tabIdList.indexOf(shopId > 0 ? shopId : this.tabs[0].shopId));
     else this.CloseSelf();
+  }
+
+  /** Shows the previous or next offer that has a tab. */
+  private turn(step: number): void {
+    const { tabs } = this;
+    const at = tabs.findIndex(({ shopId }) => shopId === this._tabIdList[this._tabIdx]);
+    this.setTabIdx(this._tabIdList.indexOf(tabs[(at + step + tabs.length) % tabs.length].shopId));
   }
 
   /** Wraps around at both ends. */
