@@ -21,6 +21,7 @@ import { offerPack } from './buildings/costs';
 import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
 import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
+import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
 const TREE = 171_007;
@@ -168,6 +169,26 @@ test('the first guides place a building and upgrade a workshop', async () => {
   expect(await follow()).toEqual(['205:2', '2052:3', '20522:4', '2053:3']);
   await playing.pass(2);
   expect(task()).toMatchObject({ id: 140_002, status: 20 });
+});
+
+test('a worker called during a gesture stays at the workshop, and finishes each animation of his work', async () => {
+  const { _playerMgr: people } = panel().mapScene as unknown as { _playerMgr: HomelandPlayerMgr };
+  people.createWorkers(1);
+  const plays = vi.spyOn(HomelandNpcEntity.prototype, 'playOnce');
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0);
+  await playing.pass(0.1);
+  random.mockRestore();
+  const worker = plays.mock.contexts[0] as HomelandNpcEntity;
+  const { x, y } = worker;
+  const uid = people.startWorkerWork({ x: x + 60, y: y - 40 });
+  plays.mockClear();
+  await playing.pass(3);
+  // Each animation takes 0.3 s.
+  expect.soft(plays.mock.contexts.filter((entity) => entity === worker).length).toBeLessThanOrEqual(10);
+  await playing.pass(6);
+  expect([worker.x, worker.y]).toEqual([x, y]);
+  people.stopWorkerWork(uid);
+  plays.mockRestore();
 });
 
 test('the details of a workshop show an empty stock after a collection', async () => {

@@ -34,6 +34,7 @@ export class HomelandNpcMoveTeam extends MoveTeam {
   private _nowDestination: { col: number; row: number } | null = null;
   /** Remaining pause in ms. */
   private wait = 0;
+  private performances = 0;
   animConfig: readonly string[] = ['moxiaba', 'naotou'];
 
   setTileMgr(tileMgr: HomelandIsoTileMgr): void {
@@ -106,15 +107,19 @@ export class HomelandNpcMoveTeam extends MoveTeam {
   }
 
   private gesture(): void {
-    const entity = this.GetMapEntity();
     const name = MathUtils.randomArray([...this.animConfig]);
-    if (!entity || !name) return;
+    if (!this.GetMapEntity() || !name) return;
     this.switchState(NpcState.ACTION);
-    entity.UpdateActionName(name, false, () => {
-      if (this.state !== NpcState.ACTION) return;
+    this.perform(name, () => {
       this.leader?.stand();
       this.revertToPreviousState();
     });
+  }
+
+  /** Plays an animation once. `done` does not run if another one has started meanwhile. */
+  protected perform(name: string, done: () => void): void {
+    const turn = ++this.performances;
+    this.GetMapEntity()?.UpdateActionName(name, false, () => turn === this.performances && done());
   }
 
   /** Moves the character to a position immediately. */

@@ -27,7 +27,7 @@ export class HomelandWorkerMoveTeam extends HomelandNpcMoveTeam {
   private work(): void {
     if (!this.isWorking) return;
     const name = this._animPlayList[this._workAnimPlayTimes];
-    this.GetMapEntity()?.UpdateActionName(name, false, () => {
+    this.perform(name, () => {
       this._workAnimPlayTimes = (this._workAnimPlayTimes + 1) % this._animPlayList.length;
       // Wait for the next frame: an animation without duration would otherwise cause an endless loop.
       if (this.isWorking) TimerManager.ins().doNext(this.work, this);
