@@ -38,6 +38,7 @@ declare module '../../core/config/rows' {
   }
 }
 
+/** Souls only count while a pet next to the player carries them. */
 const SOULS = 19;
 const NONE = -1;
 /** Quality whose first merge per device is presented. Higher ones always are. */
@@ -48,6 +49,7 @@ type Then = (() => void) | undefined;
 /** The player's pets: the board for hatching and merging, and the equipped ones. */
 export class PetModel extends GrowthModel {
   protected override readonly slot = 6;
+  protected override readonly dependentSlots = [SOULS];
   /** Whether equipped pets show a red dot for possible upgrades. */
   isShowUpgradeRed = true;
   /** Up to this quality pets are merged without asking. */
@@ -233,7 +235,6 @@ export class PetModel extends GrowthModel {
       dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
       dispatch(MessageDef.PET_DATA_UPDATE, [slot, from]);
       this.changed();
-      dispatch(MessageDef.ATTR_CHANGE, SOULS);
     });
   }
 
@@ -406,7 +407,6 @@ export class PetModel extends GrowthModel {
         GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
         dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
         this.changed(MessageDef.PET_DATA_UPDATE);
-        dispatch(MessageDef.ATTR_CHANGE, SOULS);
         dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
       },
       () => {

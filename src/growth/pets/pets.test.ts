@@ -228,6 +228,24 @@ test('three pets give a share of their attributes, and one fights beside the pla
   playing.me.pets.pets = own;
 });
 
+test('moving a pet that carries a soul is announced as one change of combat power', async () => {
+  const { pass } = playing;
+  const { PetModel: pets, PetSoulModel: souls, RoleModel: role, UserTips } = GameModules;
+  await own([{ id: 25_063, slot: 0 }]);
+  const [{ uid }] = pets.petInfo!.pets;
+  await playing.gm('give 64063 1');
+  souls.cs_pet_soul_set(uid, 64_063);
+  await pass(1);
+  role.initPower();
+  const before = role.calAllPower();
+  const tell = vi.spyOn(UserTips, 'showPowerTip');
+  pets.sendChangeSlot(uid, -1);
+  await pass(1);
+  expect(souls.getPetSoulIdByPetUid(uid)).toBe(64_063);
+  expect(tell.mock.calls).toEqual([[before, role.calAllPower()]]);
+  tell.mockRestore();
+});
+
 test('costs depend on the locked skills, and a long press increases the steps', () => {
   const cost = (counts: number[], locked: number) =>
     washCost({ PetBaseConfig: { pSkillWashConsume: counts.map((count) => ({ id: 37, count })) } as never }, locked)
