@@ -23,8 +23,8 @@ export class CuriosResonanceAttrCell extends ItemRenderer<EchoStep> {
     this.attrList.updateData(attrs);
     this.privilegeLab.text = privileges.join('，');
     this.stateLab.text = isActivate ? say('生效中') : isEnough ? say('已达成') : say('未达成');
-    this.stateLab.textColor = isActivate ? 0x2f7d5b : 0x9a7a52;
-    this.leftGroup.alpha = this.stateLab.alpha = isEnough ? 1 : 0.6;
+    this.stateLab.textColor = isActivate ? 0x578e4f : 0xb6633f;
+    this.leftGroup.alpha = this.stateLab.alpha = isActivate ? 1 : 0.6;
   }
 }
 
