@@ -21,6 +21,7 @@ import { offerPack } from './buildings/costs';
 import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
 import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
+import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
@@ -290,4 +291,21 @@ test('a tap on the reward of a clue only shows it, and "前往" shows the buildi
   tap(cells.find(({ data }) => data.itemData.id === WORKSHOP)!.jumpBtn);
   await playing.pass(1);
   expect([isOpen('HomelandBuildingListMainView'), isOpen('HomelandBuildingDetailView')]).toEqual([false, false]);
+});
+
+test("a member of the guild shortens an upgrade during a visit: its countdown is not shown above the host's building", async () => {
+  const model = GameModules.HomelandModel;
+  closeOthers();
+  const [info] = home().collects;
+  panel().onHomelandPlayerChangeLayout({ ...model.getMyMapSceneData()!, playerId: 'host', isSelf: false });
+  await playing.pass(6);
+  const upgradeTime = Date.now() + 600_000;
+  playing.server.step(playing.me.id, ({ push }) => push('homeCollects', { collects: [{ ...info, upgradeTime }] }));
+  await playing.pass(1);
+  expect(model.getCollectInfo(info.id)).toMatchObject({ upgradeTime });
+  const workshop = panel().mapScene._buildingMgr.getHandlerById(info.id)!;
+  expect(workshop.getBuildingUI(HomelandWorkerUI)).toBeUndefined();
+  panel().onHomelandPlayerChangeLayout(null);
+  await playing.pass(6);
+  expect(panel().mapScene._buildingMgr.getHandlerById(info.id)!.getBuildingUI(HomelandWorkerUI)).toBeDefined();
 });

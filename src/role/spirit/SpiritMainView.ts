@@ -99,8 +99,7 @@ export class SpiritMainView extends BaseEuiView {
     // The companion that was bought may arrive after the reply.
     for (const event of [...EVENTS, MessageDef.Shop_Buy_Item, MessageDef.BAG_UPDATE]) this.observe(event, this.refresh);
     this.observe(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, this.playEffects);
-    this.fillList();
-    this.spiritList.scrollTo((entry) => (entry as { id: number }).id === GameModules.SpiritModel.GetCurSpirit());
+    this.fillList(GameModules.SpiritModel.GetCurSpirit());
     this.choose();
     this.refresh();
   }
@@ -115,8 +114,12 @@ export class SpiritMainView extends BaseEuiView {
       .filter(({ state, showType }) => showType !== 0 && !(showType === 2 && state === 'lock'));
   }
 
-  private fillList(): void {
-    this.spiritList.updateData(this.entries, true, SHOWN);
+  /** Fills the list and selects a companion, or the first one if this one is not listed. */
+  private fillList(chosen: number): void {
+    const { entries, spiritList } = this;
+    spiritList.updateData(entries, true, SHOWN);
+    const select = (id?: number): boolean => spiritList.scrollTo((entry) => (entry as { id: number }).id === id);
+    if (!select(chosen)) select(entries[0]?.id);
   }
 
   private choose(): void {
@@ -134,7 +137,7 @@ export class SpiritMainView extends BaseEuiView {
     if (!shown || !row) return;
     const listed = this.entries;
     if (listed.length * 2 === this.spiritList.children.length) this.spiritList.refreshByDataList(listed);
-    else this.fillList();
+    else this.fillList(shown.id);
     this.showSpirit(shown, own);
     this.rankLab.text = text(RANK, own.rank);
     this.hintLab.text = text(HINT, own.rank);

@@ -330,8 +330,9 @@ export class HomelandBuildingMgr {
     }
   }
 
-  /** Shows the remaining time of an upgrade. */
+  /** Shows the remaining time of an upgrade in the player's own home. */
   createWorkerUI(id: number, parent: Group): void {
+    if (!this._isSelfCreate) return;
     const handler = this.getHandlerById(id);
     const isBusy = (GameModules.HomelandModel.getCollectInfo(id)?.upgradeTime ?? 0) > 0;
     if (!handler || !isBusy || handler.getBuildingUI(HomelandWorkerUI)) return;
