@@ -4,6 +4,8 @@ import { choicesOf } from '../../../sandbox/equip';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { fightOut } from '../../battle/record/rounds';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ArrayCollection } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
@@ -193,6 +195,21 @@ describe('summoning elves', () => {
     expect(await meetAll(false)).toEqual(['笋儿', '菌菌', '烛泪']);
     expect(await meetAll(true)).toEqual(['笋儿']);
     expect([isOpen('ElfSummonResultView'), then.mock.calls.length]).toEqual([false, 2]);
+  });
+
+  test('at the highest level of the pool, the bar says so in place of the progress', async () => {
+    const page = begin();
+    const info = GameModules.ElfModel.getInfo()!;
+    const { callLevel } = info;
+    const shown: string[] = [];
+    for (const level of [1, 5, 1]) {
+      info.callLevel = level;
+      MessageCenter.ins().dispatch(MessageDef.ELF_PICK_PANEL_UPDATE);
+      await playing.pass(1);
+      shown.push(page.proPoolLv.labelDisplay!.text);
+    }
+    info.callLevel = callLevel;
+    expect(shown.map((label) => label.replace(/^\d+/, '0'))).toEqual(['0/30', '已满级', '0/30']);
   });
 
   test('a refusal costs nothing and allows another summon', async () => {

@@ -148,6 +148,20 @@ test('the bar of an interrupted collector pauses, and disappears when the herbs 
   ]);
 });
 
+test('defenders can be attacked even if they stand inside the blocked circle of their core', () => {
+  const core = { center: { x: 1000, y: 1000 }, radius: 200, type: RivalPlace.Core, id: 1 };
+  const { barriers } = raid().gameMapDataPart;
+  raid().gameMapDataPart.setBarrier([core]);
+  const own = raid().getMainRole()!;
+  const { x, y } = own;
+  own.SetPos(1000, 1800);
+  const begins = (stop: number) => raid().MoveTo(-1, 1112, 942, stop);
+  expect([begins(0), begins(180)]).toEqual([false, true]);
+  raid().GetMyTeam()!.StopMove();
+  own.SetPos(x, y);
+  raid().gameMapDataPart.setBarrier(barriers);
+});
+
 test('robots and defenders have details', async () => {
   const robot = [...raid().mEntityList.values()].find(({ m_Info }) => m_Info.type === RivalKind.Robot)!;
   rooms().sendWandersDetail(Number(robot.m_Info.handle));

@@ -8,7 +8,6 @@ import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
-import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
@@ -104,10 +103,8 @@ export class ElfSummonView extends BaseView {
     this.oneCost.visible = !isFree;
     UIUtils.ShowRedPoint(this.oneBtn, isFree);
     this.labPoolLv.text = text(POOL, callLevel);
-    const isFull = !tables.ElfCallConfig?.[callLevel + 1];
+    this.proPoolLv.labelFunction = most ? undefined : () => text(FULL);
     Object.assign(this.proPoolLv, { maximum: most || callExp || 1, value: most ? callExp : callExp || 1 });
-    this.fullLab.text = isFull ? text(FULL) : '';
-    Util.setIncludeInLayoutVisible(this.fullLab, isFull);
     this.shopBtn.visible = hasDust() || !!model.getInfo()?.elfData.some((elf) => isTopStar(tables, elf));
     this.countTip.text = String(callsUntilSure(tables, model.getCurSummonCount()));
   }

@@ -39,7 +39,7 @@ export class CrossRivalMoveTeam {
     const { entity, map } = this;
     if (!entity || !map) return undefined;
     this.onArrive = onArrive;
-    const way = map.pf.find(entity.m_Info.radius, entity, { x, y }).slice(0, -1);
+    const way = map.pf.find(entity.m_Info.radius, entity, { x, y }, stop > 0).slice(0, -1);
     return way.length && this.follow(way, stop) ? way : undefined;
   }
 

@@ -107,10 +107,12 @@ export class Ways {
 
   /**
    * Finds a path for a body of this radius. Returns it from `to` back to `from`, or an empty list. The centre of a circle is a valid
-   * target, but the caller must stop at its edge. Other points in a circle cannot be reached.
+   * target, but the caller must stop at its edge. Other points in a circle can be reached only if the caller stops before them
+   * (`stops`), for example at the defender of a core.
    */
-  find(body: number, from: XY, to: XY): XY[] {
-    if (this.barriers.some(({ center, radius }) => !isAt(center, to) && distance(center, to) < radius)) return [];
+  find(body: number, from: XY, to: XY, stops = false): XY[] {
+    if (!stops && this.barriers.some(({ center, radius }) => !isAt(center, to) && distance(center, to) < radius))
+      return [];
     const start = this.outside(body, from, to);
     const goal = this.outside(body, to, from);
     const way = this.isFree(body, start, goal) ? [goal, start] : this.around(body, start, goal);
