@@ -153,6 +153,8 @@ export class DungeonBox extends Component {
 
   // ---- digging player
 
+  private strikes = 0;
+
   private get digger(): DungeonMapEntity | undefined {
     return this.find(this.mBox.playerId);
   }
@@ -167,7 +169,9 @@ export class DungeonBox extends Component {
 
   startPlayerDigAnim(isFirst: boolean): void {
     const { digger } = this;
-    const goesOn = () => this.mBox.status === BoxState.Opening && !!this.parent;
+    const strike = ++this.strikes;
+    // An animation also reports its end after another one has replaced it.
+    const goesOn = () => strike === this.strikes && this.mBox.status === BoxState.Opening && !!this.parent;
     const again = () => goesOn() && this.startPlayerDigAnim(false);
     const { canDig } = digger ?? {};
     digger?.UpdateAction(canDig ? DIG : STRIKE, false, () => {
