@@ -7,7 +7,7 @@ import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, frame } from '../../../engine';
+import { type DisplayObject, frame, parseMarkup } from '../../../engine';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import { openWindow } from '../../../ui/windows';
 import { BuildingAttr, BuildingType } from '../HomelandConst';
@@ -60,8 +60,8 @@ export class HomelandLevelDescItem extends ItemRenderer<Condition> {
 
   protected override dataChanged(): void {
     const { desc, isUnlock } = this.data;
-    this.descLab.text = desc;
     this.descLab.textColor = isUnlock ? GREEN : RED;
+    this.descLab.textFlow = parseMarkup(desc);
   }
 }
 

@@ -148,7 +148,7 @@ export class LandBlockItem extends Component {
     const { robber, finishTime, oldRewardId, index } = info;
     const ripe = isRipe(info, now());
     this.growingGr.visible = !ripe;
-    this.setNodeVisWithAni(this.harvestBtn, ripe && this.isOwn && !robber);
+    this.setNodeVisWithAni(this.harvestBtn, ripe && this.isOwn);
     let stage = Stage.Ripe;
     if (ripe) this.harvestBtn.label = `x${harvestOf(info, crop, model.getCurBuildTotalAttrVal(FarmAttr.Harvest))}`;
     else {
