@@ -108,9 +108,10 @@ export class SpiritMainView extends BaseEuiView {
     this.addIconRule(this.limitPackageBtn, registry.get('SpiritsLimitPackageIconRule')!);
   }
 
-  private get entries(): { id: number; state: string }[] {
+  private get entries(): { id: number; state: string; select: boolean }[] {
     return records(GameModules.Config.SpiritConfig)
-      .map((row) => ({ id: row!.id, state: stateOf(row!.id), showType: row!.showType }))
+      .map((row) => row!)
+      .map(({ id, showType }) => ({ id, state: stateOf(id), select: id === this.shown?.id, showType }))
       .filter(({ state, showType }) => showType !== 0 && !(showType === 2 && state === 'lock'));
   }
 

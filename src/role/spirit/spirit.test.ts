@@ -24,4 +24,5 @@ test('the list opens on the current companion, otherwise on the first one, and k
   await gm(`give ${hidden} 1`);
   await pass(1);
   expect([list().children.length - before, selected()]).toEqual([2, ids[3]]);
+  expect(list().selected).toMatchObject({ selectImg: { visible: true } });
 });
