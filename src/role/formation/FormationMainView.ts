@@ -76,8 +76,10 @@ export class FormationMainView extends BaseView {
     ];
     for (const event of events) this.observe(event, this.refresh);
     this.btnFashion.visible = !AppInfo.ckState;
-    this.formationList.updateData(this.entries, true, SHOWN);
-    this.formationList.scrollTo((entry) => (entry as { id: number }).id === info()?.equippedId);
+    const { entries, formationList } = this;
+    formationList.updateData(entries, true, SHOWN);
+    const select = (id?: number): boolean => formationList.scrollTo((entry) => (entry as { id: number }).id === id);
+    if (!select(info()?.equippedId)) select(entries[0]?.id);
     this.choose();
     this.refresh();
   }
