@@ -315,7 +315,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     if (type === Fate.Crane) await this.fly(record);
     else await this.change(data, records, type === Fate.Hail ? EFFECT_JJ : EFFECT_SJ);
     if (!this.end(data)) return;
-    // Some servers send the fate only here, not in the record.
+    // The fate may be missing in the event data, and arrive only with this result.
     if (!data.fate && !AT_ONCE.includes(type)) this.showFate(type);
     GetRewardView.Open(rewardInfo);
   }

@@ -108,7 +108,7 @@ export class AlchemyModel extends BaseSystem {
   sendGenerate(id: number, count: number, done?: (tries: Tries) => void, failed?: () => void, wish = 0): boolean {
     const answered = ({ result, rewardInfo }: { result: number; rewardInfo?: RewardInfo }): void => {
       const stop = this.isGranted(id, wish, rewardInfo) ? Stop.Wish : 0;
-      // Some servers leave out the rewards if every attempt failed.
+      // If every attempt failed, the reply may contain no rewards.
       if (rewardInfo || result === count) this.made({ count, failed: result, stop, rewardInfo }, done);
       else failed?.();
     };

@@ -42,7 +42,7 @@ export const opens = (window: ClassName): boolean => !!classOf(window)?.openChec
 
 const NOT_OPEN = 30032617; // 暂未开放，敬请期待
 
-/** For the `openCheck` of a window that the operator has closed. Shows a message, unless `showTip` is false. */
+/** Result of `openCheck` for a window that the operator has closed. Tells the player, unless `showTip` is false. */
 export function refuse(showTip: unknown): false {
   if (showTip !== false) tip(NOT_OPEN);
   return false;
