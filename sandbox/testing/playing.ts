@@ -12,6 +12,7 @@ import { Context } from '../core/Context';
 import { withoutEmpties } from '../core/lean';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
+import { checkFights } from './coveredFights';
 import { startInProcess } from './inProcess';
 import { watchTexts } from './oddTexts';
 import { settle } from './settled';
@@ -89,6 +90,7 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
         frame.advance(ms, ms);
         await vi.advanceTimersByTimeAsync(ms);
         checkTexts();
+        checkFights();
         if (step % pictures === 0) server.game.tick();
       }
     },

@@ -98,7 +98,8 @@ export function eventView<Data extends BaseActivityData>() {
   return <View extends Base>(Parent: View, look: EventLook) => {
     const events = (look.events ?? []).map(eventText);
     abstract class EventView extends Parent {
-      private isBusy = false;
+      /** What waits for a reply: '' for `operate`, or a claimed reward. */
+      private readonly pending = new Set<string>();
       private shownEnd = 0;
 
       /** Also called with the window's arguments, so only `false` suppresses the message. */
@@ -114,7 +115,7 @@ export function eventView<Data extends BaseActivityData>() {
 
       protected override OnOpen(...args: unknown[]): void {
         super.OnOpen(...args);
-        this.isBusy = false;
+        this.pending.clear();
         this.shownEnd = 0;
         // After a reconnection, all activities are replaced.
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all, PLAYER_DAY_UPDATE: day } = MessageDef;
@@ -174,13 +175,12 @@ export function eventView<Data extends BaseActivityData>() {
         param: number | null = 0,
         done?: () => void,
         failed?: () => void,
+        key = '',
       ): boolean {
         const { activity } = this;
-        if (this.isBusy || !activity?.checkActivityAvailable(true)) return false;
-        this.isBusy = true;
-        const release = (): void => {
-          this.isBusy = false;
-        };
+        if (this.pending.has(key) || !activity?.checkActivityAvailable(true)) return false;
+        this.pending.add(key);
+        const release = (): boolean => this.pending.delete(key);
         GameModules.ActivityModel.sendActivityOperate(
           activity.id,
           module,
@@ -196,6 +196,11 @@ export function eventView<Data extends BaseActivityData>() {
           },
         );
         return true;
+      }
+
+      /** Claims one of several rewards. The others can be claimed at the same time. */
+      protected claimOne(module: number, index: number): boolean {
+        return this.operate(module, index, 0, undefined, undefined, `${module} ${index}`);
       }
     }
     return EventView;

@@ -143,7 +143,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.boxes.show(data.score, onBar(boxes), {
       isEven: true,
       from: scoresUpTo(GameModules.Config, data.id, (boxes[0]?.score ?? 0) - 1).at(-1) ?? 0,
-      claim: ({ score }) => void this.operate(Step.Box, score),
+      claim: ({ score }) => void this.claimOne(Step.Box, score),
     });
     const { score, rewards: [extra] = [] } = data.getTypeConfig() ?? {};
     this.extraGr.visible = !!score && !!extra;

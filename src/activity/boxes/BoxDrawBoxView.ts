@@ -181,7 +181,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     this.scoreLab.text = String(data.score);
     this.boxes.show(data.score, onBar(data.getBoxReward()), {
       isEven: true,
-      claim: ({ score }) => void this.operate(Step.Score, score),
+      claim: ({ score }) => void this.claimOne(Step.Score, score),
     });
   }
 

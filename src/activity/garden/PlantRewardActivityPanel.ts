@@ -37,7 +37,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
   protected override initUI(): void {
     for (const [i, block] of this.blocks.entries()) {
       this._AddClick(block.landGr, () => this.tapLand(LANDS[i]));
-      this._AddClick(block.rewardGr, () => this.operate(Step.Levels, LANDS[i]));
+      this._AddClick(block.rewardGr, () => this.claimOne(Step.Levels, LANDS[i]));
     }
     this._AddClick(this.waterBtn, () => this.setWatering(!this.isWatering));
     this._AddClick(this.maskGr, () => this.setWatering(false));
@@ -63,7 +63,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
   protected draw(data: ActivityPlantRewardData): void {
     const harvested = data.getHarvestLandBlockCount();
     this.harvestLab.text = say('丰收{0}/{1}', harvested, LANDS.length);
-    this.boxes.show(harvested, data.harvests, { claim: ({ score }) => this.operate(Step.Harvest, score) });
+    this.boxes.show(harvested, data.harvests, { claim: ({ score }) => this.claimOne(Step.Harvest, score) });
     const { cost } = ActivityPlantRewardData.getBaseConfig() ?? {};
     if (cost) this.costItem.setPropData(cost);
     for (const [i, block] of this.blocks.entries()) {

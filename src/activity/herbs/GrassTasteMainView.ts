@@ -75,7 +75,7 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
     this.bar.show(data.getActivityScore(), onBar(page), {
       from: Math.max(0, (page[0]?.score ?? 0) - (distance ?? 0)),
       isEven: true,
-      claim: ({ score }) => this.operate(CLAIM, score),
+      claim: ({ score }) => this.claimOne(CLAIM, score),
     });
     this.stageLab.text = text(STAGE, stageAt(GameModules.AlchemyModel?.getLv() ?? 0));
     this.bonusLab.text = `+${percent(data.bonus)}`;

@@ -137,7 +137,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
     this.scoreLab.text = String(data.score);
     this.boxes.show(data.score, onBar(data.getBoxReward()), {
       isEven: true,
-      claim: ({ score }) => this.operate(Step.Box, score),
+      claim: ({ score }) => this.claimOne(Step.Box, score),
     });
   }
 

@@ -164,7 +164,7 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     const boxes = onBar(data.getBoxReward()).map((box) => ({ ...box, label: text(TIMES, box.score) }));
     this.boxes.show(data.score, boxes, {
       isEven: true,
-      claim: ({ score }) => this.operate(Step.Claim, score),
+      claim: ({ score }) => this.claimOne(Step.Claim, score),
     });
   }
 

@@ -79,7 +79,7 @@ export class TotalDayPanel extends eventWindow<ActivityRechargeTotalDayData>({
         ...row,
         canReceive: data.score >= row.day,
         received: data.checkTotalDayIsReceived(row.day),
-        claim: () => void this.operate(STEP, row.day),
+        claim: () => void this.claimOne(STEP, row.day),
       })),
     );
 

@@ -88,7 +88,7 @@ export class TotalRechargePanel extends eventWindow<ActivityRechargeTotalData>({
       value,
       score: data.score,
       received: data.checkTotalRechargeIsReceived(index),
-      claim: () => void this.operate(STEP, index),
+      claim: () => void this.claimOne(STEP, index),
     }));
     // Order: claimable, open, claimed.
     const weight = ({ received, score, value }: Step): number => (received ? 1 : score >= value ? 99 : 10);

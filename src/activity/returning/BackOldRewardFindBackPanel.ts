@@ -55,7 +55,7 @@ export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewar
 
   protected draw(data: ActivityBackOldRewardFindBackData): void {
     const rows = data.getWelfareConfig().filter(({ type, recoverId }) => type === this.tab && data.isActive(recoverId));
-    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.operate(module, id))));
+    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.claimOne(module, id))));
     this.emptyLab.visible = !rows.length;
   }
 }

@@ -39,7 +39,7 @@ export class BackOldSignInView extends page() {
     const days = data.getSignInConfig().map((row) => ({
       ...row,
       state: rewardState(row.day <= today, row.day <= data.record),
-      claim: () => void this.operate(SIGN, row.day),
+      claim: () => void this.claimOne(SIGN, row.day),
     }));
     this.list.updateData(days);
   }
@@ -122,7 +122,7 @@ export class BackOldWelfarePanel extends page() {
     this.scroller.visible = !!type;
     this.specials.show(data);
     const rows = data.getWelfareConfig().filter((row) => row.type === type && data.isActive(row.recoverId));
-    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.operate(module, id))));
+    this.list.updateData(openFirst(missedOf(data, rows, (module, id) => void this.claimOne(module, id))));
   }
 
   protected override OnClose(): void {

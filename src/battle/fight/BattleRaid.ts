@@ -138,7 +138,8 @@ export class BattleRaid extends RecordedFight {
 
   /** Opens the window, which calls `show` with its scene. */
   protected ShowBattleLayer(): void {
-    const { window = 'BattleWin' } = this.kind;
+    const isFree = !GameModules.ViewManager.currOpenNumByLayer();
+    const { window = isFree ? 'BattleWin' : 'BattleOverWindows' } = this.kind;
     if (!openWindow(window, this)) openWindow('BattleWin', this);
   }
 

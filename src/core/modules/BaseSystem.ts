@@ -1,5 +1,7 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
+import type { RequestKey } from '../records/RepeatRpcBlockModel';
 import { tip, type Wording } from '../text/words';
+import { TimerManager } from '../timers/TimerManager';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
 import { server, type Unanswered } from './server';
@@ -10,9 +12,13 @@ type Refusals = Readonly<Record<number, Wording | undefined>>;
 export type Failure = 'refused' | Unanswered;
 /** Type of the reply when the request succeeded. */
 type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
+/** Type of the reply that `done` receives. */
+type Answered<Id extends number, Texts> = Texts extends null ? ReplyOf<Id> : Accepted<ReplyOf<Id>>;
 
 const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const [DONE, IN_FLIGHT] = [1, 2];
+/** Time in ms after which a tap on the same button is no longer part of a double tap. */
+const DOUBLE_TAP = 1000;
 
 /** Base of every model. Receives pushes, sends requests, and is notified of a new day and of a lost connection. */
 export class BaseSystem extends BaseClass {
@@ -55,39 +61,38 @@ export class BaseSystem extends BaseClass {
   /**
    * Sends a request that the server may refuse. `done` receives a successful reply. `failed` runs if `result` is not 0, after an error, a
    * lost connection or a timeout: release there whatever waits for the reply. The player sees the reason. If `refusals` is `null`, `done`
-   * receives every reply, whatever its `result`.
+   * receives every reply, whatever its `result`. Without `done` and `failed`, a missing reply is no error, because some servers send only a
+   * push.
    */
-  ask<Id extends number>(
+  ask<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
     fields: FieldsOf<Id> | null,
-    refusals: null,
-    done?: (reply: ReplyOf<Id>) => void,
+    refusals?: Texts,
+    done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
-  ): void;
-  ask<Id extends number>(
+  ): void {
+    this.request(id, fields, refusals, done, failed, !!(done || failed));
+  }
+
+  /** `isReplyDue`: a missing reply is an error, and the player is told. */
+  private request<Id extends number, Texts extends Refusals | null>(
     id: Id,
     fields: FieldsOf<Id> | null,
-    refusals?: Refusals,
-    done?: (reply: Accepted<ReplyOf<Id>>) => void,
-    failed?: (why: Failure) => void,
-  ): void;
-  ask<Id extends number>(
-    id: Id,
-    fields: FieldsOf<Id> | null,
-    refusals: Refusals | null = {},
-    done?: (reply: never) => void,
-    failed?: (why: Failure) => void,
+    refusals: Texts | undefined,
+    done: ((reply: Answered<Id, Texts>) => void) | undefined,
+    failed: ((why: Failure) => void) | undefined,
+    isReplyDue: boolean,
   ): void {
     let isLost = false;
     const answered = (reply: ReplyOf<Id>): void => {
       // After a reconnection, the new player record shows whether the request succeeded.
       if (isLost) return;
       const { result = 0 } = reply as { result?: number };
-      if (!refusals || !result) {
+      if (refusals === null || !result) {
         done?.call(this, reply as never);
         return;
       }
-      const text = refusals[result];
+      const text = refusals?.[result];
       if (text) tip(text);
       failed?.call(this, 'refused');
     };
@@ -98,7 +103,7 @@ export class BaseSystem extends BaseClass {
     const unanswered = (why: Unanswered): void => {
       isLost = why === 'lost';
       // A lost connection has its own overlay, so no message is needed.
-      if (!isLost) tip(NO_ANSWER);
+      if (!isLost && isReplyDue) tip(NO_ANSWER);
       failed?.call(this, why);
     };
     this.Rpc(id, fields, answered, refused, unanswered);
@@ -106,42 +111,55 @@ export class BaseSystem extends BaseClass {
 
   /**
    * Like `ask`, for requests that must not be sent twice at once. Returns false, without sending, while the previous one waits for its
-   * reply.
+   * reply. Without `done` and `failed`, it waits only for a second, because some servers send only a push.
    */
-  askOnce<Id extends number>(
+  askOnce<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
     fields: FieldsOf<Id> | null,
-    refusals: null,
-    done?: (reply: ReplyOf<Id>) => void,
+    refusals?: Texts,
+    done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
-  ): boolean;
-  askOnce<Id extends number>(
+  ): boolean {
+    return this.askLocked(id, id, fields, refusals, done, failed);
+  }
+
+  /**
+   * Like `askOnce`, for lists whose rows do not depend on each other, such as claims and likes. Requests for other rows, which have other
+   * fields, may be sent meanwhile.
+   */
+  askPerRow<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
-    fields: FieldsOf<Id> | null,
-    refusals?: Refusals,
-    done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    fields: FieldsOf<Id>,
+    refusals?: Texts,
+    done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
-  ): boolean;
-  askOnce<Id extends number>(
+  ): boolean {
+    return this.askLocked(`${id} ${JSON.stringify(fields)}`, id, fields, refusals, done, failed);
+  }
+
+  private askLocked<Id extends number, Texts extends Refusals | null>(
+    key: RequestKey,
     id: Id,
     fields: FieldsOf<Id> | null,
-    refusals: Refusals | null = {},
-    done?: (reply: never) => void,
+    refusals?: Texts,
+    done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
   ): boolean {
     const { RepeatRpcBlockModel: block } = GameModules;
-    if (block?.checkRpc(id) === false) return false;
-    block?.setRpcRecord(id, IN_FLIGHT);
-    const release = (): void => block?.setRpcRecord(id, DONE);
-    const answered = (reply: ReplyOf<Id>): void => {
+    if (block?.checkRpc(key) === false) return false;
+    block?.setRpcRecord(key, IN_FLIGHT);
+    const release = (): void => block?.setRpcRecord(key, DONE);
+    const answered = (reply: Answered<Id, Texts>): void => {
       release();
-      done?.call(this, reply as never);
+      done?.call(this, reply);
     };
     const ended = (why: Failure): void => {
       release();
       failed?.call(this, why);
     };
-    this.ask(id, fields, refusals as null, answered, ended);
+    const isReplyDue = !!(done || failed);
+    this.request(id, fields, refusals, answered, ended, isReplyDue);
+    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
     return true;
   }
 

@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { frame } from '../../engine';
 import { RepeatRpcBlockModel } from '../records/RepeatRpcBlockModel';
 import { BaseClass } from './BaseClass';
 import { BaseSystem, OfferAttrSystem } from './BaseSystem';
@@ -170,5 +171,21 @@ describe('a request that can be refused', () => {
     expect([failed.mock.calls.length, ask(), ask()]).toEqual([1, true, false]);
     answer({});
     expect([done.mock.calls.length, ask()]).toEqual([1, true]);
+  });
+
+  test('about one row does not block the other rows', () => {
+    const ask = (id: number) => shop.askPerRow(3601, { id }, {}, done);
+    expect([ask(1), ask(1), ask(2)]).toEqual([true, false, true]);
+    answer({});
+    expect([ask(1), ask(2)]).toEqual([false, true]);
+  });
+
+  test('may stay without a reply if only its push counts', () => {
+    const ask = () => shop.askOnce(3601, { id: 1 });
+    expect([ask(), ask()]).toEqual([true, false]);
+    frame.advance(1100);
+    expect(ask()).toBe(true);
+    for (const [, , , , , unanswered] of sent) unanswered!('silent');
+    expect(tips.showTipsByLangId).not.toHaveBeenCalled();
   });
 });

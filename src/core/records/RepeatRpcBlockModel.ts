@@ -5,17 +5,20 @@ export enum RpcRecord {
   InFlight = 2,
 }
 
-/** Ids of requests that wait for a reply and must not be sent twice. `BaseSystem.askOnce` uses it automatically. */
-export class RepeatRpcBlockModel extends BaseSystem {
-  private readonly inFlight = new Set<number>();
+/** Id of a request. If its rows are independent, also the fields of one row. */
+export type RequestKey = number | string;
 
-  /** Whether a request with this id may be sent now. */
-  checkRpc(id: number): boolean {
-    return !this.inFlight.has(id);
+/** Requests that wait for a reply and must not be sent twice. `askOnce` and `askPerRow` use it automatically. */
+export class RepeatRpcBlockModel extends BaseSystem {
+  private readonly inFlight = new Set<RequestKey>();
+
+  /** Whether a request may be sent now. */
+  checkRpc(key: RequestKey): boolean {
+    return !this.inFlight.has(key);
   }
 
-  setRpcRecord(id: number, state: RpcRecord): void {
-    if (state === RpcRecord.InFlight) this.inFlight.add(id);
-    else this.inFlight.delete(id);
+  setRpcRecord(key: RequestKey, state: RpcRecord): void {
+    if (state === RpcRecord.InFlight) this.inFlight.add(key);
+    else this.inFlight.delete(key);
   }
 }

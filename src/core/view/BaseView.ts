@@ -11,7 +11,7 @@ import {
   Tween,
 } from '../../engine';
 import { MessageCenter } from '../bus/MessageCenter';
-import type { HeardOf } from '../bus/MessageDef';
+import { type HeardOf, MessageDef } from '../bus/MessageDef';
 import type { RuleIconBase } from '../icons/RuleIconBase';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
@@ -28,6 +28,14 @@ import { LayerManager } from './LayerManager';
 type Arguments = any[];
 type Title = Wording | undefined;
 type Button = DisplayObject | null | undefined;
+
+/** Changes of the player's items, day, cards and level. Prices, limits, numbers and buttons of any view may depend on them. */
+const PLAYER_CHANGES = [
+  MessageDef.BAG_UPDATE,
+  MessageDef.PLAYER_DAY_UPDATE,
+  MessageDef.MOUTH_CARD_UPDATE,
+  MessageDef.PLAYER_LEVEL_UPDATE,
+];
 
 /** Static settings of a view class. */
 export interface ViewClass {
@@ -95,6 +103,7 @@ export class BaseView extends Component {
       guard(() => this.OnOpen(...given));
       // `OnOpen` may have closed the view already. Binding anything now would never be undone.
       if (this.m_IsOpen) guard(() => this.opened());
+      if (this.m_IsOpen) this.observePlayer();
       if (this.m_IsOpen) guard(() => this.initRuleIcons());
       if (this.m_IsOpen) guard(() => this.initRedTarget());
     }
@@ -122,6 +131,18 @@ export class BaseView extends Component {
   protected OnResume(..._args: Arguments): void {}
   protected OnClose(..._args: Arguments): void {}
   protected OnDestroy(): void {}
+
+  /**
+   * Redraws the view. Called after each change of the player's items, cards or level, and on a new day. Selection and scroll position must
+   * stay.
+   */
+  protected playerChanged?(): void;
+
+  private observePlayer(): void {
+    if (!this.playerChanged) return;
+    const changed = (): void => this.playerChanged?.();
+    for (const change of PLAYER_CHANGES) this.observe(change, changed);
+  }
 
   /** Final clean-up. */
   destoryView(): void {

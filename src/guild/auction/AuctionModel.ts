@@ -262,7 +262,7 @@ export class AuctionModel extends BaseSystem {
   }
 
   sendOffShelf(id: number): void {
-    this.askOnce(RequestId.auctionWithdraw, { id }, { 1: () => say('已有人出价，不能撤下') });
+    this.askPerRow(RequestId.auctionWithdraw, { id }, { 1: () => say('已有人出价，不能撤下') });
   }
 
   sendRecycleItem(id: number, uid: number, price: number): void {
@@ -301,7 +301,7 @@ export class AuctionModel extends BaseSystem {
   }
 
   sendRecordReward(uid: number): void {
-    this.askOnce(RequestId.auctionClaim, { uid }, { 1: () => say('行囊已满，请先整理') }, this.claimed);
+    this.askPerRow(RequestId.auctionClaim, { uid }, { 1: () => say('行囊已满，请先整理') }, this.claimed);
   }
 
   sendRecordRewardAll(): void {

@@ -7,6 +7,7 @@ import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { GuildRecord } from '../../social/chat/messages';
+import { afterFight } from '../../ui/interruptions';
 import { openInTurn, openWindow } from '../../ui/windows';
 import { GuildPart } from '../base/GuildPart';
 import type { LandFight } from './messages';
@@ -103,7 +104,8 @@ export class GuildHelp extends GuildPart {
   /** The land has the window for it. */
   private onLandAssistFight({ isWon, robber }: LandFight): void {
     const result = isWon ? 1 : 0;
-    if (GameModules.LandModel.getMainPanel()) openWindow('LandRobberBattleResultPanel', result, robber);
+    if (GameModules.LandModel.getMainPanel())
+      afterFight(() => openWindow('LandRobberBattleResultPanel', result, robber));
     else openInTurn(PopUpTurn.Result, 'LandRobberBattleResultPanel', result, robber);
   }
 

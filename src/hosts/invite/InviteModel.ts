@@ -113,7 +113,7 @@ export class InviteModel extends BaseSystem {
 
   /** Claims the reward for the n-th friend. */
   acceptInviteReward(id: number): void {
-    this.askOnce(RequestId.inviteReward, { id }, null, (reply) => {
+    this.askPerRow(RequestId.inviteReward, { id }, null, (reply) => {
       if (!take(reply)) return;
       this.inviteData.inviteRewardStatus = { ...this.inviteData.inviteRewardStatus, [id]: 1 };
       this.checkInviteReward();
@@ -142,7 +142,7 @@ export class InviteModel extends BaseSystem {
 
   /** Claims the player's share of the money that a friend has spent. */
   SendGetInviteRebate(userId: string, count: number): void {
-    this.askOnce(RequestId.inviteRebate, { userId, count }, null, (reply) => {
+    this.askPerRow(RequestId.inviteRebate, { userId, count }, null, (reply) => {
       if (!take(reply)) return;
       this.inviteData.inviteRebateList = { ...this.inviteData.inviteRebateList, [userId]: 0 };
       dispatch(MessageDef.INVITE_REBATE_DATA_UPDATE);

@@ -84,7 +84,11 @@ test('a reward can still be claimed if the server gave nothing, and the daily on
   };
   await push({ dailyReward: true });
   const inviteModel = model();
-  const answer = vi.spyOn(inviteModel, 'askOnce').mockImplementation((...[, , , done]) => !done?.({} as never));
+  const asks = (['askOnce', 'askPerRow'] as const).map((name) => vi.spyOn(inviteModel, name));
+  const answerAll = (reply: object) => {
+    for (const ask of asks) ask.mockImplementation((...[, , , done]) => !done?.(reply as never));
+  };
+  answerAll({});
   const isTaken = () => {
     inviteModel.acceptFirstReward();
     inviteModel.acceptInviteReward(30);
@@ -94,9 +98,9 @@ test('a reward can still be claimed if the server gave nothing, and the daily on
   };
   expect(isTaken()).toEqual([false, false, false, true]);
   await push({});
-  answer.mockImplementation((...[, , , done]) => !done?.({ rewardInfo: { items: [] } } as never));
+  answerAll({ rewardInfo: { items: [] } });
   expect(isTaken()).toEqual([true, true, true, false]);
-  answer.mockRestore();
+  for (const ask of asks) ask.mockRestore();
 });
 
 test('red packets with money are listed first, and at least four are shown', () => {

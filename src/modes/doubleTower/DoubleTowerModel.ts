@@ -474,7 +474,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   }
 
   sendRankReward(rank: number): void {
-    this.askOnce(RequestId.doubleTowerRankReward, { rank }, {}, ({ rankRewardList, rewardInfo }) => {
+    this.askPerRow(RequestId.doubleTowerRankReward, { rank }, {}, ({ rankRewardList, rewardInfo }) => {
       this._rankFirstRecords = rankRewardList;
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.DOUBLETOWER_SEASON_REWARD_RECEIVE);

@@ -9,6 +9,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { GameServer } from '../../net/clock/GameServer';
 import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import { afterFight } from '../../ui/interruptions';
 import { DungeonFloorModel } from './DungeonFloorModel';
 import { breakOff, challengeBoss, type ShownResult, settleBoss, showDungeonFight, showDungeonResult } from './fights';
 import { indexOf, placeOf } from './floor';
@@ -186,7 +187,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
   /** Delays the result while the player is watching his own fight against the boss. */
   private settle(settlement: BossSettlement): void {
     if (GameModules.RaidMgr.mBattleRaid?.raidType === FightType.DungeonBoss) this.dungeon_boss_settle = settlement;
-    else this.m_sc_dungeon_boss_settle(settlement);
+    else afterFight(() => this.m_sc_dungeon_boss_settle(settlement));
   }
 
   m_sc_dungeon_boss_settle(settlement: BossSettlement): void {

@@ -58,12 +58,21 @@ function nameSides({ entitys }: FightRecord, { attacker, defender, attackerInfo,
   }
 }
 
+/** Results that may still be open when the player is attacked. */
+const RESULTS = [
+  'BattleSettlementView',
+  'ShareSettlementView',
+  'DungeonPKSettlementView',
+  'DungeonWantedSettlementView',
+  'DungeonBossSettlementView',
+] as const;
+
 /** Shows a fight calculated by the server. The rewards are given at the end. */
 export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): void {
   const scene = dungeonScene();
   if (!scene) return;
   const { fightResult: record, defender, bloodlineOffset } = fight;
-  if (isOpen('BattleSettlementView')) GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
+  for (const name of RESULTS) if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
   record.bloodlineOffset = bloodlineOffset;
   nameSides(record, fight);
   const finish = () => model.sendFinishFight(scene.mMapId);

@@ -118,6 +118,9 @@ test('a mouse steals from a neighbour, and a thief can be fought', async () => {
 });
 
 test('guild members help with a building and against a thief', async () => {
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
   await playing.gm('guild 云上');
   for (const line of ['give 33 5000', 'farm sown', 'farm ripe', 'farm thief']) await playing.gm(line);
   await playing.pass(1);

@@ -165,7 +165,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
   }
 
   sendUpdateFirstReward(index: number): void {
-    this.askOnce(RequestId.topCombatFirstReward, { index }, {}, (reply) => {
+    this.askPerRow(RequestId.topCombatFirstReward, { index }, {}, (reply) => {
       this.info?.records.push(reply.index);
       GetRewardView.Open(reply.rewardInfo);
       dispatch(MessageDef.TOP_COMBAT_ACHIEVE_VIEW_UPDATE);

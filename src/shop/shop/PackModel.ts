@@ -4,9 +4,9 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
-import { PopUpTurn } from '../../core/view/PopPanelMgr';
+import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { isOpen, openInTurn, openWindow, windowOf } from '../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { ShopType } from './rows';
 import { triggerOf } from './rules';
 import { shopRow } from './tables';
@@ -136,7 +136,14 @@ export class PackModel extends BaseSystem {
   /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
     if (this._blockViewList.length) this._waitForPopup.push(pack);
-    else openInTurn(PopUpTurn.Offer, WINDOW, [pack], 0);
+    else PopPanelMgr.ins().Add(WINDOW, () => this.offer(pack), PopUpTurn.Offer);
+  }
+
+  /** Opens the offer, unless the pack has been bought or has expired while it waited. */
+  private offer(pack: PackRecord): unknown {
+    this.updatePopupPackInfos();
+    const isOffered = this.packs.some(({ id }) => id === pack.id);
+    return isOffered ? openWindow(WINDOW, [pack], 0) : null;
   }
 
   addBlockView(view: BaseEuiView): void {
@@ -215,7 +222,7 @@ export class PackModel extends BaseSystem {
   }
 
   SendChainPackageReward(chain: number, step: number, done?: () => void): void {
-    this.ask(RequestId.chainPackReward, { id: chain, index: step }, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.chainPackReward, { id: chain, index: step }, null, ({ rewardInfo }) => {
       done?.();
       if (step === this.GetChainPackLastIdx(chain)) this.endChain(chain, step);
       registry.get('GetRewardView')?.Open(rewardInfo);

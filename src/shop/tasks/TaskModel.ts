@@ -186,7 +186,7 @@ export class TaskModel extends BaseSystem {
 
   /** Claims rewards for daily points. */
   sendActivityDailyReward(thresholds: readonly number[]): void {
-    this.ask(RequestId.activityDailyReward, { aps: thresholds }, null, (reply) => {
+    this.askOnce(RequestId.activityDailyReward, { aps: thresholds }, null, (reply) => {
       this.taken.push(...(reply.aps ?? thresholds));
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
       MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);

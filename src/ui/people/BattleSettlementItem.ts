@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
 /** Id of the suggestion explained by a tutorial, and id of that tutorial. */
@@ -26,8 +27,12 @@ export class BattleSettlementItem extends ItemRenderer<number> {
   private go(): void {
     const row = GameModules.Config.BeStrongConfig?.[this.data];
     if (!row) return;
-    MessageCenter.ins().dispatch(MessageDef.CLOSE_BATTLE_SETTLEMENT_VIEW);
-    GameModules.JumpSystem.jumpToView(row.jump);
-    if (this.data === GUIDED) GameModules.GuideUtil?.Start(GUIDE);
+    const isGuided = this.data === GUIDED;
+    MessageCenter.ins().dispatchImmediate(MessageDef.CLOSE_BATTLE_SETTLEMENT_VIEW);
+    // The window from which the fight was started returns first.
+    TimerManager.ins().doNext(() => {
+      GameModules.JumpSystem.jumpToView(row.jump);
+      if (isGuided) GameModules.GuideUtil?.Start(GUIDE);
+    });
   }
 }

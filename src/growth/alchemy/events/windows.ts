@@ -102,7 +102,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
       isEven: true,
       claim: ({ score }) => {
         data.opened = undefined;
-        this.operate(ChestStep.Reward, score);
+        this.claimOne(ChestStep.Reward, score);
       },
     });
   }

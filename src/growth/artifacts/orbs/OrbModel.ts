@@ -239,6 +239,6 @@ export class OrbModel extends GrowthModel {
   }
 
   sendArtifactAtlas(id: number): void {
-    this.askOnce(RequestId.orbAtlas, { id }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_ATLAS));
+    this.askPerRow(RequestId.orbAtlas, { id }, {}, () => dispatch(MessageDef.ARTIFACT_ORB_ATLAS));
   }
 }

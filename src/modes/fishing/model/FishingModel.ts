@@ -150,7 +150,7 @@ export class FishingModel extends AutoFishing {
   }
 
   sendGetOrdersReward(index: number): void {
-    this.askOnce(RequestId.fishOrderReward, { index }, {}, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.fishOrderReward, { index }, {}, ({ rewardInfo }) => {
       this.fishInfo.orders[index].received = true;
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);

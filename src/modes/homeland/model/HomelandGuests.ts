@@ -1,6 +1,7 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
@@ -57,6 +58,7 @@ export abstract class HomelandGuests extends HomelandState {
         };
     closeWindow('ChatPanel');
     closeWindow('HomelandRankMainView');
+    GameModules.ViewManager.uncover(registry.get('HomelandMapPanel')!);
     GameModules.ViewManager.showCloud(() => {
       if (isOpen('HomelandMapPanel')) dispatch(HomelandMessageDef.HOMELAND_CHANGE_PLAYER_LAYOUT, data);
       else if (!openWindow('HomelandMapPanel', data)) GameModules.ViewManager.hideCloud();

@@ -246,7 +246,7 @@ export class HomelandModel extends HomelandGuests {
 
   /** -1: from all buildings. */
   sendHomelandCollect(id: number): void {
-    this.askOnce(RequestId.homeCollect, { id }, {}, ({ collects, reward }) => {
+    this.askPerRow(RequestId.homeCollect, { id }, {}, ({ collects, reward }) => {
       if (!this._homelandInfo) return;
       for (const info of collects ?? []) {
         if (!this.getCollectInfo(info.id)) continue;

@@ -226,7 +226,7 @@ export class TeamFightModel extends BaseSystem {
   }
 
   sendRankReward(rank: number): void {
-    this.askOnce(RequestId.teamFightRankReward, { rank }, {}, ({ rankReward, rewardInfo }) => {
+    this.askPerRow(RequestId.teamFightRankReward, { rank }, {}, ({ rankReward, rewardInfo }) => {
       this.keepRewards(rankReward);
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.TEAMFIGHT_SEASON_REWARD_RECEIVE);
