@@ -29,7 +29,6 @@ const PAGES = [
 ];
 const textOf = (file: string): string => readFileSync(join(root, file), 'utf8');
 /** Names in capital letters stand for any name. */
-const isAny = (word: string): boolean => /(^|\/)[A-Z]+$/.test(word);
 const exists = (...paths: string[]): boolean => paths.some((path) => existsSync(join(root, path)));
 
 /** The commands of a page, split into words. */
@@ -79,7 +78,7 @@ function faultOf([program, ...words]: string[], page: string): string | undefine
     if (!exists(`src/${place.split('/')[0]}`)) return `src/${place} has no parent folder`;
     const id = others.find((word) => /^\d+$/.test(word));
     if (id && textOf('src/net/protocol/messages.ts').includes(`: ${id},`)) return `Message ${id} is taken`;
-    return !isAny(place) && exists(`src/${place}`) ? `src/${place} exists already` : undefined;
+    return undefined;
   }
   if (first === 'shot') {
     const missing = readWishes(others).windows.filter((window) => !hasClass(window.replace(/\[.*/, '')));

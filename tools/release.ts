@@ -1,5 +1,5 @@
 import '../src/engine/headless';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle, type Rolldown } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
@@ -14,6 +14,8 @@ import { addVersions } from './versions';
 
 /** Contains the release that tests and benches use. Its objects are open to them, so it is never published. */
 const OPEN = join(CACHE, 'open');
+/** Licence texts of the libraries in the bundle. */
+const LICENSES = 'licenses.md';
 /** The lines of the page that select separate files. */
 const SEPARATE = / *\/\/ Separate files.*\n *globalThis\.JS_URL_PREFIX \?\?= '';\n/;
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
@@ -72,7 +74,14 @@ export async function release(options: ReleaseOptions = {}): Promise<string> {
     logLevel: 'warn',
     base: './',
     define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools) },
-    build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
+    // The licences of the libraries require their texts in each copy.
+    build: {
+      outDir: OUT,
+      emptyOutDir: true,
+      target: 'es2022',
+      chunkSizeWarningLimit: 10_000,
+      license: { fileName: LICENSES },
+    },
   })) as Rolldown.RolldownOutput;
   const features = read('default.res_features.json');
   const { sheets, places } = await drawCostumes(features, readFrom);
@@ -114,7 +123,10 @@ export async function release(options: ReleaseOptions = {}): Promise<string> {
     .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`);
   const found = html.replace(SEPARATE, () => findResources(names).slice(1));
   writeFileSync(page, found.replace('</head>', `  ${links.join('\n    ')}\n  </head>`));
-  if (subpackages) await writeSubpackages(join(OUT, 'subpackages'), names, openToTools);
+  if (subpackages) {
+    await writeSubpackages(join(OUT, 'subpackages'), names, openToTools);
+    copyFileSync(join(OUT, LICENSES), join(OUT, 'subpackages', LICENSES));
+  }
   const missing = addVersions(OUT);
   if (missing.length) throw new Error(`Missing resources: ${missing.join(', ')}`);
   replaceFolder(OUT, folder);

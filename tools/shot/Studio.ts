@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Page, Request } from 'playwright-core';
 import type { Listening } from '../../sandbox/listen';
 import { openBrowser } from '../browser';
 import { build } from '../build';
@@ -14,6 +14,8 @@ type Tell = (line: string) => void;
 /** The intervals in ms at which a waiting page and an active one are drawn, to save processor time. */
 const [RESTING, DRAWING] = [15_000, 60];
 const CHANGED = 300;
+/** Maximum time in ms to wait for the pictures of a window. */
+const LONGEST_LOAD = 15_000;
 /** Time limit in ms for the start of the game, which is slow on a busy machine. */
 const SLOW = 180_000;
 
@@ -37,6 +39,8 @@ export class Studio {
   /** By the options that must be set before the game starts. */
   private readonly pages = new Map<string, Page>();
   private readonly old = new Set<Page>();
+  /** Files that the pages are loading. */
+  private readonly loading = new Set<Request>();
 
   private constructor(
     private readonly game: Listening,
@@ -107,8 +111,16 @@ export class Studio {
       await page.mouse.click(x, y);
       await page.waitForTimeout(Number(wishes.wait));
     }
+    await this.loaded(page);
     await page.screenshot({ path });
     if (name) await page.evaluate(`GameModules.ViewManager.close(registry.find('${name}'))`);
+  }
+
+  /** Waits until all pictures of the window have been loaded, and for two more frames in which they are drawn. */
+  private async loaded(page: Page): Promise<void> {
+    for (let waited = 0; this.loading.size && waited < LONGEST_LOAD; waited += CHANGED)
+      await page.waitForTimeout(CHANGED);
+    await page.waitForTimeout(2 * DRAWING);
   }
 
   private async pageFor(wishes: Wishes): Promise<Page> {
@@ -134,6 +146,9 @@ export class Studio {
     page.on('console', (message) => {
       if (log || ['error', 'warning'].includes(message.type())) this.tell(`${message.type()} ${message.text()}`);
     });
+    page.on('request', (request) => this.loading.add(request));
+    page.on('requestfinished', (request) => this.loading.delete(request));
+    page.on('requestfailed', (request) => this.loading.delete(request));
     page.on('dialog', (dialog) => void dialog.accept());
     await page.addInitScript((pace) => {
       const draw = globalThis.requestAnimationFrame.bind(globalThis);

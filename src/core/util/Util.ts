@@ -29,7 +29,7 @@ async function copyToClipboard(text: string): Promise<void> {
     .showTipsByLangId(copied ? COPIED : NOT_COPIED);
 }
 
-/** Calls back repeatedly: every `period` seconds, but at least once a minute. */
+/** Calls back every `period` ms. */
 function setDoTimer(owner: object, period: number, callback: () => void): void {
   const step = 1000 * Math.min(period, 60_000);
   if (step <= 0) return;

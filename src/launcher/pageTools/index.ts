@@ -2,10 +2,10 @@ import { ShowAllRootView } from '../screen/ShowAllRootView';
 import { Broadcast } from './Broadcast';
 import { Coroutine } from './Coroutine';
 import { extension, isSameClass } from './extension';
+import { PageSoundManager } from './PageSoundManager';
+import { PageTimerManager } from './PageTimerManager';
 import { Pool } from './Pool';
-import { SoundManager } from './SoundManager';
 import * as ZadivaZU from './state';
-import { TimerManager } from './TimerManager';
 import { UserDefault } from './UserDefault';
 
 /** Tools for the launcher and for pages around the game. */
@@ -14,11 +14,11 @@ export const doder = {
   Broadcast,
   Coroutine,
   Pool,
-  TimerManager,
+  TimerManager: PageTimerManager,
   UserDefault,
   extension,
   isSameClass,
-  sound: { SoundManager },
+  sound: { SoundManager: PageSoundManager },
   ui: { ShowAllRootView },
 };
 

@@ -1,7 +1,7 @@
 import { Component, type DisplayObject, Event, frame, storage, TouchEvent } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
-import { TimerManager } from '../pageTools/TimerManager';
+import { PageTimerManager } from '../pageTools/PageTimerManager';
 
 const REPAIR_AFTER = 7000;
 
@@ -61,13 +61,13 @@ export class StartView extends Component {
   ShowLoadingImg(): void {
     this.m_LoadingImg.visible = true;
     frame.start(this.turn, this);
-    TimerManager.instance.start(this.offerRepair, this, REPAIR_AFTER, Number.NaN);
+    PageTimerManager.instance.start(this.offerRepair, this, REPAIR_AFTER, Number.NaN);
   }
 
   HideLoadingImg(): void {
     this.m_LoadingImg.visible = false;
     frame.stop(this.turn, this);
-    TimerManager.instance.stop(this.offerRepair, this);
+    PageTimerManager.instance.stop(this.offerRepair, this);
   }
 
   private turn(now: number): undefined {

@@ -968,7 +968,7 @@ export type HttpName = keyof typeof HttpId;
 
 /**
  * The fields and replies of all requests. Only those of the session are declared here; each feature declares its own in its `messages.ts`,
- * for client and local server together: `readMail(fields: { id: number }): { result: number }`. Undeclared requests have the type `any`.
+ * for client and local server together: `takeGift(fields: { id: number }): { result: number }`. Undeclared requests have the type `any`.
  */
 export interface Requests {
   /** Identifies the player with account and session, and sends information about server, device and host. */

@@ -50,6 +50,7 @@ export class MailModel extends BaseSystem {
     this.keep([added, ...this._mailData.filter((one) => one !== added)]);
   }
 
+  /** Removes deleted mails. */
   private doMailUpdateInfoNew({ handles }: { handles: Handles }): void {
     this.keep(this._mailData.filter(({ handle }) => !handles.includes(handle)));
   }

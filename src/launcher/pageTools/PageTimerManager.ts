@@ -15,8 +15,8 @@ interface Timer {
 }
 
 /** Timers that pause while their display object is off the stage. */
-export class TimerManager {
-  static readonly instance = new TimerManager();
+export class PageTimerManager {
+  static readonly instance = new PageTimerManager();
   timeScale = 1;
   private _list: Timer[] = [];
   private _listTmp: Timer[] = [];

@@ -23,7 +23,7 @@ class Track {
 }
 
 /** Plays background music and sound effects by their resource names. */
-export class SoundManager {
+export class PageSoundManager {
   private static soundBG: Track | undefined;
   /** The name of the requested music; undefined after a stop. */
   private static curBgFile: string | undefined;
@@ -37,89 +37,89 @@ export class SoundManager {
   private static _muteEffect = false;
 
   private static get effects(): Track[] {
-    return [...SoundManager.allEffect.values()].flat();
+    return [...PageSoundManager.allEffect.values()].flat();
   }
 
   static get bgVolume(): number {
-    return SoundManager._bgVolume;
+    return PageSoundManager._bgVolume;
   }
 
   static set bgVolume(value: number) {
-    SoundManager._bgVolume = value;
-    if (SoundManager.soundBG) SoundManager.soundBG.volume = value;
+    PageSoundManager._bgVolume = value;
+    if (PageSoundManager.soundBG) PageSoundManager.soundBG.volume = value;
   }
 
   static get effVolume(): number {
-    return SoundManager._effVolume;
+    return PageSoundManager._effVolume;
   }
 
   static set effVolume(value: number) {
-    SoundManager._effVolume = value;
-    for (const track of SoundManager.effects) track.volume = value;
+    PageSoundManager._effVolume = value;
+    for (const track of PageSoundManager.effects) track.volume = value;
   }
 
   static get muteMusic(): boolean {
-    return SoundManager._muteMusic;
+    return PageSoundManager._muteMusic;
   }
 
   static set muteMusic(on: boolean) {
-    SoundManager._muteMusic = on;
-    SoundManager.soundBG?.mute(on);
+    PageSoundManager._muteMusic = on;
+    PageSoundManager.soundBG?.mute(on);
   }
 
   static get muteEffect(): boolean {
-    return SoundManager._muteEffect;
+    return PageSoundManager._muteEffect;
   }
 
   static set muteEffect(on: boolean) {
-    SoundManager._muteEffect = on;
-    for (const track of SoundManager.effects) track.mute(on);
+    PageSoundManager._muteEffect = on;
+    for (const track of PageSoundManager.effects) track.mute(on);
   }
 
   // ---- music
 
   static async playBG(name: string, startTime = 0): Promise<void> {
-    SoundManager.bgPausePosition = 0;
-    if (SoundManager.soundBG && SoundManager.curBgFile === name) return;
-    SoundManager.stopBG();
-    SoundManager.curBgFile = name;
-    await SoundManager.playAsync(name, startTime, 0, true);
+    PageSoundManager.bgPausePosition = 0;
+    if (PageSoundManager.soundBG && PageSoundManager.curBgFile === name) return;
+    PageSoundManager.stopBG();
+    PageSoundManager.curBgFile = name;
+    await PageSoundManager.playAsync(name, startTime, 0, true);
   }
 
   static stopBG(): void {
-    SoundManager.silence();
-    SoundManager.curBgFile = '';
+    PageSoundManager.silence();
+    PageSoundManager.curBgFile = '';
   }
 
   static pauseBG(): void {
-    SoundManager.bgPausePosition = SoundManager.soundBG?.channel.position ?? 0;
-    SoundManager.silence();
+    PageSoundManager.bgPausePosition = PageSoundManager.soundBG?.channel.position ?? 0;
+    PageSoundManager.silence();
   }
 
   static resumeBG(): void {
-    const { soundBG, curBgFile, bgPausePosition } = SoundManager;
-    if (!soundBG && curBgFile) void SoundManager.playAsync(curBgFile, bgPausePosition, 0, true);
+    const { soundBG, curBgFile, bgPausePosition } = PageSoundManager;
+    if (!soundBG && curBgFile) void PageSoundManager.playAsync(curBgFile, bgPausePosition, 0, true);
   }
 
   private static silence(): void {
-    SoundManager.soundBG?.channel.stop();
-    SoundManager.soundBG = undefined;
+    PageSoundManager.soundBG?.channel.stop();
+    PageSoundManager.soundBG = undefined;
   }
 
   // ---- effects
 
   /** Plays an effect. `limit` is the maximum number of times that it plays simultaneously; 0 means no limit. */
   static playEffect(name: string, loops = 1, limit = 0): Promise<SoundChannel | undefined> {
-    return SoundManager.playAsync(name, 0, loops, false, limit);
+    return PageSoundManager.playAsync(name, 0, loops, false, limit);
   }
 
   static clearEffect(name: string): void {
-    for (const track of SoundManager.allEffect.get(name) ?? []) track.channel.stop();
-    SoundManager.allEffect.delete(name);
+    for (const track of PageSoundManager.allEffect.get(name) ?? []) track.channel.stop();
+    PageSoundManager.allEffect.delete(name);
   }
 
   static clearAllEffect(): void {
-    for (const name of [...SoundManager.allEffect.keys()]) SoundManager.clearEffect(name);
+    for (const name of [...PageSoundManager.allEffect.keys()]) PageSoundManager.clearEffect(name);
   }
 
   // ---- music and effects
@@ -131,20 +131,20 @@ export class SoundManager {
     music = false,
     limit = 0,
   ): Promise<SoundChannel | undefined> {
-    SoundManager.listenToApp();
+    PageSoundManager.listenToApp();
     if (!name) return undefined;
     const sound: Sound | undefined = await resources.tryLoad(name);
     if (!sound || app.paused) return undefined;
     return music
-      ? SoundManager.startMusic(name, sound, startTime, loops)
-      : SoundManager.startEffect(name, sound, startTime, loops, limit);
+      ? PageSoundManager.startMusic(name, sound, startTime, loops)
+      : PageSoundManager.startEffect(name, sound, startTime, loops, limit);
   }
 
   private static startMusic(name: string, sound: Sound, from: number, loops: number): SoundChannel | undefined {
-    if (SoundManager.curBgFile !== name || SoundManager.soundBG) return undefined;
-    const track = new Track(sound.play(from, loops), SoundManager._bgVolume);
-    track.mute(SoundManager._muteMusic);
-    SoundManager.soundBG = track;
+    if (PageSoundManager.curBgFile !== name || PageSoundManager.soundBG) return undefined;
+    const track = new Track(sound.play(from, loops), PageSoundManager._bgVolume);
+    track.mute(PageSoundManager._muteMusic);
+    PageSoundManager.soundBG = track;
     return track.channel;
   }
 
@@ -155,25 +155,25 @@ export class SoundManager {
     loops: number,
     limit: number,
   ): SoundChannel | undefined {
-    const playing = (SoundManager.allEffect.get(name) ?? []).filter((track) => track.channel.playing);
+    const playing = (PageSoundManager.allEffect.get(name) ?? []).filter((track) => track.channel.playing);
     if (limit && playing.length >= limit) return undefined;
-    const track = new Track(sound.play(from, loops), SoundManager._effVolume);
-    track.mute(SoundManager._muteEffect);
-    SoundManager.allEffect.set(name, [...playing, track]);
+    const track = new Track(sound.play(from, loops), PageSoundManager._effVolume);
+    track.mute(PageSoundManager._muteEffect);
+    PageSoundManager.allEffect.set(name, [...playing, track]);
     track.channel.once(Event.COMPLETE, () => {
-      const rest = SoundManager.allEffect.get(name)?.filter((other) => other !== track);
-      if (rest) SoundManager.allEffect.set(name, rest);
+      const rest = PageSoundManager.allEffect.get(name)?.filter((other) => other !== track);
+      if (rest) PageSoundManager.allEffect.set(name, rest);
     });
     return track.channel;
   }
 
   private static listenToApp(): void {
-    if (SoundManager._inited) return;
-    SoundManager._inited = true;
+    if (PageSoundManager._inited) return;
+    PageSoundManager._inited = true;
     app.addEventListener(APP_PAUSE, () => {
-      SoundManager.pauseBG();
-      SoundManager.clearAllEffect();
+      PageSoundManager.pauseBG();
+      PageSoundManager.clearAllEffect();
     });
-    app.addEventListener(APP_RESUME, () => SoundManager.resumeBG());
+    app.addEventListener(APP_RESUME, () => PageSoundManager.resumeBG());
   }
 }
