@@ -1,6 +1,7 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { idOf } from '../../content/bloodlines/kinds';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { RedName } from '../../src/battle/entity/RedName';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
 import { Attr } from '../../src/battle/record/types';
@@ -140,6 +141,31 @@ test('a player who kills an innocent player becomes guilty and can be sent to pr
   playing.server.advance(61_000);
   await playing.pass(2);
   expect([playing.me.dungeon.pkValue, playing.me.map.x]).toEqual([0, 1152]);
+});
+
+test('the mark of a killer appears and disappears with his guilt, also on the map', async () => {
+  const mark = () =>
+    scene()
+      .getMainRole()!
+      .children.find((part) => part instanceof RedName)?.visible;
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { pkValue: 1000 }));
+  await playing.pass(2);
+  expect([mark(), scene().getMainRole()!.m_Info.pkValue]).toEqual([true, 1000]);
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { pkValue: 100 }));
+  await playing.pass(2);
+  expect([mark(), scene().getMainRole()!.m_Info.pkValue]).toEqual([false, 100]);
+});
+
+test('a prisoner who follows a task learns that he must stay', async () => {
+  playing.server.step(playing.me.id, ({ player, now }) =>
+    Object.assign(player.dungeon, { jailFreeTime: now + 5000, pkValue: 50 }),
+  );
+  await playing.pass(2);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  scene().trackMonster(20_101);
+  scene().moveToPortal(() => {});
+  expect([tips.mock.calls, scene().GetMyTeam()!.isMoving]).toEqual([[[30036878], [30036878]], false]);
+  vi.restoreAllMocks();
 });
 
 test('lost health, death and revival of the player are shown on the map', async () => {

@@ -202,16 +202,6 @@ function fightMonster(context: Context, uid: number): number {
   return 0;
 }
 
-/** Increases the player's guilt and shows it to others. */
-export function addSin(context: Context, more: number): void {
-  const { player } = context;
-  refresh(context);
-  player.dungeon.pkValue += more;
-  const floor = floorOf(player);
-  const here = context.playing.filter((one) => floorOf(one) === floor);
-  context.tell(here, 'mapPlayerKills', { mapId: mapOf(floor), id: player.id, value: player.dungeon.pkValue });
-}
-
 /** Sends a defeated player with guilt to prison. */
 function jail(context: Context): void {
   const { player, now } = context;
@@ -235,7 +225,8 @@ function fightPlayer(context: Context, id: string): number {
   const record = fightBetween(context, FightType.DungeonPlayer, delver(context), delver(victim, -1));
   suffer(context, record, 1);
   const sinInc = record.win && !isHunted ? SIN : 0;
-  if (sinInc) addSin(context, sinInc);
+  refresh(context);
+  player.dungeon.pkValue += sinInc;
   const { star = 1 } = context.tables.DungeonSinConfig?.[enemySinId] ?? {};
   const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(star) : [];
   const wantedRewards = withinDay(context, wanted);

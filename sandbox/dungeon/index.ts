@@ -60,12 +60,12 @@ function tellStatus(context: Context): void {
   underground.isOpen = now;
 }
 
-/** Sends the player's health and status to the others on the floor. */
+/** Sends the player's health, status and guilt to everyone on the floor. */
 function tellState(context: Context, floor: number): void {
   const { player, now } = context;
   const { shown, healsFrom } = player.underground;
   const state = stateOf(player, now);
-  const { status, bloodPer } = state;
+  const { status, bloodPer, pkValue } = state;
   const who = { mapId: mapOf(floor), id: player.id };
   const here = visitors(context, floor);
   context.server.stores.protect(player.underground);
@@ -74,6 +74,7 @@ function tellState(context: Context, floor: number): void {
   const readers = healsFrom ? here.filter((one) => one !== player) : here;
   if (bloodPer !== shown.bloodPer) context.tell(readers, 'mapPlayerUpdate', { ...who, bloodPer });
   if (status !== shown.status) context.tell(here, 'mapPlayerStatus', { ...who, status });
+  if (pkValue !== shown.pkValue) context.tell(here, 'mapPlayerKills', { ...who, value: pkValue });
 }
 
 /** Sends everything on the floor to a player who enters it. */

@@ -40,7 +40,7 @@ declare module '../core/records' {
       /** Whether the client knows that the dungeon is open. */
       isOpen?: boolean;
       /** Status last sent to other players on the floor. */
-      shown: { status: MapEntityStatus; bloodPer: number };
+      shown: { status: MapEntityStatus; bloodPer: number; pkValue: number };
     };
   }
 }
@@ -70,7 +70,7 @@ export function preparePart(player: Player): void {
     healsFrom: 0,
     fightsUntil: 0,
     refusesUntil: 0,
-    shown: { status: MapEntityStatus.None, bloodPer: player.dungeon.hp },
+    shown: { status: MapEntityStatus.None, bloodPer: player.dungeon.hp, pkValue: player.dungeon.pkValue },
   });
 }
 
@@ -91,8 +91,9 @@ export const isFighting = ({ underground }: Player, now: number): boolean => und
 /** The player's status as seen by others. Losses in a fight become visible when it is over. */
 export function stateOf(player: Player, now: number): Player['underground']['shown'] {
   const { dungeon, underground } = player;
-  if (isFighting(player, now)) return { ...underground.shown, status: MapEntityStatus.Battle };
-  return { status: isLying(player, now) ? MapEntityStatus.Dead : MapEntityStatus.None, bloodPer: dungeon.hp };
+  const { hp: bloodPer, pkValue } = dungeon;
+  if (isFighting(player, now)) return { ...underground.shown, status: MapEntityStatus.Battle, pkValue };
+  return { status: isLying(player, now) ? MapEntityStatus.Dead : MapEntityStatus.None, bloodPer, pkValue };
 }
 
 /** Updates everything that changes with time: guilt, health, and the end of imprisonment and rest. */

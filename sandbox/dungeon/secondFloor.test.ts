@@ -8,13 +8,15 @@ import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { placeOf } from '../../src/modes/dungeon/floor';
 import { DungeonSecondMainPanel } from '../../src/modes/dungeon/hud/DungeonSecondMainPanel';
+import { DungeonCatchPart } from '../../src/modes/dungeon/map/DungeonMapEntity';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
-import { type CatchResult, TaskState } from '../../src/modes/dungeon/messages';
+import { type CatchResult, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
-import { isOpen } from '../../src/ui/windows';
+import { isOpen, openWindow } from '../../src/ui/windows';
 import type { Playing } from '../testing/playing';
 import { descend } from './descend';
 import { floorIn } from './floors';
+import { tellInfo } from './parts';
 
 const [FIRST, SECOND] = [20_001, 20_002];
 let playing: Playing;
@@ -128,6 +130,45 @@ test('a soul is released for other players after a timeout or when the player le
   expect([here().catches.size, model().getCatching()]).toEqual([0, undefined]);
 });
 
+test('a soul can be caught again if the player who tried has left the map', async () => {
+  const { uid } = [...here().monsters.values()][8];
+  const part = () =>
+    scene()
+      .GetEntity(String(uid))!
+      .children.find((one) => one instanceof DungeonCatchPart)!;
+  const tell = (status: number) =>
+    playing.server.step(playing.me.id, ({ push }) =>
+      push('dungeonFloorChange', { catches: [{ uid, playerId: 'gone', status }] }),
+    );
+  await beat(uid);
+  tell(0);
+  await playing.pass(0.5);
+  expect(part().catchBtn.visible).toBe(false);
+  tell(1);
+  await playing.pass(0.5);
+  expect(part().catchBtn.visible).toBe(true);
+  tell(2);
+  await playing.pass(0.5);
+  expect(scene().GetEntity(String(uid))).toBeUndefined();
+});
+
+test('the controls show the catches of the new day', async () => {
+  const panel = GameModules.ViewManager.getView(DungeonSecondMainPanel)!;
+  playing.server.step(playing.me.id, (context) => {
+    context.player.dungeon.records = { [Daily.Catches]: 5 };
+    tellInfo(context);
+  });
+  MessageCenter.ins().dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
+  await playing.pass(1);
+  expect(panel.catchesLab.text).toBe('今日可收服 0/5');
+  playing.server.step(playing.me.id, (context) => {
+    context.player.dungeon.records = {};
+    tellInfo(context);
+  });
+  await playing.pass(1);
+  expect(panel.catchesLab.text).toBe('今日可收服 5/5');
+});
+
 test('a caught soul follows the player', async () => {
   const { uid } = [...here().monsters.values()][7];
   const { x, y, petSoulID } = placeOf(GameModules.Config, 2, { uid });
@@ -183,6 +224,22 @@ test('tracking a monster of the other floor continues after the change of floors
   expect([playing.me.map.mapId, isOpen('DungeonSecondMainPanel')]).toEqual([SECOND, true]);
   expect(isOpen('DungeonBigMapView'), 'the map opens to find the robot').toBe(true);
   expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
+});
+
+test('windows of the floor close when the player leaves it', async () => {
+  const { uid } = [...here().monsters.values()][9];
+  await beat(uid);
+  const { x, y } = placeOf(GameModules.Config, 2, { uid });
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.map, { x, y }));
+  openWindow('DungeonSettingView');
+  model().sendEnterCatch(uid, SECOND);
+  await playing.pass(1);
+  expect([isOpen('DungeonSettingView'), isOpen('DungeonPetSoulCatchPanel')]).toEqual([true, true]);
+  GameModules.CommonRaidModel.sendEnterCurIdleMap();
+  await playing.pass(2);
+  expect([isOpen('DungeonSettingView'), isOpen('DungeonPetSoulCatchPanel')]).toEqual([false, false]);
+  GameModules.CommonRaidModel.sendEnterDungeonMap(SECOND);
+  await playing.pass(2);
 });
 
 test('the duel card shows the player on the map who was asked, and closes when no result arrives', async () => {

@@ -20,7 +20,7 @@ export type Refusals = readonly (readonly [words: Wording, holds: () => unknown]
 /** Paths end in the centre of a cell, up to this distance in px from the requested position. */
 const CELL = 46;
 
-function isRefused(refusals: Refusals): boolean {
+export function isRefused(refusals: Refusals): boolean {
   const reason = refusals.find(([, holds]) => holds());
   if (reason) tip(reason[0]);
   return !!reason;
@@ -152,7 +152,7 @@ export class MapRaid extends TeamRaid {
     const entity = this.GetEntity(id);
     if (!entity) return;
     entity.m_Info.pkValue = value;
-    entity.UpdateInfo();
+    entity.updateRedNameState();
   }
 
   ShowEmoji(id: string, emoji: number): void {

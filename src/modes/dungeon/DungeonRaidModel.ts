@@ -238,7 +238,8 @@ export class DungeonRaidModel extends DungeonFloorModel {
     if (this.catching?.uid === uid) this.leaveSoul();
   }
 
-  private leaveSoul(): void {
+  /** Ends the attempt without telling the server. The window closes after its current animation. */
+  leaveSoul(): void {
     if (!this.catching) return;
     this.catching = undefined;
     dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);

@@ -47,6 +47,8 @@ export class DungeonBossInfoPanel extends BaseView {
   static override NAME = Words.Bosses;
   private selectId = 1;
   private curWeekDay = 1;
+  /** Day of the last drawing. */
+  private drawnOn = 1;
 
   private get today(): number {
     return DateUtils.GetDay(GameServer.serverTimeMilli) || WEEK;
@@ -68,6 +70,13 @@ export class DungeonBossInfoPanel extends BaseView {
     this.selectId = GameModules.DungeonRaidModel.getCurFloor();
     this.curWeekDay = this.today;
     this.observe(MessageDef.DUNGEON_BOSS_TIP_UPDATE, this.draw);
+    this.observe(MessageDef.DUNGEON_INFO_UPDATE, this.refresh);
+    this.draw();
+  }
+
+  /** At midnight, "today" becomes the new day. */
+  private refresh(): void {
+    if (this.curWeekDay === this.drawnOn) this.curWeekDay = this.today;
     this.draw();
   }
 
@@ -86,7 +95,8 @@ export class DungeonBossInfoPanel extends BaseView {
   private draw(): void {
     const { DungeonRaidModel: model, Config } = GameModules;
     const { selectId: floor, curWeekDay: day, boss } = this;
-    const isToday = day === this.today;
+    this.drawnOn = this.today;
+    const isToday = day === this.drawnOn;
     const isThere = model.getFloorBoss(floor) > 0;
     const { join, kill, trophies } = rewardsOn(floor, isToday);
     UIUtils.setGray(this.btnChallenge, !model.isFloorUnlock(floor) || !isThere);

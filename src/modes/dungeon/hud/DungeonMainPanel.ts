@@ -424,6 +424,7 @@ export class DungeonMainPanel extends BaseEuiView {
       else if (canOpen !== false && !isOpen('DungeonTaskMainWin')) openWindow('DungeonTaskMainWin', 0);
       return;
     }
+    Util.setIncludeInLayoutVisible(this.bountyTipGroup, false);
     const row = DungeonTaskConfig?.[task.id];
     const monster = row && MonsterConfig?.[row.target];
     if (!row || !monster) return;

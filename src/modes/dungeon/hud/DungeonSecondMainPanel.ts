@@ -59,12 +59,12 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
 
   protected override OnOpen(scene?: DungeonMapRaid): void {
     super.OnOpen(scene);
-    const { DUNGEON_CATCH_INFO_UPDATE, DUNGEON_FLOOR_UPDATE, DUNGEON_PETSOUL_BOSS_UPDATE, ITEM_CHANGE } = MessageDef;
     for (const event of [
-      DUNGEON_CATCH_INFO_UPDATE,
-      DUNGEON_FLOOR_UPDATE,
-      DUNGEON_PETSOUL_BOSS_UPDATE,
-      `${ITEM_CHANGE}${MORE_CATCHES}`,
+      MessageDef.DUNGEON_CATCH_INFO_UPDATE,
+      MessageDef.DUNGEON_FLOOR_UPDATE,
+      MessageDef.DUNGEON_INFO_UPDATE,
+      MessageDef.DUNGEON_PETSOUL_BOSS_UPDATE,
+      `${MessageDef.ITEM_CHANGE}${MORE_CATCHES}`,
     ])
       this.observe(event, this.updateCatchTip);
     this.observe(MessageDef.DUNGEON_PETSOUL_BOSS_TIP_UPDATE, this.secondBossTip);
@@ -73,6 +73,7 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
 
   // ---- hides elements of the first floor
 
+  protected override initRedTarget(): void {}
   protected override updateTaskInfoGroup(): void {}
   protected override updateRefreshTips(): void {}
   protected override updateBossTip(): void {}

@@ -170,15 +170,18 @@ export abstract class DungeonCreatures extends MapRaid {
     entity.setCatchGray(hasTried());
   }
 
+  /** The player may have left the map before the end of his attempt. */
   reFreshCatch({ uid, playerId, status }: DungeonCatchState): void {
     const [player, monster] = [this.GetEntity(playerId), this.GetEntity(String(uid))];
-    if (!player || !monster) return;
+    if (!monster) return;
     const info = monster.m_Info;
     info.catchStatus = status;
-    player.LookPos(monster.x);
-    monster.LookPos(player.x);
     info.catchList = [...new Set([...(info.catchList ?? []), playerId])];
-    for (const one of [player, monster]) one.ChangeCatchPetSoulStatus(status === 0);
+    if (player) {
+      player.LookPos(monster.x);
+      monster.LookPos(player.x);
+    }
+    for (const one of [player, monster]) one?.ChangeCatchPetSoulStatus(status === 0);
     if (status === 0) monster.setCatchFun(() => tip(Words.SomebodyCatches));
     if (status === 0) monster.setCatchStatu(false);
     else if (status === 1) this.refreshCanCatchStatu(monster);

@@ -3,7 +3,7 @@ import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
 import { FightType } from '../../../battle/fight/fightKinds';
 import { GameMap } from '../../../battle/map/GameMap';
-import type { MapRaid, Refusals } from '../../../battle/map/MapRaid';
+import { isRefused, type MapRaid, type Refusals } from '../../../battle/map/MapRaid';
 import type { MapPlayer, ShowInfo } from '../../../battle/map/roles';
 import { DungeonMoveTeam } from '../../../battle/map/teams/DungeonMoveTeam';
 import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
@@ -18,8 +18,9 @@ import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries';
 import { SpineHelper } from '../../../ui/spine';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
 import { floorOfMap } from '../floor';
 import type { DungeonBoxRecord, DungeonScene } from '../scene';
 import type { DungeonFloor } from '../tables';
@@ -35,6 +36,20 @@ import { Healing } from './Healing';
 const AT_BOX = 100;
 /** Help page shown at the first visit. */
 const HELP = 39;
+/** Windows that need the floor. They close when the player leaves it. */
+const WINDOWS: readonly ClassName[] = [
+  'DungeonBigMapView',
+  'DungeonBossChallengeBuffView',
+  'DungeonBossChallengeView',
+  'DungeonBossInfoView',
+  'DungeonBossRankView',
+  'DungeonPkValueWashPanel',
+  'DungeonRewardFindView',
+  'DungeonSettingView',
+  'DungeonStarRewardView',
+  'DungeonTaskMainWin',
+  'DungeonTransferView',
+];
 
 enum Words {
   Fighting = 30036830, // 对方正在战斗
@@ -143,6 +158,8 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     for (const box of this.mDungeonBox.values()) box.Dispose();
     this.mDungeonBox.clear();
     this.mRobotList.clear();
+    for (const window of WINDOWS) if (isOpen(window)) closeWindow(window);
+    model().leaveSoul();
     super.OnExit();
   }
 
@@ -313,14 +330,24 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     this.healing.end();
   }
 
+  /** The prison wall stops the player in both directions. */
+  private wallBefore(place: XY): Refusals {
+    const isIn = () => isPrison(this.getMainRole() ?? place);
+    return [
+      [Words.StayInPrison, () => isIn() && !isPrison(place)],
+      [Words.NotIntoPrison, () => !isIn() && isPrison(place)],
+    ];
+  }
+
+  override approach(target: string | XY, stop: number, act: () => void, refusals: Refusals = []): boolean {
+    const place = typeof target === 'string' ? this.GetEntity(target) : target;
+    return super.approach(target, stop, act, [...refusals, ...(place ? this.wallBefore(place) : [])]);
+  }
+
   override OnMapClick(x: number, y: number): boolean {
     const role = this.getMainRole();
     model()._lastMoveTime = GameServer.serverTime;
-    if (!role || this.selfHaveAction()) return false;
-    if (isPrison(role) !== isPrison({ x, y })) {
-      tip(isPrison(role) ? Words.StayInPrison : Words.NotIntoPrison);
-      return false;
-    }
+    if (!role || this.selfHaveAction() || isRefused(this.wallBefore({ x, y }))) return false;
     this.maps.clearPath();
     return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
   }
@@ -385,7 +412,8 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
       ({ m_Info, mNowStatus }) => m_Info.id === monster && mNowStatus === MapEntityStatus.None,
     );
     const place = standing ?? model().getTrackMonsterPos(monster);
-    if (place && this.MoveOrder(MoveTeam.NONE_ORDER_2, place.x, place.y, 0, false, onArrive)) this.maps.drawPath();
+    if (!place || isRefused(this.wallBefore(place))) return;
+    if (this.MoveOrder(MoveTeam.NONE_ORDER_2, place.x, place.y, 0, false, onArrive)) this.maps.drawPath();
   }
 
   protected override Update(elapsed: number): void {

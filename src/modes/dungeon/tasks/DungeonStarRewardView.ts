@@ -24,7 +24,7 @@ export class DungeonStarRewardRoll extends Component {
   reel = 0;
   private timer = 0;
   private way = 0;
-  private isRolling = false;
+  isRolling = false;
   private done: (() => void) | undefined;
 
   protected override childrenCreated(): void {
@@ -104,6 +104,7 @@ export class DungeonStarRewardView extends BaseEuiView {
     const reels = Object.keys(GameModules.Config.DungeonSlotCatConfig ?? {}).map(Number);
     for (const [i, roll] of this.rolls.entries()) roll.reel = reels[i] ?? 0;
     this.observe(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, this.playRoll);
+    this.observe(MessageDef.DUNGEON_INFO_UPDATE, this.refresh);
     this.lastTime = 0;
     frame.start(this.onUpdate, this);
     this.blockRollBtn = false;
@@ -145,6 +146,11 @@ export class DungeonStarRewardView extends BaseEuiView {
     this.selectId = reel;
     for (const roll of this.rolls) roll.isChosen = roll.reel === reel;
     this.updateCost();
+  }
+
+  /** A new week starts a new round. */
+  private refresh(): void {
+    if (!this.rolls.some(({ isRolling }) => isRolling)) this.select(DungeonStarRewardView.findEmptyRollId());
   }
 
   private updateCost(): void {
