@@ -1,7 +1,10 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
+import type { ClassName } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
 import type { TouchEvent } from '../../engine';
+import { closeWindow } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
 import type { MapEntity } from '../entity/MapEntity';
 import { GameMap } from '../map/GameMap';
 import type { MapRaid } from '../map/MapRaid';
@@ -9,8 +12,8 @@ import { type BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
 
 /** Options of a scene's mini maps. */
 export interface SmallMapsOptions {
-  /** Called when the small map is tapped. Opens the window with the large map. */
-  open(): void;
+  /** Window with the large map. It opens when the small one is tapped, and closes with the scene. */
+  window: ClassName;
   /** Events dispatched when the large map opens and closes; see `BigMapView`. */
   events: readonly [opened: string, closed: string];
   /** Scale of the small map, relative to px of the scene. */
@@ -58,6 +61,7 @@ export class SmallMaps {
 
   end(): void {
     MessageCenter.ins().removeAll(this);
+    if (this.large) closeWindow(this.options.window);
     this.resetBigMap();
   }
 
@@ -65,9 +69,9 @@ export class SmallMaps {
   setMiniMap(map: BaseMiniMap | undefined): void {
     this.small = map;
     if (!map) return;
-    const { open, ratio } = this.options;
+    const { window, ratio } = this.options;
     const { small = '', name = 0 } = this.options.pictures();
-    map.initMap(small, GameMap.MAX_WIDTH, GameMap.MAX_HEIGHT, ratio, open);
+    map.initMap(small, GameMap.MAX_WIDTH, GameMap.MAX_HEIGHT, ratio, () => openWindow(window));
     map.setName(text(name));
   }
 

@@ -76,7 +76,7 @@ test('the small maps of a scene show all characters, and a tap on the large one 
   };
   Object.assign(GameMap, { MAX_WIDTH: 1000, MAX_HEIGHT: 1000 });
   const maps = new SmallMaps(scene as unknown as MapRaid, {
-    open: () => {},
+    window: 'TempleBigMapView',
     events: ['TEMPLE_MAPVIEW_OPEN', 'TEMPLE_MAPVIEW_CLOSE'],
     ratio: 0.1,
     pictures: () => ({ labels: [{ text: 0, x: 10, y: 10 }] }),

@@ -3,7 +3,6 @@ import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { Team } from '../../battle/overview/BaseMiniMap';
 import { SmallMaps } from '../../battle/overview/SmallMaps';
-import { openWindow } from '../../ui/windows';
 
 export const BIG_MAP_EVENTS = ['MAINPANEL_MAPVIEW_OPEN', 'MAINPANEL_MAPVIEW_CLOSE'] as const;
 const RATIO = 0.196;
@@ -12,7 +11,7 @@ const UNSEEN = [EntityType.Pet, EntityType.PetSoul, EntityType.ADBird];
 /** Mini maps of the home map. Pets and dead monsters are hidden. */
 export const homeMaps = (raid: MapRaid): SmallMaps =>
   new SmallMaps(raid, {
-    open: () => void openWindow('MainPanelBigMapView'),
+    window: 'MainPanelBigMapView',
     events: BIG_MAP_EVENTS,
     ratio: RATIO,
     pictures: () => ({ small: GameMap.scene?.miniMap, large: GameMap.scene?.bmMap, name: GameMap.scene?.mapName }),

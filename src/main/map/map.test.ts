@@ -230,12 +230,15 @@ test('the home map is requested until it appears, another map only once', async 
 
 test('a player removed from a map returns to the home map, and a lost connection clears all maps', async () => {
   const before = raid();
+  GameModules.ViewManager.open(features.MainPanelBigMapView);
+  await playing.pass(0.2);
   asked.mockClear();
   await told('mapPlayerLeaves', { mapId: HOME, id: own() });
   expect(requests(RequestId.enterMap)).toEqual([{ mapId: HOME }]);
   await playing.pass(0.5);
   expect(raid()).not.toBe(before);
   expect(before.mEntityList.size).toBe(0);
+  expect(GameModules.ViewManager.isShow(features.MainPanelBigMapView)).toBe(false);
   model().OnSocketClose();
   expect([model().OpenClick, model().IsInCurMap(HOME)]).toEqual([false, false]);
 });

@@ -3,7 +3,6 @@ import type { MapRaid } from '../../../battle/map/MapRaid';
 import { Team } from '../../../battle/overview/BaseMiniMap';
 import { SmallMaps } from '../../../battle/overview/SmallMaps';
 import { GameModules } from '../../../core/modules/GameModules';
-import { openWindow } from '../../../ui/windows';
 import type { DungeonFloor } from '../tables';
 
 export const BIG_MAP_EVENTS = ['DUNGEON_MAPVIEW_OPEN', 'DUNGEON_MAPVIEW_CLOSE'] as const;
@@ -18,7 +17,7 @@ export const shownFloor = (): DungeonFloor | undefined =>
 /** Mini maps of a floor. Monsters are hidden. */
 export const dungeonMaps = (scene: MapRaid): SmallMaps =>
   new SmallMaps(scene, {
-    open: () => void openWindow('DungeonBigMapView'),
+    window: 'DungeonBigMapView',
     events: BIG_MAP_EVENTS,
     ratio: RATIO,
     pause: PAUSE,

@@ -29,7 +29,6 @@ const WINDOWS = [
   'TempleArenaPanel',
   'TempleGuessPanel',
   'TempleQaGameWin',
-  'TempleBigMapView',
   'TempleFireworkPanel',
   'TempleFireworkFestivalCelebratePanel',
 ] as const;

@@ -3,7 +3,6 @@ import type { MapRaid } from '../../../battle/map/MapRaid';
 import { Team } from '../../../battle/overview/BaseMiniMap';
 import { SmallMaps } from '../../../battle/overview/SmallMaps';
 import { GameModules } from '../../../core/modules/GameModules';
-import { openWindow } from '../../../ui/windows';
 
 export const BIG_MAP_EVENTS = ['TEMPLE_MAPVIEW_OPEN', 'TEMPLE_MAPVIEW_CLOSE'] as const;
 const RATIO = 0.196;
@@ -11,7 +10,7 @@ const RATIO = 0.196;
 /** Mini maps of the square. Pets are hidden. */
 export const templeMaps = (raid: MapRaid): SmallMaps =>
   new SmallMaps(raid, {
-    open: () => void openWindow('TempleBigMapView'),
+    window: 'TempleBigMapView',
     events: BIG_MAP_EVENTS,
     ratio: RATIO,
     pictures() {
