@@ -53,8 +53,8 @@ export class BoxLoop {
   private arena: IdleMapRaid | undefined;
   /** Failures since the last opened box. */
   private failures = 0;
-  /** Whether a summoned boss has interrupted automatic opening. */
-  private resumesAfterBoss = false;
+  /** Mode of the automatic opening that a summoned boss has interrupted. */
+  private interrupted: { isFastMode: boolean } | undefined;
   private readonly decisions: Decisions;
 
   constructor(private readonly model: BoxLayerModel) {
@@ -103,7 +103,7 @@ export class BoxLoop {
   /** Resets the loop after a lost connection. The loot of a won fight can still be claimed. */
   reset(): void {
     this.model.bosses = [];
-    this.resumesAfterBoss = false;
+    this.interrupted = undefined;
     this.leave(LoopState.Wait);
   }
 
@@ -160,7 +160,7 @@ export class BoxLoop {
 
   /** The player interrupts the loop. */
   stopByHand(): void {
-    this.resumesAfterBoss = false;
+    this.interrupted = undefined;
     this.fail();
     MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
   }
@@ -233,7 +233,8 @@ export class BoxLoop {
 
   /** Summons a boss. Automatic opening pauses until it is defeated. */
   summonBoss(): void {
-    this.resumesAfterBoss = automation.isOpen;
+    const { isFastMode } = this.model;
+    this.interrupted = automation.isOpen ? { isFastMode } : undefined;
     if (automation.isOpen) automation.isOpen = false;
     this.model.sendSummonBoss(false, () => {
       this.resumeAfterBoss();
@@ -242,8 +243,11 @@ export class BoxLoop {
   }
 
   private resumeAfterBoss(): void {
-    if (this.resumesAfterBoss && !automation.isOpen) automation.isOpen = true;
-    this.resumesAfterBoss = false;
+    if (this.interrupted && !automation.isOpen) {
+      automation.isOpen = true;
+      Object.assign(this.model, this.interrupted);
+    }
+    this.interrupted = undefined;
   }
 
   /** Opens the box from the current position because the player is in a hurry. */
@@ -299,8 +303,14 @@ export class BoxLoop {
     else if (!model.isBoxReward)
       model.sendBoxReward(
         () => this.isIn(LoopState.Equip) && void this.decisions.reveal(() => this.isIn(LoopState.Equip)),
-        () => turn === this.turn && this.retryOrStop(),
+        () => turn === this.turn && this.leaveLoot(),
       );
+  }
+
+  /** The server refuses the loot or does not answer. Without automatic mode, it is collected together with that of the next box. */
+  private leaveLoot(): void {
+    if (!automation.isOpen) this.model.isOpen = false;
+    this.retryOrStop();
   }
 
   dealSingleEquip(equip: Parameters<Decisions['deal']>[0], isEmpty: boolean): void {

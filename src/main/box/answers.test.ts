@@ -263,7 +263,7 @@ test('automatic opening waits until a monster is free again', async () => {
 
 test('a boss interrupts automatic opening only for the fight, and a refused one not at all', async () => {
   const settings = features.OpenBoxAutoSettingModel;
-  settings.isOpen = true;
+  settings.isOpen = model().isFastMode = true;
   const { summonFreeCount = 0, summonCount = 0 } = model().getBoxInfo();
   summon();
   await playing.pass(1);
@@ -274,13 +274,13 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
   }
   const after = model().getBoxInfo();
   expect(summonFreeCount + summonCount).not.toBe(after.summonFreeCount + after.summonCount);
-  expect(settings.isOpen).toBe(true);
+  expect([settings.isOpen, model().isFastMode]).toEqual([true, true]);
   playing.server.trouble = { summonBoss: 'refused' };
   summon();
   expect(settings.isOpen).toBe(false);
   await playing.pass(1);
   playing.server.trouble = {};
-  expect(settings.isOpen).toBe(true);
+  expect([settings.isOpen, model().isFastMode]).toEqual([true, true]);
   settings.isOpen = false;
   await playing.pass(20);
 });
@@ -298,6 +298,26 @@ test('automatic opening does not go on after a boss if the player has tapped the
     GameModules.ViewManager.close(features.BossCommingView);
   }
   expect([settings.isOpen, model().bosses.length]).toEqual([false, 0]);
+});
+
+test('a server that refuses the content of a box is asked once, and the next box contains it', async () => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  views.closeAllPopUp();
+  equips.info.openListMap = {};
+  playing.me.equip.open = [];
+  const ask = vi.spyOn(model(), 'sendBoxReward');
+  const keys = () => playing.me.items[Item.BoxKey];
+  const before = keys();
+  playing.server.trouble = { boxReward: 'refused' };
+  model().changeState(LoopState.Find);
+  await playing.pass(20);
+  expect([ask.mock.calls.length, model().isInState(LoopState.Wait)]).toEqual([1, true]);
+  playing.server.trouble = {};
+  model().changeState(LoopState.Find);
+  await playing.pass(10);
+  expect([ask.mock.calls.length, keys() < before]).toEqual([2, true]);
+  expect(equips.openEquipList.length).toBeGreaterThan(0);
+  ask.mockRestore();
 });
 
 test('equipment that waits for a decision is shown before a boss or automatic opening can start', async () => {
