@@ -102,11 +102,13 @@ export class BoxGrowth extends BaseSystem {
     return Math.min(Math.max(1, multipleData[autoConfig.multipleSelect] ?? 1), this.getAutoNum());
   }
 
-  /** After a new privilege card, raises the chosen number to the new maximum. */
+  /** Selects the new maximum number after a new privilege card, or if the chosen one has ended with a card. */
   private checkCards(): void {
-    const { length } = OpenBoxAutoSettingModel.multipleData;
+    const { length: before } = OpenBoxAutoSettingModel.multipleData;
     OpenBoxAutoSettingModel.UpdateMultipleData();
-    if (OpenBoxAutoSettingModel.multipleData.length > length) OpenBoxAutoSettingModel.ChangeMaxMultCount();
+    const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
+    const { length } = multipleData;
+    if (length > before || autoConfig.multipleSelect >= length) OpenBoxAutoSettingModel.ChangeMaxMultCount();
   }
 
   /** Free bosses per day for players with the month card. */

@@ -293,17 +293,25 @@ test('the grid of waiting items is updated when an item is equipped or replaced'
   storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, 'true');
 });
 
-test('a new month card applies immediately', async () => {
+test('a new month card and its end apply immediately', async () => {
   automation.ChangeMaxMultCount();
-  const [before, most] = [model().boxesAtOnce, automation.multipleData.length];
+  const [before, choices] = [model().boxesAtOnce, automation.multipleData.length];
   server.step(me().id, (context) => activateCard(context, Card.Month, 1));
   await pass(1);
-  expect(automation.multipleData.length).toBe(most + 1);
+  expect(automation.multipleData.length).toBe(choices + 1);
   expect(model().boxesAtOnce).toBe(before + 1);
   for (const stage of Object.keys(GameModules.Config.BoxTierConfig!)) {
     model().getBoxInfo().tier = Number(stage);
     expect(automation.multipleData, `can be chosen at stage ${stage}`).toContain(model().getAutoNum());
   }
+  automation.ChangeMaxMultCount();
+  const most = model().boxesAtOnce;
+  server.step(me().id, ({ player, now, push }) => {
+    player.cards[Card.Month].expireTime = now - 1;
+    push('privilegeCards', { cards: player.cards });
+  });
+  await pass(1);
+  expect(model().boxesAtOnce, 'the card has expired').toBe(most - 1);
 });
 
 test.each([

@@ -233,7 +233,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.ticketCheckBox.selected = config.arenaTicket;
     this.summonBossCheckBox.selected = config.isSummonBoss;
     this.silentModeBox.selected = config.isSilentMode;
-    this.fastModeBox.selected = config.isFastMode;
+    this.fastModeBox.selected = config.isFastMode && this.canBeFast;
     this.fastModeBox.label = text(FAST) + (this.canBeFast ? '' : text(FAST_BY_CARD));
     this.powerCheckBox.selected = enoughPower;
     this.bothCheckBox.selected = enoughPower && isBoth;
