@@ -3,6 +3,7 @@ import { ArrayCollection, type Collection, type CollectionChange, CollectionEven
 import { Group } from './Group';
 import { ItemRenderer } from './ItemRenderer';
 import { type Layout, VirtualLayout } from './layout/Layout';
+import { arriving, isSameSubject } from './records';
 import { theme } from './theme';
 
 export type CellClass = new () => ItemRenderer;
@@ -143,7 +144,7 @@ export class DataGroup extends Group {
       layout?.elementRemoved(index);
       if (cell) this.#release(index, cell);
       this.#shiftCells(index, -1);
-    } else if (cell) this.updateRenderer(cell, index);
+    } else if (cell) this.#assign(cell, index);
     this.invalidateProperties();
     this.invalidateSize();
     this.invalidateDisplayList();
@@ -173,7 +174,7 @@ export class DataGroup extends Group {
       this.#stale = false;
       for (const [index, cell] of [...this.#cells]) {
         if (index >= count) this.#release(index, cell);
-        else this.updateRenderer(cell, index);
+        else this.#assign(cell, index);
       }
     }
     if (!this.#virtual) for (let i = 0; i < count; i++) this.getVirtualElementAt(i);
@@ -207,7 +208,7 @@ export class DataGroup extends Group {
     this.#cells.set(index, cell);
     cell.visible = true;
     if (!this.#virtual) this.setChildIndex(cell, index);
-    this.updateRenderer(cell, index);
+    this.#assign(cell, index, true);
     return cell;
   }
 
@@ -227,6 +228,20 @@ export class DataGroup extends Group {
 
   /** Called when a new cell was added. It has no record yet. */
   protected rendererAdded(_cell: ItemRenderer): void {}
+
+  #assign(
+    cell: ItemRenderer,
+    index: number,
+    isNew = !isSameSubject(cell.data, this.#collection!.getItemAt(index)),
+  ): void {
+    const before = arriving.isNew;
+    arriving.isNew = isNew;
+    try {
+      this.updateRenderer(cell, index);
+    } finally {
+      arriving.isNew = before;
+    }
+  }
 
   /** Assigns a record to a cell. */
   protected updateRenderer(cell: ItemRenderer, index: number): void {

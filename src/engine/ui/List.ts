@@ -7,6 +7,7 @@ import { DataGroup } from './DataGroup';
 import type { ItemRenderer } from './ItemRenderer';
 import { VerticalLayout } from './layout/LinearLayout';
 import { type EnteringCell, enterOneByOne, interruptThrow, scrollToRecord } from './listMoves';
+import { overlap } from './records';
 import { UIEvent } from './UIEvent';
 
 /**
@@ -145,12 +146,18 @@ export class List extends DataGroup {
 
   // ---- new records and their entrance animation
 
-  /** Replaces the records. */
+  /**
+   * Replaces the records. The list keeps its scroll position, unless `renew` is true. Use `renew` when the list shows something else, such
+   * as another tab, but not when its records have changed.
+   */
   updateData(items: readonly unknown[], renew = false): void {
-    const arrive = interruptThrow(this);
     const collection = this.dataProvider;
-    if (renew || !items.length || !(collection instanceof ArrayCollection)) this.dataProvider = [...items];
-    else collection.replaceAll(items);
+    const keeps = !renew && items.length > 0 && collection instanceof ArrayCollection;
+    // A running scroll movement continues if some of the records stay.
+    const goesOn = keeps && !this.displayDirection && overlap(collection.source, items);
+    const arrive = goesOn ? undefined : interruptThrow(this);
+    if (keeps) collection.replaceAll(items);
+    else this.dataProvider = [...items];
     arrive?.(this.displayDirection);
   }
 

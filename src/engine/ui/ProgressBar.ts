@@ -2,6 +2,7 @@ import type { Bitmap } from '../display/Bitmap';
 import type { Label } from '../text/Label';
 import { Tween } from '../tween/Tween';
 import { Range } from './Range';
+import { arriving } from './records';
 import { UIEvent } from './UIEvent';
 
 /** Shows progress. While the bar is visible, changes of the value are animated. */
@@ -33,7 +34,7 @@ export class ProgressBar extends Range {
   protected override valueChanged(): void {
     super.valueChanged();
     Tween.removeTweens(this.#shown);
-    if (!this.slideDuration || !this.visibleInHierarchy) this.animationValue = this.value;
+    if (!this.slideDuration || !this.visibleInHierarchy || arriving.isNew) this.animationValue = this.value;
     else
       Tween.get(this.#shown, { onChange: this.invalidateDisplayList, owner: this }).to(
         { value: this.value },

@@ -7,6 +7,7 @@ import {
   ItemRenderer,
   ItemTapEvent,
   List,
+  ProgressBar,
   Scroller,
   Stage,
   TabBar,
@@ -125,6 +126,28 @@ test('new content in the same collection keeps the scroll position, and a new co
   expect([list.scrollV, list.getElementAt(9)!.data]).toEqual([290, 9]);
   list.dataProvider = new ArrayCollection(numbers(50));
   expect(list.scrollV).toBe(0);
+});
+
+test('the bar of a cell slides to a new value of its record, but shows the value of another record at once', () => {
+  class BarRow extends Row {
+    bar = this.addChild(new ProgressBar());
+    protected override dataChanged(): void {
+      this.bar.value = this.data.value;
+    }
+  }
+  const list = listOf(
+    numbers(50).map((id) => ({ id, value: id })),
+    (l) => (l.itemRenderer = BarRow),
+  );
+  scrolled(list);
+  const shown = () => [0, 1].map((i) => (list.getElementAt(list.getFirstCellIndex() + i) as BarRow).bar.animationValue);
+  expect(shown()).toEqual([0, 1]);
+  list.scrollV = 1000;
+  stage.validateNow();
+  expect(shown()).toEqual([20, 21]);
+  list.updateData(numbers(50).map((id) => ({ id: id === 20 ? 80 : id, value: 90 })));
+  stage.validateNow();
+  expect(shown()).toEqual([90, 21]);
 });
 
 test('adding or removing a record keeps the other cells, and the selection stays with its record', () => {

@@ -96,9 +96,24 @@ describe('new records', () => {
     list.scrollV = 100;
     scroller.touchScrollV.currentScrollPos = 100;
     scroller.touchScrollV.throwTo(300, 1000);
-    list.updateData(letters(7));
+    list.updateData([1, 2, 3, 4, 5, 6, 7]);
     frame.advance(2000);
     expect(list.scrollV).toBe(expected);
+  });
+
+  test('do not stop a running swipe if some of the records stay', () => {
+    const of = (ids: string[]) => ids.map((id) => ({ id }));
+    const list = column(0);
+    list.dataProvider = of(letters(9));
+    const scroller = scrolled(list, [100, 100]);
+    scroller.touchScrollV.throwTo(200, 1000);
+    frame.advance(300);
+    const before = list.scrollV;
+    list.updateData(of(['new', ...letters(9)]));
+    frame.advance(100);
+    expect(list.scrollV).toBeGreaterThan(before);
+    frame.advance(2000);
+    expect(list.scrollV).toBe(200);
   });
 
   test('keep the position of a list that does not move', () => {
