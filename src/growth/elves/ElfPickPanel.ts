@@ -145,9 +145,9 @@ export class ElfPickPanel extends BaseView {
       placeAt: places,
       scroller: this.scroller,
       copy: ({ data }) => copyOf(data.id),
-      drop({ data }, slot) {
+      drop(_cell, slot, { id }) {
         GameModules.GuideUtil?.endDragGuide();
-        if (slot) place(data.id, slot.data);
+        if (slot) place(id, slot.data);
       },
     });
     new CardDrag<ElfPickSlotItem, DisplayObject>(this, {
@@ -160,9 +160,9 @@ export class ElfPickPanel extends BaseView {
       lift: (slot, lifted) => {
         slot.spHero.alpha = lifted ? 0.3 : 1;
       },
-      drop: ({ data }, target) => {
-        if (target === this.groupLineup) model.sendElfSet(data.id, OUT);
-        else if (target instanceof ElfPickSlotItem && target.data.slotId !== data.slotId) place(data.id, target.data);
+      drop: (_cell, target, { id }) => {
+        if (target === this.groupLineup) model.sendElfSet(id, OUT);
+        else if (target instanceof ElfPickSlotItem && target.data.id !== id) place(id, target.data);
       },
     });
   }

@@ -47,8 +47,8 @@ export class RoleInfoPanel extends BaseView {
       lift: (cell, lifted) => {
         cell.alpha = lifted ? 0 : 1;
       },
-      drop: (from, to) => {
-        if (to && to !== from) role().sendKungfuSkillSequenceChange(this.sequence[placeOf(from)], placeOf(to));
+      drop: (_from, to, { index }) => {
+        if (to && to.data.index !== index) role().sendKungfuSkillSequenceChange(index, placeOf(to));
       },
     });
     this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));

@@ -1,6 +1,9 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type Container, type DisplayObject, Event, type Scroller, type Stage, TouchEvent } from '../../engine';
 
+/** What a cell shows. */
+type DataOf<Card> = Card extends { data: infer Data } ? Data : undefined;
+
 export interface CardDragOptions<Card, Place> {
   /** Returns the card at a point of the stage. `cellAt` does this for cells. */
   cardAt(x: number, y: number): Card | undefined;
@@ -12,8 +15,11 @@ export interface CardDragOptions<Card, Place> {
   lift?(card: Card, lifted: boolean): void;
   /** Called when the finger enters another target or leaves all of them. */
   over?(place: Place | undefined, card: Card): void;
-  /** Called when the card is released. `place` is undefined outside all targets. */
-  drop(card: Card, place: Place | undefined): void;
+  /**
+   * Called when the card is released. `place` is undefined outside all targets. `held` is the cell's data from when it was picked up: the
+   * list may have been redrawn since, so that the cell shows something else.
+   */
+  drop(card: Card, place: Place | undefined, held: DataOf<Card>): void;
   /** The scroller of the cards. While it can scroll, dragging starts after a short hold or with a swipe out of the row. */
   scroller?: Scroller;
 }
@@ -32,6 +38,7 @@ interface Press<Card, Place> {
   y: number;
   copy?: DisplayObject;
   place?: Place;
+  held?: DataOf<Card>;
 }
 
 /** Creates a function that finds the first cell at a point of the stage. */
@@ -100,6 +107,7 @@ export class CardDrag<Card, Place = Card> {
     }
     TimerManager.ins().removeAll(this);
     press.copy = options.copy(press.card);
+    press.held = (press.card as { data?: DataOf<Card> }).data;
     options.lift?.(press.card, true);
     press.copy.touchEnabled = false;
     press.copy.includeInLayout = false;
@@ -121,9 +129,9 @@ export class CardDrag<Card, Place = Card> {
   private end({ touchPointID, stageX, stageY }: TouchEvent): void {
     if (this.press?.finger !== touchPointID) return;
     if (this.press.copy) this.follow(stageX, stageY);
-    const { card, copy, place } = this.press;
+    const { card, copy, place, held } = this.press;
     this.stop();
-    if (copy) this.options.drop(card, place);
+    if (copy) this.options.drop(card, place, held!);
   }
 
   private lost({ touchPointID }: TouchEvent): void {

@@ -38,18 +38,24 @@ export class ArtifactOrbMainSubPanel extends Component {
     this.fateList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) =>
       openWindow(ArtifactOrbFateTipPanel, (item as { type: number }).type),
     );
-    new CardDrag<ArtifactOrbSlotItem>(this, {
-      cardAt: cellAt(() => this.slots.filter(({ orb }) => orb)),
+    const slotAt = cellAt(() => this.slots);
+    new CardDrag<{ slot: ArtifactOrbSlotItem; id: number }, ArtifactOrbSlotItem>(this, {
+      cardAt: (x, y) => {
+        const slot = slotAt(x, y);
+        return slot?.orb && { slot, id: slot.orb.id };
+      },
       placeAt: cellAt(() => this.slots.filter(({ isOpen }) => isOpen)),
-      copy: ({ index }) => {
+      copy: ({ slot }) => {
         const copy = new ArtifactOrbSlotItem();
-        copy.show(orbs().slots[index]);
+        copy.show(orbs().slots[slot.index]);
         copy.redPoint.visible = false;
         return copy;
       },
-      lift: (slot, isLifted) => slot.lift(isLifted),
-      drop: (slot, place) => {
-        if (place && place !== slot) orbs().sendArtiOrbChange(slot.index, place.index);
+      lift: ({ slot }, isLifted) => slot.lift(isLifted),
+      drop: ({ id }, place) => {
+        // A previous exchange may have moved the orb during the drag.
+        const slot = this.slots.find(({ orb }) => orb?.id === id);
+        if (slot && place && place !== slot) orbs().sendArtiOrbChange(slot.index, place.index);
       },
     });
   }

@@ -108,13 +108,8 @@ export class DoubleTowerBagPanel extends BaseEuiView {
       return cell?.data.state === DoubleTowerBagHeroCellStateType.normal ? cell : undefined;
     };
     let marked: DoubleTowerBagHeroCell | undefined;
-    // The list may be updated during a drag, so remember the id.
-    let held = 0;
     const common = {
-      copy: ({ data }: DoubleTowerBagHeroCell): DisplayObject => {
-        held = data.id;
-        return Object.assign(new DoubleTowerBagHeroCell(), { data });
-      },
+      copy: ({ data }: DoubleTowerBagHeroCell): DisplayObject => Object.assign(new DoubleTowerBagHeroCell(), { data }),
       lift: (card: DoubleTowerBagHeroCell, isLifted: boolean): void => card.showContent(!isLifted),
       over: (place: DoubleTowerBagHeroCell | undefined, card: DoubleTowerBagHeroCell): void => {
         marked?.showSwapSelected(false);
@@ -127,7 +122,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
       cardAt: free,
       placeAt: places,
       scroller: this.scroller,
-      drop: (_card, place) => place && this.join(held, place),
+      drop: (_card, place, { id }) => place && this.join(id, place),
     });
     new CardDrag<DoubleTowerBagHeroCell>(this, {
       ...common,
@@ -136,7 +131,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
         return card?.data.id ? card : undefined;
       },
       placeAt: (x, y) => places(x, y) ?? free(x, y),
-      drop: (_card, place) => place && this.leave(held, place),
+      drop: (_card, place, { id }) => place && this.leave(id, place),
     });
   }
 

@@ -127,11 +127,8 @@ export class TeamFightBagPanel extends BaseEuiView {
       return cell?.data.state === normal ? cell : undefined;
     };
     let marked: Card | undefined;
-    // The list can be refreshed during a drag, so remember the id.
-    let held = 0;
     const common = {
       copy: ({ data: { id, star } }: Card): DisplayObject => {
-        held = id;
         const copy = new TeamFightHeroIcon();
         copy.data = { id, star, isShowFee: true, notShowName: true };
         return copy;
@@ -148,17 +145,17 @@ export class TeamFightBagPanel extends BaseEuiView {
       cardAt: free,
       placeAt: places,
       scroller: this.scroller,
-      drop: (_card, place) => place && this.exchange(place.data.id, held),
+      drop: (_card, place, held) => place && this.exchange(place.data.id, held.id),
     });
     new CardDrag<Card>(this, {
       ...common,
       cardAt: places,
       placeAt: (x, y) => places(x, y) ?? free(x, y),
-      drop: (_card, place) => {
+      drop: (_card, place, held) => {
         if (!place) return;
         const { id } = place.data;
-        if (this.isOwnPlace(place)) this.exchange(id, held);
-        else this.exchange(held, id);
+        if (this.isOwnPlace(place)) this.exchange(id, held.id);
+        else this.exchange(held.id, id);
       },
     });
   }

@@ -11,7 +11,7 @@ import { askInTurn } from '../../../ui/popups/warn/questions';
 import { glow, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow, showWayTo } from '../../../ui/windows';
-import { COIN, OFFERS, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
+import { COIN, OFFERS, type Offer, PACK, type PackEntry, shopRow, TeamFightEquipItemType } from './rules';
 import { type Slot, showInfo, TeamFightShopBottomHeroCell, type TeamFightShopHeroCell } from './shopCells';
 import { TeamFightModel } from './TeamFightModel';
 import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPanel';
@@ -42,6 +42,8 @@ export class TeamFightShopPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private tabType = hero;
   private readonly explained = new Set<number>();
+  /** Id of the dragged hero or equipment, whose slot looks empty. */
+  private held: number | undefined;
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const offers = this.offerList.children as (TeamFightShopHeroCell | undefined)[];
@@ -70,7 +72,7 @@ export class TeamFightShopPanel extends BaseEuiView {
       copy: ({ data }) => Object.assign(new TeamFightShopBottomHeroCell(), { data }),
       lift: (cell, isLifted) => this.offerSale(cell, isLifted),
       over: (place) => this.invite(!!place),
-      drop: ({ data, itemIndex }, place) => place && this.sell(data, itemIndex),
+      drop: (_cell, place, slot) => place && this.sell(slot),
     });
   }
 
@@ -118,7 +120,8 @@ export class TeamFightShopPanel extends BaseEuiView {
   private showPack(): void {
     const type = this.tabType;
     const entries = this.run?.pack[type] ?? [];
-    this.packList.updateData(Array.from({ length: PACK }, (_, i): Slot => ({ type, entry: entries[i] })));
+    const slots = Array.from({ length: PACK }, (_, i) => entries[i] as PackEntry | undefined);
+    this.packList.updateData(slots.map((entry): Slot => ({ type, entry, isHeld: !!entry && entry.id === this.held })));
     this.changeImg.source = type === hero ? 'ylshop_bt_zb' : 'ylshop_bt_yl';
     this.kindLab.text = this.nameOf(type);
     this.packLab.text = `${entries.length}/${PACK}`;
@@ -206,8 +209,9 @@ export class TeamFightShopPanel extends BaseEuiView {
 
   // ---- selling
 
-  private offerSale({ data, card }: TeamFightShopBottomHeroCell, isLifted: boolean): void {
-    card.visible = !isLifted;
+  private offerSale({ data }: TeamFightShopBottomHeroCell, isLifted: boolean): void {
+    this.held = isLifted ? data.entry?.id : undefined;
+    this.showPack();
     const opening = Tween.get(this.shellGroup, { override: true });
     if (!isLifted || !data.entry) {
       for (const part of [this.shellCaption, this.shellLight]) Tween.removeTweens(part);
@@ -236,14 +240,15 @@ export class TeamFightShopPanel extends BaseEuiView {
       .to({ alpha: 1 }, time, Ease.sineInOut);
   }
 
-  private sell({ type, entry }: Slot, index: number): void {
+  private sell({ type, entry }: Slot): void {
     if (!entry) return;
     const { id, level, exp } = entry;
     const { TeamFightModel: model } = GameModules;
     const isPrecious = model.getShopCostCount(id, type, level) >= DEAR || exp > 0;
-    askInTurn([isPrecious && { text: text(PRECIOUS), key: 'TeamFightDelete' }], () =>
-      model.sendShellItem(index, id, type),
-    );
+    askInTurn([isPrecious && { text: text(PRECIOUS), key: 'TeamFightDelete' }], () => {
+      const index = this.run?.pack[type].findIndex((one) => one.id === id) ?? -1;
+      if (index >= 0) model.sendShellItem(index, id, type);
+    });
   }
 
   private showSold(count = 1): void {

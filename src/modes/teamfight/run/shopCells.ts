@@ -65,15 +65,17 @@ export class TeamFightShopHeroCell extends ItemRenderer<{ offer: Offer | null }>
 export interface Slot {
   type: TeamFightEquipItemType;
   entry?: PackEntry;
+  /** The player is dragging it. */
+  isHeld?: boolean;
 }
 
 export interface TeamFightShopBottomHeroCell extends TeamFightShopBottomHeroCellSkin {}
 /** Slot for a purchased hero or equipment. */
 export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
   protected override dataChanged(): void {
-    const { type, entry } = this.data;
+    const { type, entry, isHeld } = this.data;
     this.currentState = type === hero ? 'hero' : 'equip';
-    this.card.visible = !!entry;
+    this.card.visible = !!entry && !isHeld;
     if (!entry) return;
     const { id, level, exp: value } = entry;
     this.card.data = { id, type, level, value, isShowStage: true, isShowProgress: true };

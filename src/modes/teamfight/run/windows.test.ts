@@ -12,6 +12,7 @@ import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
 import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
+import type { TeamFightShopBottomHeroCell } from './shopCells';
 import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
@@ -83,6 +84,35 @@ test('a purchase flies into the bag, opens its page, and can be sold by dragging
   await touch(shop().packList.children[0], shop().offerList.children[2]);
   expect([model().isPackNoneHero(), before - coins()]).toEqual([true, 0]);
   expect(paid).toBeGreaterThan(0);
+});
+
+test('the dragged hero is sold, even if the reply to the previous sale arrives meanwhile', async () => {
+  const heroes = model().roundInfo!.deck.slice(0, 4);
+  const pack = () => model().roundInfo!.pack[hero].map(({ id }) => id);
+  const { touches } = playing.stage;
+  /** Drags the card of a slot onto the sale area, and holds it there for a while. */
+  const sell = async (slot: number, seconds = 0): Promise<void> => {
+    const [from, to] = [shop().packList.children[slot], shop().offerList.children[2]].map(middle);
+    touches.begin(1, from.x, from.y);
+    touches.move(1, to.x, to.y);
+    await playing.pass(seconds);
+    touches.end(1, to.x, to.y);
+  };
+  const shown = () => (shop().packList.children as TeamFightShopBottomHeroCell[]).map(({ card }) => card.visible);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.teamFight.run!.pack[hero] = heroes.map((id) => ({ id, level: 1, exp: 0 }));
+  });
+  model().Rpc(64782, {});
+  await playing.pass(1);
+  await sell(0);
+  await sell(1, 0.5);
+  await playing.pass(0.5);
+  expect(pack()).toEqual([heroes[2], heroes[3]]);
+  await sell(0);
+  await sell(1, 0.5);
+  expect(shown().some(Boolean)).toBe(false);
+  await playing.pass(0.5);
+  expect(pack()).toEqual([]);
 });
 
 test('each search finds a new opponent, and a refusal allows another try', async () => {

@@ -148,12 +148,13 @@ export class ValhallaPickPanel extends BaseView {
       },
       placeAt: slotAt,
       copy: ({ data }) => copyOf(data.uid),
-      drop: ({ data }, slot) => this.place(data.uid, slot),
+      drop: (_card, slot, { uid }) => this.place(uid, slot),
     });
-    new CardDrag<ValhallaPickSlotItem, DisplayObject>(this, {
+    new CardDrag<Pick<ValhallaPickSlotItem, 'uid' | 'figure'>, DisplayObject>(this, {
       cardAt: (x, y) => {
-        const slot = slotAt(x, y);
-        return slot && slot.uid > 0 ? slot : undefined;
+        // The slot's hero can change during the drag.
+        const { uid = 0, figure } = slotAt(x, y) ?? {};
+        return figure && uid > 0 ? { uid, figure } : undefined;
       },
       placeAt: (x, y) => slotAt(x, y) ?? list(x, y),
       copy: ({ uid }) => copyOf(uid),

@@ -132,10 +132,10 @@ export class ValhallaSkillSelectPanel extends BaseView {
       placeAt: slotAt,
       copy: copyOf,
       over,
-      drop: ({ data }, slot) => {
+      drop: (_card, slot, { id }) => {
         if (!slot) return;
         GameModules.GuideUtil?.endDragGuide();
-        this.put(data.id, this.slots.indexOf(slot));
+        this.put(id, this.slots.indexOf(slot));
       },
     });
     new CardDrag<ValhallaSkillSlot, DisplayObject>(this, {
@@ -149,9 +149,9 @@ export class ValhallaSkillSelectPanel extends BaseView {
         skillItem.alpha = lifted ? 0.3 : 1;
       },
       over,
-      drop: ({ data }, place) => {
-        if (place === this.groupSkills) this.put(NOBODY, this.placeOf(data.id));
-        else if (place) this.put(data.id, this.slots.indexOf(place as ValhallaSkillSlot));
+      drop: (_slot, place, { id }) => {
+        if (place === this.groupSkills) this.put(NOBODY, this.placeOf(id));
+        else if (place) this.put(id, this.slots.indexOf(place as ValhallaSkillSlot));
       },
     });
   }
