@@ -9,9 +9,7 @@ const CLOSE_ALL = 1;
 /** Opens a window at a page. Does nothing if the window's feature has been removed. */
 function open(name: ClassName, ...pages: ClassName[]): void {
   const type = registry.find(name as string) as WindowClass | undefined;
-  if (!type) return;
-  GameModules.ViewManager.uncover(type);
-  GameModules.ViewManager.open(type, ...pages.map((page) => registry.find(page as string)));
+  if (type) GameModules.ViewManager.open(type, ...pages.map((page) => registry.find(page as string)));
 }
 
 /** Tells the player why a locked system is closed. */
@@ -24,8 +22,8 @@ export class JumpSystem extends BaseSystem {
   jumpToView(id: number, ...args: (number | undefined)[]): void {
     const { jumps, system } = featureWith('jumps', id) ?? {};
     const jump = jumps?.[id];
-    if (typeof jump === 'function') jump(...args);
-    else if (jump) isOpen(system) && open(...jump);
+    if (typeof jump === 'function') GameModules.ViewManager.jump(() => jump(...args));
+    else if (jump) isOpen(system) && GameModules.ViewManager.jump(() => open(...jump));
     else if (id === CLOSE_ALL) GameModules.ViewManager.closeAllPopUp();
   }
 }

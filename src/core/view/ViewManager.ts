@@ -45,6 +45,7 @@ export class ViewManager extends BaseClass {
   /** Windows in their closing animation → function that finishes it immediately. */
   private readonly closing = new Map<BaseEuiView, () => void>();
   private readonly shownWith = new WeakMap<BaseEuiView, readonly unknown[]>();
+  private isJumping = false;
   private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
   private curQueueView = '';
   private readonly cloud = new CloudTransition();
@@ -83,6 +84,7 @@ export class ViewManager extends BaseClass {
   ): T | null {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;
+    if (this.isJumping) this.uncover(cls);
     const view = this.openEasy(cls, args);
     if (cls.LAYER_LEVEL === LayerManager.UI_Main_Up) this.closeEach(({ IS_MENU }) => IS_MENU);
     // Some windows have nothing to show and close immediately.
@@ -281,6 +283,13 @@ export class ViewManager extends BaseClass {
     const covers = (other: DisplayObject): boolean =>
       other instanceof BaseView && other.visible && !this.isClosing(other) && !except.includes(registry.nameOf(other));
     return above.some(covers);
+  }
+
+  /** Runs a jump. If a window that it opens is already open, the pop-ups above it close. */
+  jump(run: () => unknown): void {
+    this.isJumping = true;
+    guard(run);
+    this.isJumping = false;
   }
 
   /** Closes the pop-ups above a window. Otherwise they would be below it when it comes to the front, and reappear after it closes. */

@@ -407,6 +407,10 @@ test('returning to a window closes the pop-ups above it, unless one of them cove
   expect(open()).toEqual(['A', 'B']);
   views().uncover(C);
   expect(open()).toEqual(['A', 'B']);
+  for (const type of [C, B]) views().open(type);
+  expect(open()).toEqual(['A', 'B', 'C']);
+  views().jump(() => views().open(B));
+  expect(open()).toEqual(['A', 'B']);
 });
 
 test('windows below a full-screen window pause from the end of its opening animation until it closes', () => {

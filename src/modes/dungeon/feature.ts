@@ -33,6 +33,7 @@ export const DungeonIconRule = system({
   red: () => false,
   tap() {
     if (!classOf('DungeonMainPanel')?.openCheck()) return;
+    GameModules.ViewManager.uncover(DungeonMainPanel);
     GameModules.SettingModel?.onSubscribeRequest([DUNGEON_NEWS]);
     GameModules.ViewManager.showCloud(() => GameModules.CommonRaidModel.sendEnterDungeonMap(DUNGEON_MAP));
   },

@@ -182,7 +182,8 @@ export class MineModel extends BaseSystem {
   /** Opens the mine if it is unlocked, unless the player has left the window with the tapped button before the reply. */
   tryStartLevel(button?: DisplayObject): void {
     if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Mine)) return;
-    this.sendStartLevel(() => button?.stage !== null && openWindow('MineMainPanel'));
+    const open = (): unknown => button?.stage !== null && openWindow('MineMainPanel');
+    this.sendStartLevel(() => GameModules.ViewManager.jump(open));
   }
 
   sendStartLevel(done?: () => void, failed?: () => void): void {

@@ -76,6 +76,6 @@ export function openBehindClouds(window: ClassName): void {
   GameModules.ViewManager.showCloud(() => {
     // The first half of a double tap has opened it, maybe with another window in front.
     if (!wasOpen && isOpen(window)) return;
-    if (!openWindow(window)) GameModules.ViewManager.hideCloud();
+    GameModules.ViewManager.jump(() => openWindow(window) || GameModules.ViewManager.hideCloud());
   });
 }

@@ -13,7 +13,8 @@ declare module '../../../core/config/rows' {
 }
 
 const goToWood = (): void => {
-  if (!woodScene() && Wood.openCheck()) GameModules.CommonRaidModel.enterLocalPetSoulMap();
+  if (woodScene()) GameModules.ViewManager.uncover(Wood);
+  else if (Wood.openCheck()) GameModules.CommonRaidModel.enterLocalPetSoulMap();
 };
 
 export const soulHunt = feature({

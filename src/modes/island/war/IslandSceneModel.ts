@@ -8,7 +8,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { SOCKET_CONNECTED } from '../../../net/socket/SocketClient';
 import { classOf } from '../../../ui/entries/questions';
-import { isOpen, openWindow } from '../../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { type AltarEffectType, IslandFollowStatus, MAP_COL, MAP_ROW, Relation, Stage } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { marchTime } from '../march';
@@ -95,6 +95,7 @@ export class IslandSceneModel extends BaseSystem {
   openIslandMapView(building?: number): void {
     if (!classOf(MAP)?.openCheck()) return;
     if (isOpen(MAP)) {
+      GameModules.ViewManager.uncover(windowOf(MAP)!);
       const target = building || GameModules.IslandModel.building;
       MessageCenter.ins().dispatchImmediate(IslandMessageDef.JUMP_BUILDING_VIEWPORT, target);
       return;
