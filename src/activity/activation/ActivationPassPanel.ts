@@ -5,7 +5,7 @@ import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
-import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { allOf, type Offer, offerWindow } from '../base/passes/OfferWindow';
 import { ActivityActivationData } from './ActivityActivationData';
 import { ACTIVATION } from './rules';
 
@@ -28,6 +28,9 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
     return !!data && !data.isBuy() && !ActivationPassBuyWin.isMuted();
   }
 
+  /** Index of the first step with a claimable reward, to which the list has scrolled. */
+  private firstStep: number | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.buyBtn.addClickEvent(() =>
@@ -36,12 +39,18 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
     this.showBtn.addClickEvent(() => openWindow('ActivationPassBuyWin', true));
   }
 
+  protected override OnOpen(...args: unknown[]): void {
+    this.firstStep = undefined;
+    super.OnOpen(...args);
+  }
+
   protected draw(data: ActivityActivationData): void {
     this.pointLab.text = String(data.getActivationPoint());
     const steps = this.steps(data);
     const waits = steps.findIndex(({ sides }) => sides.some(({ state }) => state === RewardState.Waiting));
     this.list.updateData(steps);
-    this.list.moveToIndex(Math.max(0, waits));
+    if (waits !== this.firstStep) this.list.moveToIndex(Math.max(0, waits));
+    this.firstStep = waits;
     this.buyBtn.setPriceById(data.getTypeCfg()?.rechargeId ?? 0);
     Util.setIncludeInLayoutVisible(this.buyGroup, !data.isBuy());
   }
@@ -72,13 +81,12 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
 }
 
 /** Total rewards of the pass. */
-export class ActivationPassBuyWin extends OfferWindow {
+export class ActivationPassBuyWin extends offerWindow<ActivityActivationData>({ type: ACTIVATION }) {
   static override MUTE_KEY = 'ActivationPassRead';
 
-  protected override offers(): Offer[] {
-    const data = ActivityActivationData.getActivityData();
-    const payId = data?.getTypeCfg()?.rechargeId;
-    if (!data || !payId) return [];
+  protected override offers(data: ActivityActivationData): Offer[] {
+    const payId = data.getTypeCfg()?.rechargeId;
+    if (!payId) return [];
     const rewards = allOf(data.getCfg().map(({ eRewards }) => eRewards));
     return [{ name: say('活跃通行证'), rewards, payId, isBought: data.isBuy() }];
   }

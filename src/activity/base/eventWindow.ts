@@ -118,10 +118,19 @@ export function eventView<Data extends BaseActivityData>() {
         this.pending.clear();
         this.shownEnd = 0;
         // After a reconnection, all activities are replaced.
-        const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all, PLAYER_DAY_UPDATE: day } = MessageDef;
-        for (const event of new Set([changed + look.type, all, day, ...events]))
-          this.observe(event, () => (this.activity ? this.refresh() : this.closeWhenOver()));
+        const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all } = MessageDef;
+        for (const event of new Set([changed + look.type, all, ...events])) this.observe(event, this.activityChanged);
         this.refresh();
+      }
+
+      protected override playerChanged(): void {
+        super.playerChanged?.();
+        this.activityChanged();
+      }
+
+      private activityChanged(): void {
+        if (this.activity) this.refresh();
+        else this.closeWhenOver();
       }
 
       /** Time at which the window closes. */

@@ -8,7 +8,7 @@ import { rewardState } from '../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
-import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { allOf, type Offer, offerWindow } from '../base/passes/OfferWindow';
 import { Side } from '../privileges/rules';
 import type { ActivityFundData } from './ActivityFundData';
 import { fundName, fundSays, fundTitle } from './kinds';
@@ -61,6 +61,8 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
 }) {
   private chosen: FundKind | undefined;
   private tree = -1;
+  /** Fund and step to which the list has scrolled. */
+  private place = '';
 
   static checkFundRed = (): boolean => openFunds().some((fund) => SuperGiftFundPanel.checkFundRewardCanRecevie(fund));
   static checkFundRewardCanRecevie = (fund: ActivityFundData | null): boolean =>
@@ -81,6 +83,7 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   }
 
   protected override OnOpen(...args: unknown[]): void {
+    this.place = '';
     super.OnOpen(...args);
     chain(
       this.treeImg,
@@ -109,7 +112,9 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.list.updateData(this.steps(data));
     // Scroll to the reached step; for the main quest to the current level.
     const reached = tiers.filter(({ param }) => param <= data.GetFundExp()).length;
-    this.list.moveToIndex(Math.max(0, reached - 1));
+    const place = `${row.type} ${reached}`;
+    if (place !== this.place) this.list.moveToIndex(Math.max(0, reached - 1));
+    this.place = place;
     this.buyBtn.setPriceById(row.rechargeId);
     this.currentState = data.IsFundActiveExtra() ? 'bought' : 'offered';
     this.grow(tiers.filter(({ param }) => data.CheckFundRewardActive(param)).length / Math.max(1, tiers.length));
@@ -152,18 +157,20 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
 }
 
 /** All rewards of a fund for buyers. */
-export class FundBuyWin extends OfferWindow {
+export class FundBuyWin extends offerWindow<ActivityFundData>({ type: FUND, guard: Guard.Selling }) {
   private kind: FundKind | undefined;
 
-  protected override OnOpen(isWanted = true, kind?: FundKind): void {
+  override get activity(): ActivityFundData | null {
+    return openFunds().find(({ row }) => row?.type === this.kind) ?? null;
+  }
+
+  protected override OnOpen(isWanted?: boolean, kind = openFunds()[0]?.row?.type): void {
     this.kind = kind;
     super.OnOpen(isWanted);
   }
 
-  protected override offers(): Offer[] {
-    const funds = openFunds();
-    const fund = funds.find(({ row }) => row?.type === this.kind) ?? funds[0];
-    if (!fund?.row) return [];
+  protected override offers(fund: ActivityFundData): Offer[] {
+    if (!fund.row) return [];
     const rewards = allOf(fund.tiers.map(({ eRewards }) => eRewards));
     const isBought = fund.IsFundActiveExtra();
     return [{ name: fundTitle(fund.row.type), rewards, payId: fund.row.rechargeId, isBought }];

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -58,7 +57,6 @@ export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
     this.commonWin.Title = say('海底集市');
     super.OnOpen();
     this.initCountDown(end);
-    this.observe(MessageDef.PLAYER_DAY_UPDATE, () => this.updateContent());
   }
 
   protected override initCurrencyItemList(): void {

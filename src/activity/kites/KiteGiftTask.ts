@@ -57,7 +57,8 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
 
   static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.track.due.length;
 
-  private shownTurn = 0;
+  /** Turn and step to which the list has scrolled. */
+  private place = '';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -69,7 +70,7 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
   }
 
   protected override OnOpen(): void {
-    this.shownTurn = 0;
+    this.place = '';
     super.OnOpen();
   }
 
@@ -82,8 +83,9 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
     });
     this.list.updateData(rows);
     const next = rows.findIndex(({ state }) => state !== RewardState.Taken);
-    if (turn !== this.shownTurn || next > 0) UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
-    this.shownTurn = turn;
+    const place = `${turn} ${next}`;
+    if (place !== this.place) UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
+    this.place = place;
     this.turnLab.text = text(TURN, turn, turns);
     const today = data.getCurDailyScore();
     this.todayLab.textFlow = parseMarkup(text(TODAY, today < data.dailyMost ? OPEN : FULL, today, data.dailyMost));

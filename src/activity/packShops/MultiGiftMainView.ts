@@ -52,7 +52,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
   }
 
   protected override OnOpen(...args: unknown[]): void {
-    this.level = 0;
+    this.level = -1;
     super.OnOpen(...args);
     const { RechargeModel } = GameModules;
     this.tokenItem.data = { itemId: RechargeModel.getTokenId(RechargeModel.getRechargeArea()) };
@@ -83,7 +83,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
     this.bar.value = next ? points : 1;
     this.barLab.text = next ? `${points}/${next.score}` : text(TOP);
     this.descLab.textFlow = parseMarkup(text(DESC, chance(level)));
-    this.strike(this.level > 0 && level > this.level);
+    if (level !== this.level) this.strike(this.level > 0 && level > this.level);
     this.level = level;
   }
 

@@ -8,7 +8,7 @@ import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventWindow } from '../base/eventWindow';
-import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
+import { allOf, type Offer, offerWindow } from '../base/passes/OfferWindow';
 import { LOGIN, type LoginDay, openSides, Side } from './rules';
 
 const DAY = 30033500; // 第{0}天
@@ -113,13 +113,12 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
 }
 
 /** Total rewards of the privilege. */
-export class LoginPrivilegesBuyWin extends OfferWindow {
+export class LoginPrivilegesBuyWin extends offerWindow<ActivityLoginPrivilegesData>({ type: LOGIN }) {
   static override MUTE_KEY = 'LoginPrivilegesSameDay';
 
-  protected override offers(): Offer[] {
-    const data = ActivityLoginPrivilegesData.getActivityData();
-    const payId = data?.getPayId();
-    if (!data || !payId) return [];
+  protected override offers(data: ActivityLoginPrivilegesData): Offer[] {
+    const payId = data.getPayId();
+    if (!payId) return [];
     const rewards = allOf(data.days.map(({ pRewards }) => pRewards));
     return [{ name: say('登录特权'), rewards, payId, isBought: data.checkIsBuyPrivileges() }];
   }

@@ -143,4 +143,8 @@ export abstract class DecomposePanel<Item = unknown> extends BaseEuiView {
     this.box.open(this.decompose());
     for (const event of this.events) this.observe(event, () => this.box.refresh());
   }
+
+  protected override playerChanged(): void {
+    this.box.refresh();
+  }
 }

@@ -105,8 +105,8 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   protected draw(): void {
     const levels = this.levels();
     if (!levels.length) return;
-    this.levelList.updateData(levels, true);
-    this.consumeList.updateData(levels, true);
+    this.levelList.updateData(levels);
+    this.consumeList.updateData(levels);
     this.ground.height = (levels.length - 1) * STEP;
     this.bar.height = Math.max(0, this.reached(levels) - 1) * STEP;
     this.recordLab.text = String(levels[0].record);

@@ -106,10 +106,13 @@ export abstract class CardPage extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.Recharge_Info_Update, this.draw);
-    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.draw);
     this.draw();
     storage.setItem(getKey(this.card), '1');
     tellAll();
+  }
+
+  protected override playerChanged(): void {
+    this.draw();
   }
 
   protected draw(): void {
@@ -117,7 +120,7 @@ export abstract class CardPage extends BaseView {
     if (!row) return;
     this.bannerImg.source = `card_banner_${this.card}`;
     this.headLab.text = this.headline();
-    this.rightList.updateData(this.allRights(row), true);
+    this.rightList.updateData(this.allRights(row));
     const first = GameModules.RechargeModel.getBuyCount(this.card) ? undefined : row.firstRewards?.[0];
     this.firstGroup.visible = !!first;
     if (first) this.firstItem.data = first;

@@ -105,6 +105,10 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     this.initEvent();
   }
 
+  protected override playerChanged(): void {
+    this.updateContent();
+  }
+
   // ---- to override
 
   getShopCfgList(): ShopEntry[] {

@@ -98,8 +98,13 @@ export abstract class SystemWindow extends BaseEuiView {
   /** Shows and hides tabs according to their conditions. */
   protected updateTabs(): void {
     const { viewStack } = this.commonWin;
-    if (viewStack instanceof TabView)
-      for (const [i, tab] of this.tabs.entries()) viewStack.UpdateTabShowState(i, isShown(tab));
+    if (!(viewStack instanceof TabView)) return;
+    for (const [i, tab] of this.tabs.entries())
+      if (!viewStack.childrenDatas[i].notShow !== isShown(tab)) viewStack.UpdateTabShowState(i, isShown(tab));
+  }
+
+  protected override playerChanged(): void {
+    this.updateTabs();
   }
 
   protected pageChanged(): void {

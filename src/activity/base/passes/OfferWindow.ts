@@ -7,6 +7,8 @@ import { showInColumns } from '../../../ui/columns';
 import { byQuality } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import type { BaseActivityData } from '../BaseActivityData';
+import { type EventLook, eventView } from '../eventWindow';
 
 /** A permanent purchase with all its rewards. */
 export interface Offer {
@@ -43,10 +45,7 @@ export class OfferCell extends ItemRenderer<Offer> {
 }
 
 export interface OfferWindow extends OfferWindowSkin {}
-/**
- * Offers the sides of a pass or a privilege, with all rewards. Closes after a purchase. If opened with `false` it appeared automatically,
- * and the player can disable it for the day.
- */
+/** Parts of `offerWindow` that do not depend on the event. */
 export abstract class OfferWindow extends BaseEuiView {
   /** Storage key of the player's choice not to open this window automatically. */
   static MUTE_KEY = '';
@@ -55,37 +54,53 @@ export abstract class OfferWindow extends BaseEuiView {
     return !!this.MUTE_KEY && GameModules.TemporaryRecordsModel?.checkSameDayRecord(this.MUTE_KEY) === false;
   }
 
-  /** Keeps the window open after a purchase while other offers remain. */
-  protected staysOpen = false;
-
-  protected abstract offers(): readonly Offer[];
+  private get muteKey(): string {
+    return (this.constructor as typeof OfferWindow).MUTE_KEY;
+  }
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
   protected override OnOpen(isWanted = true): void {
-    const { MUTE_KEY } = this.constructor as typeof OfferWindow;
-    Util.setIncludeInLayoutVisible(this.muteBox, !isWanted && !!MUTE_KEY);
+    Util.setIncludeInLayoutVisible(this.muteBox, !isWanted && !!this.muteKey);
     this.muteBox.selected = false;
-    this.observe('Recharge_Info_Update', (payId?: number) => {
-      const offers = this.offers();
-      const isWanted = this.staysOpen && offers.some(({ isBought }) => !isBought);
-      if (!isWanted && offers.some((offer) => offer.payId === payId)) this.CloseSelf();
-      else this.refresh();
-    });
-    this.refresh();
   }
 
   protected override OnClose(): void {
-    const { MUTE_KEY } = this.constructor as typeof OfferWindow;
-    if (this.muteBox.selected) GameModules.TemporaryRecordsModel?.setSameDayRecord(MUTE_KEY);
+    if (this.muteBox.selected) GameModules.TemporaryRecordsModel?.setSameDayRecord(this.muteKey);
   }
+}
 
-  /** Available offers first. */
-  private refresh(): void {
-    const offers = [...this.offers()].sort((a, b) => Number(a.isBought) - Number(b.isBought));
-    if (offers.length) this.list.updateData(offers);
-    else this.CloseSelf();
+/**
+ * Creates the base class of a window that offers the sides of a pass or a privilege, with all rewards. It closes after a purchase and at
+ * the end of the event. If opened with `false` it appeared automatically, and the player can disable it for the day.
+ */
+export function offerWindow<Data extends BaseActivityData>(look: EventLook) {
+  abstract class EventOffer extends eventView<Data>()(OfferWindow, look) {
+    /** Keeps the window open after a purchase while other offers remain. */
+    protected staysOpen = false;
+
+    protected abstract offers(data: Data): readonly Offer[];
+
+    protected override OnOpen(isWanted?: boolean, ...args: unknown[]): void {
+      super.OnOpen(isWanted, ...args);
+      this.observe('Recharge_Info_Update', (payId?: number) => {
+        const { activity } = this;
+        const offers = activity ? this.offers(activity) : [];
+        const isWanted = this.staysOpen && offers.some(({ isBought }) => !isBought);
+        if (!isWanted && offers.some((offer) => offer.payId === payId)) this.CloseSelf();
+        else this.refresh();
+      });
+      if (!this.activity) this.CloseSelf();
+    }
+
+    /** Available offers first. */
+    protected override draw(data: Data): void {
+      const offers = [...this.offers(data)].sort((a, b) => Number(a.isBought) - Number(b.isBought));
+      if (offers.length) this.list.updateData(offers);
+      else this.CloseSelf();
+    }
   }
+  return EventOffer;
 }

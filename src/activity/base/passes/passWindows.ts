@@ -15,7 +15,7 @@ import { openWindow } from '../../../ui/windows';
 import { ActivityModel } from '../ActivityModel';
 import { type EventLook, eventView, Guard } from '../eventWindow';
 import { ActivityPassData } from './ActivityPassData';
-import { allOf, type Offer, OfferWindow } from './OfferWindow';
+import { allOf, type Offer, offerWindow } from './OfferWindow';
 import { creditTo, inOrder, PassRewardType, rewardsOf } from './rules';
 
 export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
@@ -113,15 +113,13 @@ export function passWindows({
   const view = eventView<ActivityPassData>();
   const allNames = () => (typeof names === 'function' ? names() : names);
   const nameOf = (side: PassRewardType): string => BaseView.parseName(allNames()[side]);
-  const passData = (): ActivityPassData | null => GameModules.ActivityModel.getFirstAvailableActivityByType(type);
   const open = (window: unknown): void => void openWindow(window as WindowClass);
 
-  class Sale extends OfferWindow {
+  class Sale extends offerWindow<ActivityPassData>({ type, guard, tip }) {
     protected override staysOpen = offerStays;
 
-    protected override offers(): Offer[] {
-      const data = passData();
-      if (!data?.pass) return [];
+    protected override offers(data: ActivityPassData): Offer[] {
+      if (!data.pass) return [];
       const { levels, payId, advancedPayId, shown = [] } = data.pass;
       const rewardsAt = (side: PassRewardType) => {
         const chosen = shown[side - 1];

@@ -46,12 +46,14 @@ export class LandSpeedUpPanel extends SpendPanel {
   }
 
   protected override select(index: number): void {
-    this.selected = index;
+    super.select(index);
+    this.numInput.nowNum = this.numInput.maxNum;
+  }
+
+  protected override draw(): void {
+    super.draw();
     const most = Math.min(Math.ceil(this.rest / 1000 / this.seconds), this.model.getAvailable(this.item));
     this.numInput.maxNum = Math.max(1, most);
-    this.numInput.nowNum = Math.max(1, most);
-    this.draw();
-    this.showTime();
   }
 
   private showTime(): void {

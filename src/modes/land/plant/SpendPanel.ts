@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { withValues } from '../../../core/text/words';
@@ -47,8 +46,12 @@ export abstract class SpendPanel extends BaseEuiView {
     const canHave = (id: number): boolean =>
       (id === free && !GameModules.AdModel.checkAd(advert)) || this.model.getAvailable(id) > 0;
     this.select(Math.max(0, items.findIndex(canHave)));
-    // The advert's item can arrive after its reply.
-    this.observe(`${MessageDef.ITEM_UPDATE}${free}`, () => this.isAdvert && this.select(this.selected));
+  }
+
+  /** The advert's item can arrive after its reply. */
+  protected override playerChanged(): void {
+    if (this.isAdvert) this.select(this.selected);
+    else this.draw();
   }
 
   protected select(index: number): void {
