@@ -226,7 +226,8 @@ export const elves: Feature = {
         countCall(tables, pool, qualityOf(tables, id));
         return { id, count: 1 };
       });
-      const rewardInfo = give(context, result);
+      const { elves, ...rewards } = give(context, result);
+      const rewardInfo = { ...rewards, elves: elves as Elf[] | undefined };
       const { callLevel, callExp, dailyFree, adjustCount } = pool;
       return { result, rewardInfo, callLevel, callExp, dailyFree, adjustCount };
     },

@@ -1,14 +1,8 @@
 import { System } from '../../src/core/ids';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
 import { type Moment, momentAt } from '../../src/modes/island/course';
-import type {
-  Approval,
-  Follower,
-  FollowRecord,
-  IslandFriend,
-  IslandInfo,
-  IslandResult,
-} from '../../src/modes/island/messages';
+import type { Approval, IslandFriend, IslandInfo, IslandResult } from '../../src/modes/island/messages';
+import type { Told } from '../../src/net/protocol/messages';
 import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
@@ -224,7 +218,7 @@ export function collectOre(context: Context, war: War): number {
 
 export const followersOf = (war: War, id: string): Fighter[] => war.people.filter(({ captain }) => captain === id);
 
-export function followOf(war: War, fighter: Fighter): FollowRecord & { followerInfoList: Follower[] } {
+export function followOf(war: War, fighter: Fighter): Told<'islandFollowers'> {
   const followers = followersOf(war, fighter.id);
   const followerInfoList = followers.map(({ id, building, move, fightEnd }) => ({
     playerId: id,

@@ -67,7 +67,7 @@ class Collector {
 }
 
 /** Joins forms with the same content, and leaves out optional members in which nothing has to be completed. */
-function simplified({ types, coded, ...kinds }: Forms): Forms {
+function simplified({ types, coded, blank, ...kinds }: Forms): Forms {
   const isForm = (kind: Kind): kind is number => typeof kind === 'number';
   const optional = (told: Kind | [Kind]): told is [Kind] => Array.isArray(told);
 
@@ -110,7 +110,7 @@ function simplified({ types, coded, ...kinds }: Forms): Forms {
     count = ids.size;
   }
   const first = group.flatMap((id, index) => (group.indexOf(id) === index ? [index] : []));
-  return { coded, ...JSON.parse(withGroups({ ...kinds, types: first.map((index) => forms[index]) })) };
+  return { coded, blank, ...JSON.parse(withGroups({ ...kinds, types: first.map((index) => forms[index]) })) };
 }
 
 const sources = (): string[] =>
@@ -145,14 +145,18 @@ export function collectForms(): Forms {
     const reply = (type: Type) => checker.getReturnTypeOfSignature(type.getCallSignatures()[0]);
     const hasResult = (type: Type) =>
       (type.isUnionType() ? type.getTypes() : [type]).some((one) => one.getProperty('result'));
-    const requests = checker.getDeclaredTypeOfSymbol(exported(MESSAGES, 'Requests')).getProperties();
-    const requestId = idsIn('RequestId');
+    const mayBeNothing = (type: Type) => type.isUnionType() && type.getTypes().some(({ flags }) => flags & NOTHING);
+    const membersOf = (name: string) => checker.getDeclaredTypeOfSymbol(exported(MESSAGES, name)).getProperties();
+    const [requestId, pushId] = [idsIn('RequestId'), idsIn('PushId')];
     return simplified({
       replies: kindsOf(MESSAGES, 'Requests', requestId, reply),
-      coded: requests
+      coded: membersOf('Requests')
         .filter((request) => hasResult(reply(checker.getTypeOfSymbol(request))))
         .map(({ name }) => Number(requestId(name))),
-      pushes: kindsOf(MESSAGES, 'Pushes', idsIn('PushId')),
+      pushes: kindsOf(MESSAGES, 'Pushes', pushId),
+      blank: membersOf('Pushes')
+        .filter((push) => mayBeNothing(checker.getTypeOfSymbol(push)))
+        .map(({ name }) => Number(pushId(name))),
       tables: kindsOf(TABLES, 'Tables', (name) => name),
       types: collector.types as Form[],
     });

@@ -16,7 +16,8 @@ beforeAll(() =>
       { m: 4 },
       { m: 5 },
     ],
-    pushes: { 5: RECORD },
+    pushes: { 5: RECORD, 8: RECORD },
+    blank: [8],
     replies: { 6: RECORD, 7: RECORD },
     coded: [6],
     tables: { PetConfig: PETS, EventConfig: 6 },
@@ -30,7 +31,10 @@ test('required members that were left out are empty, at all depths', () => {
     pets: { 7: { ...empty, level: 3 }, 8: null },
   });
   expect(completePush(5, { pets: null, best: { name: '青' } })).toEqual({ pets: {}, best: { ...empty, name: '青' } });
-  expect(completePush(5, undefined), 'a push without content').toEqual({ pets: {} });
+  expect([completePush(5, undefined), completePush(8, undefined)], 'without content').toEqual([
+    { pets: {} },
+    undefined,
+  ]);
   expect(completeTable('PetConfig', { 1: {} })).toEqual({ 1: empty });
   expect(completeTable('EventConfig', { 5: { 1: {}, 2: { id: 7 } } }), 'ids from the keys').toEqual({
     5: { 1: { id: 1 }, 2: { id: 7 } },

@@ -13,7 +13,7 @@ type Plan = { inner: Kind } | { members: [name: string, kind: Kind, isOptional: 
 
 const PLAIN = { n: 0, s: '', b: false };
 
-let forms: Forms = { types: [], replies: {}, coded: [], pushes: {}, tables: {} };
+let forms: Forms = { types: [], replies: {}, coded: [], pushes: {}, blank: [], tables: {} };
 let plans: Plan[] = [];
 
 export function useForms(all: Forms): void {
@@ -56,7 +56,7 @@ function complete<Value>(kind: Kind | undefined, value: Value): Value {
 }
 
 export const completePush = (id: number, data: unknown): unknown =>
-  complete(forms.pushes[id], data ?? emptyOf(forms.pushes[id]));
+  complete(forms.pushes[id], data ?? (forms.blank.includes(id) ? undefined : emptyOf(forms.pushes[id])));
 
 /**
  * Returns the code of a reply that contains nothing else, if the reply to this request has no codes of its own. Then it is a refusal, and must

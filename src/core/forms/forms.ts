@@ -11,5 +11,7 @@ export interface Forms {
   /** Ids of the requests whose replies have a `result`. */
   coded: number[];
   pushes: Record<number, Kind>;
+  /** Ids of the pushes that have a meaning without content. */
+  blank: number[];
   tables: Record<string, Kind>;
 }

@@ -61,8 +61,10 @@ export class BaseSystem extends BaseClass {
   /**
    * Sends a request that the server may refuse. `done` receives a successful reply. `failed` runs if `result` is not 0, after an error, a
    * lost connection or a timeout: release there whatever waits for the reply. The player sees the reason. If `refusals` is `null`, `done`
-   * receives every reply, whatever its `result`. Without `done` and `failed`, a missing reply is no error, because some servers send only a
-   * push.
+   * receives every reply, whatever its `result`.
+   *
+   * Without `done`, a missing or empty reply is no error, because some servers send only a push. `failed` then still runs after 15 seconds
+   * without a reply, but the player is told nothing.
    */
   ask<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
@@ -71,10 +73,10 @@ export class BaseSystem extends BaseClass {
     done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
   ): void {
-    this.request(id, fields, refusals, done, failed, !!(done || failed));
+    this.request(id, fields, refusals, done, failed, !!done);
   }
 
-  /** `isReplyDue`: a missing reply is an error, and the player is told. */
+  /** `isReplyDue`: a missing or empty reply is an error. */
   private request<Id extends number, Texts extends Refusals | null>(
     id: Id,
     fields: FieldsOf<Id> | null,
@@ -97,6 +99,10 @@ export class BaseSystem extends BaseClass {
       failed?.call(this, 'refused');
     };
     const refused = (error?: { msg?: string }): void => {
+      if (!error && !isReplyDue) {
+        done?.call(this, {} as never);
+        return;
+      }
       tip(error?.msg ?? '');
       failed?.call(this, 'refused');
     };
@@ -111,7 +117,7 @@ export class BaseSystem extends BaseClass {
 
   /**
    * Like `ask`, for requests that must not be sent twice at once. Returns false, without sending, while the previous one waits for its
-   * reply. Without `done` and `failed`, it waits only for a second, because some servers send only a push.
+   * reply. Without `done`, it waits only for a second, because some servers send only a push.
    */
   askOnce<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
@@ -157,7 +163,7 @@ export class BaseSystem extends BaseClass {
       release();
       failed?.call(this, why);
     };
-    const isReplyDue = !!(done || failed);
+    const isReplyDue = !!done;
     this.request(id, fields, refusals, answered, ended, isReplyDue);
     if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
     return true;

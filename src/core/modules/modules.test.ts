@@ -180,12 +180,15 @@ describe('a request that can be refused', () => {
     expect([ask(1), ask(2)]).toEqual([false, true]);
   });
 
-  test('may stay without a reply if only its push counts', () => {
-    const ask = () => shop.askOnce(3601, { id: 1 });
+  test('may stay without a reply, or get an empty one, if only its push counts', () => {
+    const ask = () => shop.askOnce(3601, { id: 1 }, {}, undefined, failed);
     expect([ask(), ask()]).toEqual([true, false]);
     frame.advance(1100);
     expect(ask()).toBe(true);
-    for (const [, , , , , unanswered] of sent) unanswered!('silent');
-    expect(tips.showTipsByLangId).not.toHaveBeenCalled();
+    sent[1][4]!.call(shop, undefined);
+    expect([ask(), failed.mock.calls]).toEqual([true, []]);
+    sent[2][5]!('silent');
+    sent[0][4]!.call(shop, { msg: 'not yet' });
+    expect([failed.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual([[['silent'], ['refused']], []]);
   });
 });

@@ -353,7 +353,7 @@ export class ElfModel extends GrowthModel {
 
   private called(reply: ReplyOf<typeof RequestId.elfSummon>, owned: readonly number[]): void {
     const { result, rewardInfo, callLevel, callExp, dailyFree, adjustCount } = reply;
-    for (const elf of (rewardInfo.elves ?? []) as unknown as Elf[]) this.updateElfData(elf);
+    for (const elf of rewardInfo.elves ?? []) this.updateElfData(elf);
     Object.assign(this.info ?? {}, { callLevel, callExp, dailyFree, adjustCount });
     const itemOf = (id: number) => GameModules.Config.AssetsConfig?.[id];
     const results = summonResults(result, owned, itemOf, (id) => this.getElfPieceItem(id));

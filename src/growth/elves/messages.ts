@@ -12,7 +12,8 @@ declare module '../../net/protocol/messages' {
     /** `type` 0: one summon, 1: ten. */
     elfSummon(fields: { type: number }): {
       result: Stack[];
-      rewardInfo: RewardInfo;
+      /** `elves` are the complete records of new elves. */
+      rewardInfo: Omit<RewardInfo, 'elves'> & { elves?: Elf[] };
       callLevel: number;
       callExp: number;
       dailyFree: number;

@@ -17,7 +17,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { PetSoulConst } from './consts';
-import type { AllSouls, CatchReply, SentSouls, SentSummon, SoulInfo, SummonedSoul } from './messages';
+import type { AllSouls, CatchReply, SentSouls, SentSummon, SoulInfo, SummonedSoul, Wishes } from './messages';
 import type { Materials, PetSoul, PetSoulTables, SkillCell, WashResult } from './rules';
 import * as rules from './rules';
 import * as stopping from './stopping';
@@ -105,12 +105,9 @@ export class PetSoulModel extends GrowthModel {
     dispatch(MessageDef.PET_SOUL_CACHE_REWARD_COUNT_UPDATE);
   }
 
-  private onWishes({ wishId, wishCount, wishCountMax }: Partial<SoulInfo>): void {
+  private onWishes({ wishId, wishCount, wishCountMax = this._info?.wishCountMax }: Wishes): void {
     if (!this._info) return;
-    // The last value must be stored too, even if it is 0.
-    if (wishId) this._info.wishId = wishId;
-    if (wishCount) this._info.wishCount = wishCount;
-    if (wishCountMax !== undefined) this._info.wishCountMax = wishCountMax;
+    Object.assign(this._info, { wishId, wishCount, wishCountMax });
     dispatch(MessageDef.PET_SOUL_WISH_UPDATE);
   }
 
@@ -574,7 +571,7 @@ export class PetSoulModel extends GrowthModel {
   /** `failed` runs when nothing was thrown. */
   cs_pet_soul_catch(pos: number, id: number, jump: boolean, failed?: () => void): void {
     const done = (reply: CatchReply<SentSummon>): void => {
-      const { catchData, loyalty } = reply;
+      const { catchData, loyalty, wishId, wishCount, wishCountMax } = reply;
       // A refusal contains only a code.
       if (!catchData) {
         failed?.();
@@ -584,7 +581,7 @@ export class PetSoulModel extends GrowthModel {
       this.loyalty[target.id] = loyalty;
       if (this._info) this._info.summon = this._info.summon.map((soul) => (soul.pos === target.pos ? target : soul));
       dispatch(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, { ...reply, catchData: target, jump });
-      if (reply.wishId && reply.wishCount) this.onWishes(reply);
+      if (wishId && wishCount) this.onWishes({ wishId, wishCount, wishCountMax });
     };
     if (!this.askOnce(RequestId.petSoulCatch, { pos, id }, null, done, failed)) failed?.();
   }

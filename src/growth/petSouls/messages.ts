@@ -46,7 +46,7 @@ export interface AllSouls extends SentSouls {
   info: SoulInfo;
 }
 
-type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
+export type Wishes = Pick<SoulInfo, 'wishId' | 'wishCount' | 'wishCountMax'>;
 
 /** Result of a throw. Duplicates are replaced by materials. */
 export interface CatchReply<Soul = SummonedSoul> extends Partial<Wishes> {

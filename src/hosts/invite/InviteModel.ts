@@ -59,12 +59,17 @@ export class InviteModel extends BaseSystem {
     const { totalInvite, rebateData, first, dailyReward } = info;
     if (totalInvite) this.mTotalInviteData = { ...totalInvite, record: totalInvite.record ?? [] };
     if (rebateData) this.rebateData = rebateData;
-    this.firstInvite = !!first;
-    this.getDailyReward = !!dailyReward;
+    this.firstInvite = first ?? this.firstInvite;
+    this.getDailyReward = dailyReward ?? this.getDailyReward;
     this.lastShareDay = Number(storage.getItem(this.dayKey)) || 0;
     changed();
     // A friend may have joined: load the details again.
     if (this.isAsked) this.refreshInviteData();
+  }
+
+  override OnDayTimer(): void {
+    this.getDailyReward = false;
+    changed();
   }
 
   refreshInviteData(): void {

@@ -76,7 +76,7 @@ test('an invited friend gives rewards and a share of his purchases', async () =>
   expect(playing.me.invite.rewarded).toEqual([1, 2]);
 });
 
-test('a reward can still be claimed if the server gave nothing, and the daily one again on a new day', async () => {
+test('a reward can still be claimed if the server gave nothing, and claimed ones stay so until the new day', async () => {
   const push = async (more: object) => {
     const totalInvite = { totalCount: 1000, dayCount: 3 };
     playing.server.step(playing.me.id, (context) => context.push('inviteInfo', { totalInvite, ...more }));
@@ -99,6 +99,9 @@ test('a reward can still be claimed if the server gave nothing, and the daily on
   expect(isTaken()).toEqual([false, false, false, true]);
   await push({});
   answerAll({ rewardInfo: { items: [] } });
+  expect(isTaken()).toEqual([true, true, true, true]);
+  inviteModel.OnDayTimer();
+  await push({});
   expect(isTaken()).toEqual([true, true, true, false]);
   for (const ask of asks) ask.mockRestore();
 });

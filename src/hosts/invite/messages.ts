@@ -35,6 +35,7 @@ declare module '../../net/protocol/messages' {
     inviteRebate(fields: { userId: string; count: number }): Claimed;
   }
   interface Pushes {
+    /** Missing members are unchanged. */
     inviteInfo: {
       totalInvite?: Shares;
       rebateData?: { rebateRate: number; maxWelfare: number };

@@ -201,7 +201,7 @@ export class FuliModel extends BaseSystem {
 
   // ---- gifts of the host
 
-  private onTTGiftBag(message?: PushOf<typeof PushId.giftBagResult>): void {
+  private onTTGiftBag(message: PushOf<typeof PushId.giftBagResult>): void {
     if (!message) return;
     if (message.result === GIFT_TAKEN) registry.get('GetRewardView')?.Open(message.rewardInfo);
     else if (giftRefusals()[message.result]) tip(giftRefusals()[message.result]);

@@ -3,7 +3,7 @@ import type { MapRaid } from '../../battle/map/MapRaid';
 import type { GridPoint } from '../../battle/map/paths/MapCellBase';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { BaseSystem } from '../../core/modules/BaseSystem';
+import { BaseSystem, type Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
@@ -194,9 +194,10 @@ export class CommonRaidModel extends BaseSystem {
     this.sendEnterDungeonMap(this.homeGround);
   }
 
-  /** Requests a map. If the server refuses, the player stays where he is. */
+  /** Requests a map, which arrives as a push. If the server refuses, the player stays where he is. */
   sendEnterDungeonMap(mapId: number): void {
-    this.askOnce(RequestId.enterMap, { mapId }, {}, undefined, () => GameModules.ViewManager.hideCloud());
+    const stay = (why: Failure) => why !== 'silent' && GameModules.ViewManager.hideCloud();
+    this.askOnce(RequestId.enterMap, { mapId }, {}, undefined, stay);
   }
 
   /** Enters a local map without other players. The server does not know it. */

@@ -98,7 +98,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this.regNetMsg(PushId.doubleTowerLog, this.onRankLogAdd);
   }
 
-  onDoubleTowerInfo(info: DoubleTowerInfo): void {
+  onDoubleTowerInfo(info: DoubleTowerInfo | undefined): void {
     if (!info) return;
     this._battleTeamId = info.index || 1;
     this._battleHeroTeamList = info.outbounds;

@@ -126,7 +126,7 @@ declare module '../../net/protocol/messages' {
     doubleTowerInfo(fields: object): object;
   }
   interface Pushes {
-    doubleTower: DoubleTowerInfo;
+    doubleTower: DoubleTowerInfo | undefined;
     /** Another player has attacked the player's defence. */
     doubleTowerLog: RankLog;
   }

@@ -91,7 +91,7 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
 
   /** Changes the floor. The scene changes when the server has confirmed it. */
   sendTransferFloor(mapId: number, failed?: () => void): void {
-    this.askOnce(RequestId.dungeonTransfer, { mapId }, {}, undefined, failed);
+    this.askOnce(RequestId.dungeonTransfer, { mapId }, {}, undefined, (why) => why !== 'silent' && failed?.());
   }
 
   // ---- data from the server

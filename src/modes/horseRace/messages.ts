@@ -156,7 +156,8 @@ export interface MatchInfo {
   /** Number of stakes protected by the VIP card today. */
   keepScore: number;
   records: MatchRecord[];
-  roomInfo?: RoomInfo;
+  /** The player's room. Of a room that the client knows, missing members are unchanged. */
+  roomInfo?: Partial<RoomInfo>;
 }
 
 export interface Racer {

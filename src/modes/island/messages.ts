@@ -114,9 +114,9 @@ export interface IslandFriend {
   power: number;
 }
 
-/** The player's team. */
+/** The player's team. Missing members are unchanged. */
 export interface FollowRecord {
-  status: IslandFollowStatus;
+  status?: IslandFollowStatus;
   followerInfoList?: Follower[] | null;
   approvalList?: Approval[];
 }

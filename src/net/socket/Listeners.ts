@@ -69,7 +69,7 @@ export class Listeners {
   deliver({ tag, msgUid, data, err }: Message): void {
     if (err) console.error(err);
     if (msgUid) this.answer(tag, msgUid, data, err);
-    else {
+    else if (!err) {
       guard(() => this.tell(tag, MessageKind.Push, this.m_RpcReqHandlerDict.get(tag), data));
       if (tag === PushId.playerInfo) this.giveUpLost();
     }

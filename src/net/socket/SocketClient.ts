@@ -36,7 +36,7 @@ const MOST_UNSENT = 100;
 
 /** Adds what the server has left out, and makes a refusal that contains only a code an error. */
 function completed({ tag, msgUid, data, err }: Message): Message {
-  if (!msgUid) return { tag, msgUid, data: completePush(tag, data) };
+  if (!msgUid) return { tag, msgUid, data: err ? undefined : completePush(tag, data), err };
   const code = refusalIn(tag, data);
   return code ? { tag, msgUid, err: { code } } : { tag, msgUid, data: completeReply(tag, data), err };
 }

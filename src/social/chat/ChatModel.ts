@@ -9,7 +9,7 @@ import { text, tip } from '../../core/text/words';
 import type { TextRun } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { isPlayer } from '../../ui/people/look';
 import { ChatData, Show } from './ChatData';
 import { Emojis } from './emojis';
@@ -91,9 +91,9 @@ export class ChatModel extends BaseSystem {
 
   // ---- pushes
 
-  private doWorldChatData({ channel, list, sysList }: { channel?: Channel; list?: Line[]; sysList?: Line[] }): void {
+  private doWorldChatData({ channel, list, sysList }: PushOf<typeof PushId.chatHistory>): void {
     GameModules.MarqueeModel?.clearMarqueeNotice();
-    if (channel === undefined) return;
+    if (!list && !sysList) return;
     this.notices.set(channel, sysList ?? []);
     this.replace(this.getTypeByChannel(channel), list ?? []);
   }

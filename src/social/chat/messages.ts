@@ -87,7 +87,8 @@ declare module '../../net/protocol/messages' {
     playerSummaries(fields: { ids: readonly string[] }): { players: PlayerSummary[] };
   }
   interface Pushes {
-    chatHistory: { channel: Channel; list: Line[]; sysList: Line[] };
+    /** The history of a channel. Without any list, it only clears the announcements that wait to be shown. */
+    chatHistory: { channel: Channel; list?: Line[]; sysList?: Line[] };
     chatLine: { channel: Channel; data: Line };
   }
 }

@@ -10,6 +10,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import {
   HorseRaceCreateRoomType,
+  HorseRaceRoomMode,
   PlayerPreparedStatus,
   PlayerRoleType,
   ROUNDS,
@@ -65,6 +66,13 @@ const idle = (): RoomStatusInfo & { room: number } => ({
   horses: {},
   result: null,
   settleResult: null,
+});
+
+const blankRoom = (): RoomInfo => ({
+  room: 0,
+  type: HorseRaceCreateRoomType.NORMAL,
+  mode: HorseRaceRoomMode.NORMAL,
+  status: RoomStatus.PREPARE,
 });
 
 /** Duration of the longest race in ms. */
@@ -147,8 +155,9 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   }
 
   /** Returns to a room in which the server still keeps a seat or spectator place. */
-  private comeBack(room: RoomInfo): void {
-    this.roomInfo = Object.assign(this.roomInfo ?? {}, room);
+  private comeBack(room: Partial<RoomInfo>): void {
+    const isKnown = this.roomInfo && (room.room ?? this.roomInfo.room) === this.roomInfo.room;
+    this.roomInfo = Object.assign(isKnown ? this.roomInfo! : blankRoom(), room);
     if (!room.spectators?.some(({ dbid }) => dbid === GameModules.ActorModel.actorID)) return;
     this.playerRoleType = PlayerRoleType.SPECTOR;
     if (this.watchingIndex < 0) this.watchingIndex = this.getDefaultWatchingIndex();

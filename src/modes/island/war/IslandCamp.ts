@@ -135,7 +135,7 @@ export abstract class IslandCamp extends BaseSystem {
       dispatch(ISLAND_CHOOSE_REBORN_BUILD);
     };
     show(id);
-    this.ask(RequestId.islandReborn, { id }, {}, undefined, () => show(before));
+    this.ask(RequestId.islandReborn, { id }, {}, undefined, (why) => why === 'refused' && show(before));
   }
 
   // ---- the ship

@@ -31,6 +31,7 @@ interface Command {
 }
 
 export interface FollowInfo extends FollowRecord {
+  status: IslandFollowStatus;
   approvalList: Approval[];
   /** The leader's current order for his followers. */
   commandFollowerInfo: Command | null;
@@ -72,7 +73,7 @@ export abstract class IslandFollow extends IslandCamp {
     });
   }
 
-  setFollowInfo(record?: Partial<FollowInfo> | null): void {
+  setFollowInfo(record?: FollowRecord | null): void {
     Object.assign(this.followInfo, record);
     dispatch(IslandMessageDef.FOLLOW_INFO_UPDATE);
   }
