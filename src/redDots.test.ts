@@ -3,7 +3,7 @@ import { dotsWithoutEntry, litDots, litLeaves, staleDots } from '../sandbox/test
 import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
 import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
-import { type DisplayObject, Group } from './engine';
+import { type DisplayObject, Group, system } from './engine';
 import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { RewardState } from './ui/progress/MilestoneBar';
@@ -64,6 +64,14 @@ test('no red dot leads to a mode that the operator has closed', async () => {
   await playing.pass(3);
   expect(lit()).toEqual([]);
   for (const mode of Object.keys(modes) as (keyof typeof modes)[]) AppInfo.params[mode] = 1;
+});
+
+test('on Alipay, the circle has its button on the main screen, so the activities show no dot for it', async () => {
+  Object.assign(system, { runtime: 'alipay' });
+  await playing.pass(2);
+  expect([features.WXMoments2IconRule.checkShowRedPoint(), dotsWithoutEntry(entries)]).toEqual([true, []]);
+  Object.assign(system, { runtime: 'web' });
+  await playing.pass(2);
 });
 
 type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject; data?: { state?: unknown } };

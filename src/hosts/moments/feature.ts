@@ -33,15 +33,11 @@ const circleOf = (host: 'wechat' | 'alipay', icon?: string): Entry => ({
   },
 });
 
-export const WXMomentsIconRule = Type()(
-  entry(circleOf('wechat', 'main_icon_yxq'), {
-    // The icons of both hosts use the same red dot.
-    checkShowRedPoint: (): boolean => opens(WINDOW) && waits(),
-  }),
-);
+/** On WeChat among the activities, on Alipay on the main screen. Each has a dot of its own. */
+export const WXMomentsIconRule = Type()(entry(circleOf('wechat', 'main_icon_yxq')));
 export const WXMoments2IconRule = entry(circleOf('alipay'));
 
 export const moments = feature({
-  entries: { wxMomentBtn: { rule: 'WXMoments2IconRule', dot: 'WxMoment' } },
-  red: { WxMoment: WXMomentsIconRule.checkShowRedPoint },
+  entries: { wxMomentBtn: { rule: 'WXMoments2IconRule', dot: 'MomentsRoot' } },
+  red: { WxMoment: WXMomentsIconRule.checkShowRedPoint, MomentsRoot: WXMoments2IconRule.checkShowRedPoint },
 });
