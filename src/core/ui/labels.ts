@@ -7,6 +7,7 @@ const RED = 0xd64e4e;
 const GREEN = 0x0ca53b;
 const GREY = 0x444444;
 
+/** The number may be negative, for example if a card with additional attempts has ended. */
 export function setLeftTimesLabel(
   label: Label | null | undefined,
   count: number,
@@ -17,8 +18,8 @@ export function setLeftTimesLabel(
 ): void {
   if (!label) return;
   const before = prefix ? StringUtils.addColor(prefix, prefixColor) : '';
-  const amount = count === 0 ? '0' : maximum ? `${count}/${maximum}` : String(count);
-  const after = prefixOnly ? '' : StringUtils.addColor(amount, count === 0 ? RED : GREEN);
+  const amount = count <= 0 ? '0' : maximum ? `${count}/${maximum}` : String(count);
+  const after = prefixOnly ? '' : StringUtils.addColor(amount, count <= 0 ? RED : GREEN);
   label.textFlow = TextFlowUtils.generateTextFlow(before + after);
 }
 

@@ -60,6 +60,7 @@ test("a button has a single red dot, whose size does not depend on the button's 
 
 test.each([
   ['nothing is left', () => [0, 5], '0', 0xd64e4e],
+  ['more were used than a lost card allows', () => [-2, 3], '0', 0xd64e4e],
   ['some are left', () => [3, 5], '3/5', 0x0ca53b],
   ['there is no limit', () => [3], '3', 0x0ca53b],
 ])('the label of remaining uses when %s', (_what, numbers, text, color) => {

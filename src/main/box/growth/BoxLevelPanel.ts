@@ -108,7 +108,6 @@ export class BoxLevelPanel extends GrowthPage {
     this.observe(MessageDef.BOX_LEVEL_PLAY_EFF, this.playLevelEff);
     for (const event of [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update])
       this.observe(event, this.showHelp);
-    this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
   }
 
   /** If gold is missing, a gift of the host may be offered. */

@@ -25,6 +25,8 @@ export abstract class GrowthPage extends BaseView {
       `${MessageDef.ITEM_UPDATE}${SPEED_UP}`,
     ])
       this.observe(event, this.updateUI);
+    // The number of talismans that end the waiting falls with time.
+    this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
     this.updateUI();
   }
 

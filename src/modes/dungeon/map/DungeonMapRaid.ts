@@ -38,7 +38,6 @@ const AT_BOX = 100;
 const HELP = 39;
 /** Windows that need the floor. They close when the player leaves it. */
 const WINDOWS: readonly ClassName[] = [
-  'DungeonBigMapView',
   'DungeonBossChallengeBuffView',
   'DungeonBossChallengeView',
   'DungeonBossInfoView',
