@@ -211,15 +211,18 @@ describe('the main screen', () => {
 });
 
 test('offers purchased emoji for use on the map', () => {
-  const face = (id: number, group: number, isSceneUse?: number) => ({
-    ...{ id, group, icon: '', consume: group > 1 && [{}] },
-    ...(isSceneUse !== undefined && { isSceneUse }),
+  const face = (id: number, group: number, isSceneUse: number) => ({
+    id,
+    group,
+    icon: '',
+    consume: group > 1 && [{}],
+    isSceneUse,
   });
   Object.assign(GameModules.Config, {
-    EmojiConfig: { 1: face(1, 1, 1), 2: face(2, 2, 1), 3: face(3, 2, 1), 4: face(4, 1, 0), 5: face(5, 1) },
+    EmojiConfig: { 1: face(1, 1, 1), 2: face(2, 2, 1), 3: face(3, 2, 1), 4: face(4, 1, 0) },
     EmojiGroupConfig: { 1: { isLinkage: 0 }, 2: { isLinkage: 1 } },
   });
   GameModules.FashionModel.initData({ fashion: {}, activateFashion: [], fashionData: [], emojis: { 2: [3] } });
   const { listEmoji } = views.open(MainPopupEmojiPanel)!;
-  expect((listEmoji.dataProvider as ArrayCollection).source).toEqual([1, 3, 5]);
+  expect((listEmoji.dataProvider as ArrayCollection).source).toEqual([1, 3]);
 });

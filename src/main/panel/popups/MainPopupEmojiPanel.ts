@@ -7,7 +7,7 @@ import type { DisplayObject } from '../../../engine';
 declare module '../../../core/config/rows' {
   interface TableColumns {
     'main/panel/popups/MainPopupEmojiPanel': {
-      EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse?: number }>;
+      EmojiConfig?: Record<number, { id: number; icon: string; group: number; isSceneUse: number }>;
       EmojiGroupConfig?: Record<number, { isLinkage: number }>;
     };
   }
@@ -34,7 +34,7 @@ export class MainPopupEmojiPanel extends BaseEuiView {
     const { EmojiConfig, EmojiGroupConfig = {} } = GameModules.Config;
     const usable = records(EmojiConfig).filter(
       ({ id, group, isSceneUse }) =>
-        isSceneUse !== 0 && (!EmojiGroupConfig[group]?.isLinkage || GameModules.FashionModel.checkCanUseEmoji(id)),
+        isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || GameModules.FashionModel.checkCanUseEmoji(id)),
     );
     this.listEmoji.updateData(
       usable.map(({ id }) => id),
