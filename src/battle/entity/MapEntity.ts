@@ -392,6 +392,14 @@ export class MapEntity extends Group {
     else tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
   }
 
+  /** Puts a character back who was thrown by his last hit. */
+  standUp(): void {
+    const { m_Model, pace } = this;
+    if (!m_Model) return;
+    Tween.removeTweens(m_Model);
+    Object.assign(m_Model, { x: 0, pace });
+  }
+
   // ---- health
 
   GetHpBar(): ProgressBar {

@@ -273,9 +273,11 @@ export class BattleRaid extends RecordedFight {
     return this.casts++;
   }
 
-  damegeRecord(caster: number, _target: number, change: number): void {
-    if (caster > 0) this.selfDamage += change;
-    else this.enemyDamage += change;
+  /** Adds a change of health to the damage of the caster's side, unless it heals or hits that side itself. */
+  damegeRecord(caster: number, target: number, change: number): void {
+    const damage = caster > 0 === target > 0 ? 0 : Math.min(change, 0);
+    if (caster > 0) this.selfDamage += damage;
+    else this.enemyDamage += damage;
     this.battleWin?.updateDamage(this.selfDamage, this.enemyDamage);
     if (caster > 0) this.changeBar();
   }

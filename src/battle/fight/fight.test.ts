@@ -4,7 +4,7 @@ import { skillRule } from '../../../sandbox/fights/skills';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { SystemSetting } from '../../core/util/SystemSetting';
-import { frame, Group } from '../../engine';
+import { frame, Group, ProgressBar } from '../../engine';
 import * as features from '../../features';
 import { startUi } from '../../ui/testStage';
 import { GameMap } from '../map/GameMap';
@@ -58,6 +58,20 @@ function watch(record: FightRecord, most = 150): { ends: number; raid: BattleRai
   frame.advance(400, 40);
   return { ends, raid };
 }
+
+test('healing and damage to the own side do not count as damage', () => {
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  for (const [caster, target, change] of [
+    [1, -1, -50],
+    [1, 1, 30],
+    [10_100, 1, -5],
+    [-1, 1, -20],
+    [-1, -1, 20],
+  ])
+    raid.damegeRecord(caster, target, change);
+  expect([raid.selfDamage, raid.enemyDamage]).toEqual([-50, -20]);
+  GameMap.onExitBattle();
+});
 
 test('equal seeds produce equal fights, and the recorded damage adds up', () => {
   const [one, two] = [7, 7].map((seed) => fightOut(contenders[0], contenders[1], dice(seed)));
@@ -181,9 +195,15 @@ test('a fighter shouts once in each critical cast', () => {
 test('a fighter who was thrown off the field stands on it again when he is revived', () => {
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
   const [thrown, other] = [raid.fighter(1)!, raid.fighter(-1)!];
+  thrown.mAI.ChangeEnergy(50);
+  thrown.mAI.Hurt({ value: -400, wuxing: [], type: HitKind.Critical }, other);
+  thrown.mAI.die();
   thrown.flyAnim(true, () => {});
   frame.advance(2000, 40);
+  const bars = () => thrown.children.filter((child) => child instanceof ProgressBar && child.visible).length;
+  expect(bars()).toBe(0);
   thrown.mAI.Relive(100);
+  expect([thrown.m_Model!.x, bars()]).toEqual([0, 2]);
   expect([thrown.parent === other.parent, thrown.visible, thrown.x, thrown.y]).toEqual([
     true,
     true,

@@ -57,7 +57,8 @@ test('a chapter fight is started, watched, rewarded and closed; a defeat shows w
 test('the result window can show a result alone; a duel can be replayed and is rewarded once', async () => {
   const view = () => windows().getView(BattleSettlementView)!;
   const rows = () => [view().replayBtn, view().groupReward, view().groupTitle].map(({ visible }) => visible);
-  openWindow('BattleSettlementView', true, [{ id: 1, count: 5 }], null);
+  const many = Array.from({ length: 7 }, (_, i) => ({ id: 1, count: i + 1 }));
+  openWindow('BattleSettlementView', true, many, { isAutoClose: true, closeCountDown: 2 });
   await playing.pass(1);
   expect(rows()).toEqual([false, true, false]);
   const [flown, closed] = [vi.spyOn(FlyIconAnimHelper, 'flyToBagAnim'), vi.fn()];
@@ -66,7 +67,8 @@ test('the result window can show a result alone; a duel can be replayed and is r
     isCallBack: true,
     closeCallBack: closed,
   });
-  await playing.pass(1);
+  await playing.pass(3);
+  expect(view().rewardList.width, 'the list has the size of the second result').toBeLessThan(200);
   tap(view().replayBtn);
   expect(await opened(BattleWin, 5)).toBe(true);
   GameModules.RaidMgr.mBattleRaid!.FinishBattle();

@@ -151,7 +151,10 @@ export class RaidAIUnit extends FighterBuffs {
     this.values[Attr.Hp] = hp;
     Object.assign(fighter, { visible: true, alpha: 1 });
     this.raid?.place(fighter);
+    fighter.standUp();
     this.UpdateBlood();
+    this.UpdateShield();
+    if (this.values[Attr.Energy] !== undefined) fighter.showEnergy(this.values[Attr.Energy]);
     fighter.playEffect(REVIVAL);
     this.raid?.blood?.showReviveHp(fighter, hp);
     this.raid?.blood?.ShowImageTween('battle_txt_fuhuo', fighter);

@@ -5,6 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { StringUtils } from '../../../core/text/StringUtils';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { parseMarkup } from '../../../engine';
@@ -229,6 +230,7 @@ export class BattleSettlementView extends BaseEuiView {
 
   /** Another fight ended while this window was open. */
   protected override OnResume(...result: Parameters<BattleSettlementView['OnOpen']>): void {
+    TimerManager.ins().removeAll(this);
     this.settle();
     this.OnOpen(...result);
   }

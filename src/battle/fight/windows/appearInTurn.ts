@@ -18,7 +18,7 @@ function spring(cell: DisplayObject, after: number): void {
 
 /** Shows the cells of a list one after another. `after` is the delay of the first one. */
 export function appearInTurn(list: List, after: number): void {
-  list.visible = false;
+  Object.assign(list, { visible: false, width: Number.NaN, height: Number.NaN });
   frame.afterRender(() => {
     list.visible = true;
     // Fix the size of the list, so that growing items do not move the others.
