@@ -82,7 +82,13 @@ export class Touches {
     if (finger.owner) return;
     this.lastTap = { x, y, pressed: finger.pressed };
     this.opened.clear();
-    this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
+    const isTap = target === finger.pressed || this.isSameControl(target, finger.pressed);
+    this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
+  }
+
+  /** Whether two parts belong to one button. Pressed buttons shrink, so the finger can be above another part when it is lifted. */
+  private isSameControl(one: DisplayObject, other: DisplayObject): boolean {
+    return this.isControl(one) && this.answererOf(one) === this.answererOf(other);
   }
 
   /** Whether the finger with this id is on the screen. */
@@ -123,6 +129,7 @@ export class Touches {
 
   /** Call this before a closed window is removed. The second half of a double tap that has closed it then does nothing behind it. */
   windowClosed(window: Container): void {
+    this.opened.delete(window);
     const { pressed } = this.lastTap;
     if (pressed && window.contains(pressed)) this.closedAt = frame.now();
   }

@@ -275,6 +275,19 @@ test('a button also accepts taps close to it, unless another object there handle
   expect([tapAt(50, 112), tapAt(50, 130)]).toEqual(['button', 'ground']);
 });
 
+test('a button that shrinks under the finger still receives the tap', () => {
+  const button = group('button');
+  const sign = square('sign', button);
+  square('plate', button, 0, 90);
+  button.addEventListener(TouchEvent.TAP, () => log.push('tapped'));
+  sign.addEventListener(TouchEvent.BEGIN, () => {
+    button.scaleX = button.scaleY = 0.9;
+  });
+  stage.touches.begin(1, 50, 88);
+  stage.touches.end(1, 50, 88);
+  expect(said()).toBe('tapped');
+});
+
 test('a tap between "cancel" and "confirm" presses neither, unless it is clearly closer to one', () => {
   const tapped: string[] = [];
   for (const button of [square('cancel'), square('confirm', stage, 138)])
