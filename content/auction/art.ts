@@ -112,7 +112,7 @@ export const auctionArt: Picture[] = [
   ]),
   plate('entry_auction', sun, group('translate(19 18) scale(0.66) rotate(-32 44 44)', hammer)),
   seal,
-  ribbon('jp_txt_wcjzg', '我领先', GREEN),
+  ribbon('jp_txt_wcjzg', '最高价', GREEN),
   ribbon('jp_txt_cjbcy', '被超过', ROSE),
   ribbon('auction_own', '我的', BLUE, 76),
   ribbon('jl_bm_beichaoguo', '被超过', GREY),

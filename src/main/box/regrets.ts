@@ -9,11 +9,14 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { bestQualities } from './automation/qualities';
 
-/** Actions that the player may regret, with the question for each. */
+/** Actions that the player may regret, with the question for each. `many`: several pieces are sold together. */
 const questions = {
-  SalePreciousEquip: () => say('这件装备十分稀有，确定要出售吗？'),
-  SaleHighAttrEquip: () => say('这件装备的基础属性更高，确定要出售吗？'),
-  SaleHighAttrEquipOther: () => say('其他方案可以用上这件装备，确定要出售吗？'),
+  SalePreciousEquip: (many: boolean) =>
+    many ? say('其中有十分稀有的装备，确定要全部出售吗？') : say('这件装备十分稀有，确定要出售吗？'),
+  SaleHighAttrEquip: (many: boolean) =>
+    many ? say('其中有基础属性更高的装备，确定要全部出售吗？') : say('这件装备的基础属性更高，确定要出售吗？'),
+  SaleHighAttrEquipOther: (many: boolean) =>
+    many ? say('其他方案可以用上其中的装备，确定要全部出售吗？') : say('其他方案可以用上这件装备，确定要出售吗？'),
   ReplacePreciousEquip: () => say('换下的装备十分稀有，会被出售，确定要替换吗？'),
   ReplaceHighAttrEquip: () => say('换下的装备基础属性更高，会被出售，确定要替换吗？'),
 };
@@ -63,8 +66,8 @@ function getReplaceEquipWarnWinType(equip: Equip, plan: number): Question | null
   return wanted(isPrecious(worn) ? 'ReplacePreciousEquip' : 'ReplaceHighAttrEquip');
 }
 
-function openEquipWarnWin(question: Question | null | undefined, yes: () => void, no?: () => void): void {
-  if (question) UserWarn.ins().showCheckBox(question, questions[question](), { func: yes }, no && { func: no });
+function openEquipWarnWin(question: Question | null | undefined, yes: () => void, no?: () => void, many = false): void {
+  if (question) UserWarn.ins().showCheckBox(question, questions[question](many), { func: yes }, no && { func: no });
   else yes();
 }
 
@@ -77,7 +80,7 @@ export function takeBackQuestions(): void {
 export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan = CURRENT, keep?: () => void): void {
   const compared = GameModules.UnlockSystem.isSystemUnlock(SECOND_PLAN) ? plan : CURRENT;
   const question = equips.map((equip) => getSaleEquipWarnWinType(equip, compared)).find(Boolean);
-  openEquipWarnWin(question, sell, keep);
+  openEquipWarnWin(question, sell, keep, equips.length > 1);
 }
 
 export function askBeforeSwap(equip: Equip, plan: number, swap: () => void, keep?: () => void): void {

@@ -36,7 +36,7 @@ const PATH = [
   [455.5, 816.2],
 ] as const;
 const LEFT_DOTS = ['FarmLandIcon', 'DisguiseIcon', 'FarmMineIcon', 'homeland'];
-const RIGHT_DOTS = ['petSoulItem'];
+const RIGHT_DOTS = ['fishIcon', 'petSoulItem'];
 
 const clampOffset = (offset: number): number => Math.min(0, Math.max(RIGHT, offset));
 const isAnyRed = (nodes: readonly string[]): boolean =>

@@ -421,7 +421,8 @@ export class DungeonMainPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.bountyInfoGroup, !!task);
     if (!task) {
       if (isFollowed) model.nowTrackTaskId = 0;
-      else if (canOpen !== false && !isOpen('DungeonTaskMainWin')) openWindow('DungeonTaskMainWin', 0);
+      else if (canOpen !== false && !isOpen('DungeonTaskMainWin') && !isOpen('WarnWin'))
+        openWindow('DungeonTaskMainWin', 0);
       return;
     }
     Util.setIncludeInLayoutVisible(this.bountyTipGroup, false);

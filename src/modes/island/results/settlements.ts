@@ -87,6 +87,10 @@ export class IslandSettlementPanel extends BaseEuiView {
     UIUtils.setIncludeInLayoutVisible(this.tipGroup, !!upgrade && next !== '');
     this.labTip.text = text(Words.NextRound, next);
   }
+
+  protected override OnClose(): void {
+    GameModules.IslandModel.offerOreSoon();
+  }
 }
 
 export interface IslandEndSettlementPanel extends IslandEndSettlementPanelSkin {}
@@ -123,5 +127,9 @@ export class IslandEndSettlementPanel extends BaseEuiView {
       name.text = camp ? GameModules.IslandModel.getCampName(camp) : text(Words.EmptyPlace);
     }
     GameModules.TemporaryRecordsModel?.setSameDayRecord(WINNERS);
+  }
+
+  protected override OnClose(): void {
+    GameModules.IslandModel.offerOreSoon();
   }
 }

@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { closeWindow } from '../../../ui/entries/questions';
@@ -16,6 +17,10 @@ import { Words } from '../words';
 
 const { ISLAND_CAMP_TARGET, ISLAND_CHOOSE_REBORN_BUILD, ISLAND_COOPERATION_COUNT_UPDATE } = IslandMessageDef;
 const LAST_ROUND = 3;
+/** Time in ms in which the results of the war have opened. */
+const RESULTS_OPEN = 1000;
+/** Windows above which uncollected ore is not offered. */
+const OFFER_WAITS = ['CostTipsView', 'IslandSettlementPanel', 'IslandEndSettlementPanel'] as const;
 /** Types of messages that the client sends to the camp's chat by itself, and the building id that stands for wood. */
 const [SUPPORT, WOOD, WOOD_BUILDING] = [1001, 1002, -1];
 
@@ -30,7 +35,7 @@ export abstract class IslandCamp extends BaseSystem {
   cooperationCount = 0;
   lastCollectMineTime = 0;
   private creditRewards: readonly number[] = [];
-  private remainMines = 0;
+  remainMines = 0;
 
   abstract get stage(): Stage;
   abstract get round(): number;
@@ -92,7 +97,7 @@ export abstract class IslandCamp extends BaseSystem {
     this.Rpc(RequestId.islandCamp, {}, ({ info }) => {
       this.campInfo = info;
       // In other windows, the offer would disturb the player. It is repeated at the next login.
-      if (isOpen('IslandMapPanel') || isOpen('IslandCampMainWin')) this.checkPopupGetMinesView();
+      if (isOpen('IslandMapPanel') || isOpen('IslandCampMainWin')) this.offerOreSoon();
       dispatch(IslandMessageDef.CAMP_INFO_UPDATE);
     });
   }
@@ -197,9 +202,15 @@ export abstract class IslandCamp extends BaseSystem {
     });
   }
 
+  /** Offers uncollected ore after the results of the war, which open at about the same time. */
+  offerOreSoon(): void {
+    TimerManager.ins().doTimer(RESULTS_OPEN, 1, this.checkPopupGetMinesView, this);
+  }
+
   /** Offers ore that was not collected in an earlier war, or that can be collected after the fights. */
   checkPopupGetMinesView(): void {
-    if (!this.camp || isOpen('CostTipsView')) return;
+    // The results call `offerOreSoon` when they close.
+    if (!this.camp || OFFER_WAITS.some((window) => isOpen(window))) return;
     const isOver = this.stage !== Stage.Fight;
     const waiting = isOver ? sum(Object.values(this.campInfo?.mines ?? {})) : 0;
     const ore = [this.remainMines, waiting]

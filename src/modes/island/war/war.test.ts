@@ -227,16 +227,19 @@ test('repeated calls for help send one message, and the others a tip', async () 
 test('at the end of the war the result is shown before the best camps', async () => {
   island().openIslandMapView();
   await playing.pass(8);
+  closeWindow('CostTipsView');
   await playing.gm('island 3');
   await playing.pass(3);
-  const shown = () => [isOpen('IslandSettlementPanel'), isOpen('IslandEndSettlementPanel')];
-  expect(shown()).toEqual([true, false]);
+  model().remainMines = 5;
+  const shown = () =>
+    (['IslandSettlementPanel', 'IslandEndSettlementPanel', 'CostTipsView'] as const).filter((name) => isOpen(name));
+  expect(shown()).toEqual(['IslandSettlementPanel']);
   // The same news again, as after the purchase in the shop.
   MessageCenter.ins().dispatchImmediate(IslandMessageDef.STAGE_INFO_UPDATE, Stage.Over, Stage.Over);
   closeWindow('IslandSettlementPanel');
-  await playing.pass(1);
-  expect(shown()).toEqual([false, true]);
+  await playing.pass(2);
+  expect(shown()).toEqual(['IslandEndSettlementPanel']);
   closeWindow('IslandEndSettlementPanel');
-  await playing.pass(1);
-  expect(shown()).toEqual([false, false]);
+  await playing.pass(2);
+  expect(shown(), 'uncollected ore is offered after the results').toEqual(['CostTipsView']);
 });
