@@ -63,6 +63,17 @@ beforeAll(async () => {
   playing.server.step(playing.me.id, (context) => placesOf(context, 'topArena', 36).take(playing.me.id, 5));
 });
 
+test('after a lost connection the audition shows the new rank', async () => {
+  await open();
+  expect(view.labRank.text).toContain('第5名');
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  playing.server.step(playing.me.id, (context) => placesOf(context, 'topArena', 36).take(playing.me.id, 3));
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  expect(view.labRank.text).toContain('第3名');
+});
+
 test('the player sees his room, and a repeated tap locks his attributes only once', async () => {
   await goTo('2 0');
   await open();

@@ -3,11 +3,14 @@ import { slots } from '../../content/main/equipment';
 import type { FightReply } from '../../src/battle/fight/courses';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { BattleSettlementView } from '../../src/battle/fight/windows/BattleSettlementView';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { completeReply } from '../../src/core/forms/complete';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { TopCombatAchieveView } from '../../src/modes/topCombat/TopCombatAchieveView';
 import { TopCombatMainView } from '../../src/modes/topCombat/TopCombatMainView';
+import { TopCombatRankView } from '../../src/modes/topCombat/TopCombatRankView';
 import { RequestId } from '../../src/net/protocol/messages';
 import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
@@ -110,6 +113,17 @@ test('attacking a rank that has a new holder, or one that is not offered, costs 
   const [entry] = rival.pushed('topCombatLog') as { loginfo: object }[];
   expect(entry.loginfo).toMatchObject({ dbid: playing.me.id, win: 0, atk: 0, rank: own, enemyRank: challengeList[1] });
   expect(rival.pushed('topCombatPlace')).toEqual([{ rank: own }]);
+});
+
+test('the ranking shows the player in his place even if the server has left him out', async () => {
+  const board = (GameModules.ViewManager.open(TopCombatRankView) as TopCombatRankView).board;
+  await playing.pass(1);
+  Object.assign(model().getRankInfo()!, { count: 3, rank: 2, rankMap: {}, topMap: {} });
+  MessageCenter.ins().dispatch(MessageDef.TOP_COMBAT_RANK_VIEW_UPDATE);
+  await playing.pass(0.5);
+  const { playerIconData, power } = board.selfItem.data.rankItemData;
+  expect(board.list.dataProvider!.getItemAt(1).rankItemData).toMatchObject({ rank: 2, playerIconData, power });
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('after a fight the stairs reopen, and the player climbs to his new rank or skips the animation', async () => {

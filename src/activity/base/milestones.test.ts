@@ -43,6 +43,16 @@ test('repeated milestones can have separate pages with equal distances', () => {
   expect(scores(evenPage(ID, stateOf, 4))).toEqual(steps(500, 800, 100));
 });
 
+test('each milestone knows the one before it, also across pages', () => {
+  const edges = (page: { before: number; score: number }[]) => page.flatMap(({ before, score }) => [before, score]);
+  table([10, 20, 30], [10, 20]);
+  taken(10, 20);
+  expect(edges(mixedPage(ID, stateOf, 2))).toEqual([20, 30, 30, 40]);
+  expect(edges(evenPage(ID, stateOf, 2))).toEqual([20, 30]);
+  taken(10, 20, 30, 40, 50);
+  expect(edges(evenPage(ID, stateOf, 2))).toEqual([50, 60, 60, 70]);
+});
+
 test('a milestone has the same reward on every page that shows it', () => {
   table([1000], [100, 200, 300]);
   const rewardAt = (score: number): number => evenPage(ID, stateOf).find((box) => box.score === score)!.config.score;

@@ -17,6 +17,8 @@ export interface ScoreBox {
   config: ScoreRow;
   state: number;
   score: number;
+  /** Score of the reward before it; 0 for the first one. */
+  before: number;
 }
 
 type StateOf = (score: number) => number;
@@ -40,7 +42,7 @@ export function mixedPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   const [once, again] = scoreRows(id).map(byScore);
   const last = once.at(-1)?.score ?? 0;
   const cycle = again.at(-1)?.score ?? 0;
-  const boxAt = (k: number): ScoreBox | undefined => {
+  const boxAt = (k: number): Omit<ScoreBox, 'before'> | undefined => {
     const later = k - once.length;
     const config = later < 0 ? once[k] : cycle > 0 ? again[later % again.length] : undefined;
     if (!config) return undefined;
@@ -52,7 +54,10 @@ export function mixedPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   // If everything is claimed, show the last page.
   if (!boxAt(first)) first = Math.max(0, first - 1);
   const start = first - (first % size);
-  return Array.from({ length: size }, (_, i) => boxAt(start + i)).filter((box) => !!box);
+  return Array.from({ length: size }, (_, i) => start + i).flatMap((k) => {
+    const box = boxAt(k);
+    return box ? { ...box, before: boxAt(k - 1)?.score ?? 0 } : [];
+  });
 }
 
 /** Like `scorePage`, for activities whose repeating rewards start on a new page and are evenly spaced. */
@@ -63,7 +68,7 @@ export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   const open = once.findIndex(({ score }) => !isTaken(stateOf(score)));
   if (open >= 0)
     return page(
-      once.map((config) => ({ config, score: config.score, state: 0 })),
+      once.map((config, i) => ({ config, score: config.score, before: once[i - 1]?.score ?? 0, state: 0 })),
       open,
     );
   const step = again[0]?.score ?? 0;
@@ -75,7 +80,7 @@ export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   // Fill the last page of a round with the first rewards of the next one.
   const rows = Array.from({ length: Math.ceil(again.length / size) * size }, (_, i): ScoreBox => {
     const score = last + (cycle + i + 1) * step;
-    return { config: again[i % again.length], score, state: 0 };
+    return { config: again[i % again.length], score, before: score - step, state: 0 };
   });
   return page(rows, nth - cycle);
 }
@@ -87,8 +92,9 @@ const STATES: Record<number, RewardState> = {
 
 /** A page for a `MilestoneBar`. */
 export const onBar = (page: readonly ScoreBox[]): Milestone[] =>
-  page.map(({ score, state, config }) => ({
+  page.map(({ score, before, state, config }) => ({
     score,
+    before,
     rewards: config.rewards,
     state: STATES[state] ?? RewardState.Locked,
   }));

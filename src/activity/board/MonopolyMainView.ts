@@ -24,7 +24,7 @@ import { giftWaits } from './dots';
 import type { MonopolyBlockItem } from './MonopolyBlockItem';
 import type { BoardFate, BoardMove } from './messages';
 import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, Step } from './rows';
-import { FATE, scoresUpTo, timesOnWay, wayOf } from './rules';
+import { FATE, timesOnWay, wayOf } from './rules';
 
 const HELP = 34;
 const SURE = 30033743; // 确定用如意骰掷出{0}点吗？
@@ -139,10 +139,8 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   private showScore(data: ActivityMonopolyData): void {
     this.points = data.score;
     this.pointsLab.text = CommonUtils.overLength(data.score);
-    const boxes = data.getBoxReward();
-    this.boxes.show(data.score, onBar(boxes), {
+    this.boxes.show(data.score, onBar(data.getBoxReward()), {
       isEven: true,
-      from: scoresUpTo(GameModules.Config, data.id, (boxes[0]?.score ?? 0) - 1).at(-1) ?? 0,
       claim: ({ score }) => void this.claimOne(Step.Box, score),
     });
     const { score, rewards: [extra] = [] } = data.getTypeConfig() ?? {};

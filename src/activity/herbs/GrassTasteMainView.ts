@@ -69,11 +69,8 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
   }
 
   protected draw(data: ActivityGrassTasteData): void {
-    const page = data.getBoxReward();
-    const distance = page.length > 1 ? (page.at(-1)!.score - page[0].score) / (page.length - 1) : page[0]?.score;
     this.pointLab.text = String(data.getActivityScore());
-    this.bar.show(data.getActivityScore(), onBar(page), {
-      from: Math.max(0, (page[0]?.score ?? 0) - (distance ?? 0)),
+    this.bar.show(data.getActivityScore(), onBar(data.getBoxReward()), {
       isEven: true,
       claim: ({ score }) => this.claimOne(CLAIM, score),
     });

@@ -10,6 +10,7 @@ import type { Button } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
 import { openWindow, windowOf } from '../../ui/windows';
+import { CHIP } from './guess/stakes';
 import { Stage } from './messages';
 import { LARGEST } from './rounds';
 import { type ArenaTab, AUDITION_PAGE, arenaTabs, SHOW_PAGE, type TopArenaMainTabItem } from './tabs';
@@ -73,6 +74,8 @@ export class TopArenaMainView extends BaseEuiView {
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.stageChanged);
     this.observe(MessageDef.RED_POINT_UPDATE, this.refresh);
     this.observe(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE, this.refresh);
+    this.observe(MessageDef.TOP_ARENA_ROOM_SHOW_INFO_UPDATE, this.refresh);
+    this.observe(`${MessageDef.ITEM_CHANGE}${CHIP}`, this.refresh);
     this.observe(MessageDef.TOP_ARENA_ROOM_DATA_UPDATE, this.showRank);
     this.showNews();
     GameModules.SettingModel?.onSubscribeRequest([NEWS]);

@@ -96,6 +96,8 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     if (before === Stage.Fighting && stage !== Stage.Waiting && isOpen('TopArenaMainView'))
       registry.get('TopArenaGuessLogPanel')?.checkCanPopup();
     dispatch(MessageDef.TOP_ARENA_STAGE_UPDATE, stage);
+    // Ranks may have changed while the connection was lost.
+    if (stage === Stage.Audition && isOpen('TopArenaMainView')) this.sendUpdateChallengeInfo();
     if (!this.showInfo && stage === Stage.Show) this.sendShowInfo(undefined, false);
     if (!this.matchInfo && stage > Stage.Audition) this.sendMatchInfo(false);
     else if (this.matchInfo && (stage === Stage.Waiting || stage === Stage.Fighting))

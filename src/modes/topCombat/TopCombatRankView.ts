@@ -31,13 +31,16 @@ export class TopCombatRankView extends BaseEuiView {
   private draw(): void {
     const ranking = model().getRankInfo();
     if (!ranking) return;
-    const { count, rankMap, topMap } = ranking;
+    const { count, rank: ownRank, rankMap, topMap } = ranking;
     const places = Array.from({ length: count }, (_, i) => i + 1);
+    // The server may leave out the player. The board shows his current data.
+    const own = { dbid: GameModules.ActorModel.actorID } as Fighter & RankEntry;
+    const unlisted = (rank: number) => (rank === ownRank ? own : robotAt(rank));
     this.board.show(
       {
         rank: model().getSlefRank(),
-        ranklist: places.map((rank) => rankMap[rank] ?? robotAt(rank)),
-        toplist: places.slice(0, PODIUM).map((rank) => topMap[rank] ?? robotAt(rank)),
+        ranklist: places.map((rank) => rankMap[rank] ?? unlisted(rank)),
+        toplist: places.slice(0, PODIUM).map((rank) => topMap[rank] ?? unlisted(rank)),
       },
       { scoreOf: () => undefined },
     );

@@ -17,6 +17,8 @@ export const rewardState = (reached: boolean, taken: boolean): RewardState => {
 
 export interface Milestone {
   score: number;
+  /** Score of the milestone before it, which may be on the previous page. */
+  before?: number;
   rewards: readonly Stack[];
   state: RewardState;
   /** Caption. Default: the score. */
@@ -39,7 +41,7 @@ export class MilestoneBox extends ItemRenderer<Milestone> {
 }
 
 export interface MilestoneLook {
-  /** Score at the start of the bar: the end of the previous page. */
+  /** Score at the start of the bar. Default: that before the first milestone. */
   from?: number;
   /** Spaces the boxes evenly, regardless of the differences between their scores. */
   isEven?: boolean;
@@ -65,7 +67,7 @@ export class MilestoneBar extends Component {
 
   show(points: number, milestones: readonly Milestone[], look: MilestoneLook): void {
     this.look = look;
-    const { from = 0, isEven = false } = look;
+    const { from = milestones[0]?.before ?? 0, isEven = false } = look;
     const { boxes, bar } = this;
     const scores = milestones.map(({ score }) => score);
     const length = Math.max(...scores) - from || 1;

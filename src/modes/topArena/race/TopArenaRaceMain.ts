@@ -14,6 +14,7 @@ import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { openWindow } from '../../../ui/windows';
 import { HeadStatus, pairKey } from '../bracket';
+import { CHIP } from '../guess/stakes';
 import { Stage } from '../messages';
 import type { GuessState } from '../odds';
 import { LARGEST, Room_Config } from '../rounds';
@@ -70,6 +71,8 @@ export class TopArenaRaceMain extends BaseView {
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.showLock);
     this.observe(MessageDef.TOP_ARENA_ROOM_GUESS_DATA_UPDATE, this.showSupport);
     this.observe(MessageDef.RED_POINT_UPDATE, this.showGuessDot);
+    this.observe(`${MessageDef.ITEM_CHANGE}${CHIP}`, this.showGuessDot);
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.showRoom);
     this.showLock();
     if (arena().getRoomInfo() || this.roomRound !== arena().getCurRound()) arena().sendRoomData(this.roomRound, -1);
     else arena().sendMatchInfo();

@@ -131,11 +131,8 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   }
 
   private showMarks(data: ActivityLimitValhallaData): void {
-    const page = data.GetMarkDataList();
-    const [first] = page;
     this.labScore.text = String(data.score);
-    this.boxes.show(data.score, onBar(page), {
-      from: first ? first.score - first.config.score : 0,
+    this.boxes.show(data.score, onBar(data.GetMarkDataList()), {
       isEven: true,
       claim: ({ score }) => void data.operate(Step.Claim, 0, score),
     });
