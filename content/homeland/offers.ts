@@ -5,7 +5,7 @@ import { shortPack } from '../shop/goods';
 import { designs } from './buildings';
 import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf, WORKER } from './growth';
 
-const TAB = 23;
+export const SHOP_TAB = 23;
 const FIRST = 3_002_301;
 const { Daily, Weekly, Once } = LimitType;
 /** Price of a piece by quality. */
@@ -30,7 +30,7 @@ const ownShop = soldFor(
     [anyPiece(6), 1, 240, Weekly, 2],
     [anyPiece(7), 1, 480, Weekly, 1],
   ],
-  { tab: TAB },
+  { tab: SHOP_TAB },
 );
 
 const PACK = 17;

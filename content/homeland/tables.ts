@@ -2,6 +2,7 @@ import { BuildingAttr, BuildingSubType, BuildingType, HomelandConst } from '../.
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
 import { UseKind } from '../../src/shop/items/rows';
 import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stack, words } from '../kit';
+import { soldIn } from '../shop/ways';
 import { inCalendar } from '../systems';
 import { type Design, designs, frameOf, TABS } from './buildings';
 import {
@@ -26,12 +27,15 @@ import {
 } from './growth';
 import { MAP } from './maps';
 import { mists } from './mist';
+import { offers, SHOP_TAB } from './offers';
 import { GuideConfig, TaskConfig } from './tasks';
 
 const OPENS = 27;
 const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
 const [BUILDING, PIECE, PACK, CLUE] = [35, 36, 37, 39];
 const [FROM_DRAWS, FROM_SHOP] = [2056, 2054];
+const sold = soldIn(SHOP_TAB, offers);
+const waysTo = (id: number, ...others: number[]) => ({ itemWay: sold.has(id) ? [...others, FROM_SHOP] : others });
 const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;
 const SIGN = HomelandConst.BILLBOARD_ID;
 
@@ -115,6 +119,7 @@ const things = joined(
       icon: quality === '3' ? 'home_clue' : 'home_scroll',
       quality: Number(quality),
       type: CLUE,
+      ...waysTo(id),
     })),
   ]),
   items(
@@ -125,8 +130,9 @@ const things = joined(
       icon: `home_piece_${id}`,
       quality,
       param: id,
+      ...waysTo(pieceOf(id), FROM_DRAWS),
     })),
-    { type: PIECE, itemWay: [FROM_DRAWS, FROM_SHOP] },
+    { type: PIECE },
   ),
   items(
     QUALITIES.map((quality) => ({
@@ -135,8 +141,8 @@ const things = joined(
       says: '可代替同品质的任意建筑碎片',
       icon: 'home_any',
       quality,
+      ...waysTo(anyPiece(quality), FROM_DRAWS),
     })),
-    { itemWay: [FROM_DRAWS] },
   ),
   items(
     designs.map(({ id, name, says, quality }) => ({

@@ -1,8 +1,10 @@
 import { CardPrivilege } from '../../src/core/ids';
 import { type Building, FarmAttr, FarmItem } from '../../src/modes/land/rules';
 import type { LandTables, MagicPlantRow, PlantBuildRow, PlantRow } from '../../src/modes/land/tables';
-import { Card } from '../../src/shop/shop/rows';
+import { Card, ShopTab } from '../../src/shop/shop/rows';
 import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stacks, words } from '../kit';
+import { soldIn } from '../shop/ways';
+import { offers } from './offers';
 import { stagesOf } from './plants';
 
 const MINUTE = 60;
@@ -12,6 +14,7 @@ const [RICE, FUNGUS, GEM] = [38, 39, 40];
 const GOLD_MOUSE = 103;
 const TO_SHOP = 2015;
 const TO_FARM = 201;
+const sold = soldIn(ShopTab.Farm, offers);
 
 type Sown = Pick<PlantRow, 'id' | 'growTime' | 'count' | 'exp' | 'better'> & { gives: Record<number, number> };
 const crops: Sown[] = [
@@ -178,8 +181,7 @@ const things = items(
     { id: 102, called: '奶酪', says: '灵鼠吃了便恢复精神', icon: 'farm_cheese', quality: 4 },
     { id: GOLD_MOUSE, called: '招财鼠', says: '灵鼠的新模样', icon: 'farm_mouse_gold', quality: 5 },
     { id: 104, called: '灵鼠', says: '派它去邻居的灵田里搬些收成回来', icon: 'farm_mouse', quality: 4 },
-  ],
-  { itemWay: [TO_SHOP, TO_FARM] },
+  ].map((item) => ({ ...item, itemWay: sold.has(item.id) ? [TO_SHOP, TO_FARM] : [TO_FARM] })),
 );
 
 const help = helpPages({

@@ -16,11 +16,15 @@ const [FIRST_WAY, SHOP, SHOP_WINDOW] = [1301, 108, 13];
 const itemsOf = ({ gives }: Offer): number[] =>
   Array.isArray(gives) ? gives.map(([id]) => id) : Object.keys(gives).map(Number);
 
+/** All items that a shop sells. */
+export const soldIn = (tab: number, offers: readonly Offer[]): ReadonlySet<number> =>
+  new Set(offers.filter((offer) => offer.tab === tab).flatMap(itemsOf));
+
 /** Adds to each item the shop pages where it can be bought, after its own sources. Items with an empty list of sources are skipped. */
 export function addShopWays(rows: Record<string, unknown>, offers: readonly Offer[]): void {
   const items = rows as Record<number, Partial<AssetsRow>>;
   for (const [i, [tab]] of pages.entries())
-    for (const id of new Set(offers.filter((offer) => offer.tab === tab).flatMap(itemsOf))) {
+    for (const id of soldIn(tab, offers)) {
       const ways = items[id]?.itemWay;
       if (!items[id] || ways?.length === 0 || ways?.includes(FIRST_WAY + i)) continue;
       items[id] = { ...items[id], itemWay: [...(ways ?? []), FIRST_WAY + i] };

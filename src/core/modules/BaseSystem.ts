@@ -76,6 +76,16 @@ export class BaseSystem extends BaseClass {
     this.request(id, fields, refusals, done, failed, !!done);
   }
 
+  /** Like `askOnce`, for requests that the game sends and repeats by itself. The player is not told why one of them failed. */
+  askInBackground<Id extends number>(
+    id: Id,
+    fields: FieldsOf<Id>,
+    done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    failed?: (why: Failure) => void,
+  ): boolean {
+    return this.askLocked(id, id, fields, {}, done, failed, () => {});
+  }
+
   /** `isReplyDue`: a missing or empty reply is an error. */
   private request<Id extends number, Texts extends Refusals | null>(
     id: Id,
@@ -84,6 +94,7 @@ export class BaseSystem extends BaseClass {
     done: ((reply: Answered<Id, Texts>) => void) | undefined,
     failed: ((why: Failure) => void) | undefined,
     isReplyDue: boolean,
+    tell: (text: Wording) => void = tip,
   ): void {
     let isLost = false;
     const answered = (reply: ReplyOf<Id>): void => {
@@ -95,7 +106,7 @@ export class BaseSystem extends BaseClass {
         return;
       }
       const text = refusals?.[result];
-      if (text) tip(text);
+      if (text) tell(text);
       failed?.call(this, 'refused');
     };
     const refused = (error?: { msg?: string }): void => {
@@ -103,13 +114,13 @@ export class BaseSystem extends BaseClass {
         done?.call(this, {} as never);
         return;
       }
-      tip(error?.msg ?? '');
+      tell(error?.msg ?? '');
       failed?.call(this, 'refused');
     };
     const unanswered = (why: Unanswered): void => {
       isLost = why === 'lost';
       // A lost connection has its own overlay, so no message is needed.
-      if (!isLost && isReplyDue) tip(NO_ANSWER);
+      if (!isLost && isReplyDue) tell(NO_ANSWER);
       failed?.call(this, why);
     };
     this.Rpc(id, fields, answered, refused, unanswered);
@@ -150,6 +161,7 @@ export class BaseSystem extends BaseClass {
     refusals?: Texts,
     done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
+    tell?: (text: Wording) => void,
   ): boolean {
     const { RepeatRpcBlockModel: block } = GameModules;
     if (block?.checkRpc(key) === false) return false;
@@ -164,7 +176,7 @@ export class BaseSystem extends BaseClass {
       failed?.call(this, why);
     };
     const isReplyDue = !!done;
-    this.request(id, fields, refusals, answered, ended, isReplyDue);
+    this.request(id, fields, refusals, answered, ended, isReplyDue, tell);
     if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
     return true;
   }

@@ -79,7 +79,10 @@ export class HorseRaceModel extends HorseRaceMatch {
       this.expectNews();
       done?.();
     };
-    this.ask(RequestId.horseRaceCreate, { type, multi, mode }, {}, entered, failed);
+    const fields = { type, multi, mode };
+    if (type === HorseRaceCreateRoomType.MATCH)
+      this.askInBackground(RequestId.horseRaceCreate, fields, entered, failed);
+    else this.ask(RequestId.horseRaceCreate, fields, {}, entered, failed);
   }
 
   sendHorseRaceEnterRoom(room: number, done?: () => void): void {

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { guildsOf } from '../../../sandbox/alliance/guilds';
 import { activateCard } from '../../../sandbox/cards';
 import { nearest } from '../../../sandbox/land/people';
@@ -183,4 +183,33 @@ test('a login switches the automation of the card on, unless the player has stop
   openWindow('LandPrivilegePanel');
   tap(shown<LandPrivilegePanel>('LandPrivilegePanel').stopBtn);
   expect(await reconnect()).toBe(false);
+  expect(me.land.auto).toMatchObject({ steal: false, cook: false });
+
+  // A reloaded page has forgotten the choice. The server then works for the absent player, too.
+  Object.assign(model(), { isStopped: false });
+  expect(await reconnect()).toBe(true);
+  expect(me.land.auto).toMatchObject({ steal: true, cook: true });
+});
+
+test('refusals of the automation are silent, and it ends with the card', async () => {
+  const { server, me, pass } = playing;
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
+  server.trouble = { landCook: 'refused', landCookReward: 'refused' };
+  await pass(13);
+  server.trouble = {};
+  expect([model().isLandCardAuto, told.mock.calls]).toEqual([true, []]);
+  const card = { expireTime: server.now() + 2000, claimTime: 0 };
+  server.step(me.id, ({ push }) => push('privilegeCards', { cards: { [Card.Land]: card } }));
+  await pass(9);
+  expect(model().isLandCardAuto).toBe(false);
+});
+
+test('the farm opens on the own plots, also after a visit that another window has ended', async () => {
+  openWindow('LandMainPanel');
+  const [{ playerinfo }] = model().getNeighborInfo().neighbors;
+  model().sendPlantDetail(playerinfo.dbid, playerinfo.name, true);
+  await playing.pass(1);
+  expect(model().checkIsSelfLand()).toBe(false);
+  GameModules.ViewManager.closeAllPopUp();
+  expect(model().checkIsSelfLand()).toBe(true);
 });

@@ -80,9 +80,11 @@ export class LandBuildLvupPanel extends BaseEuiView {
     this.descLab.text = text(buildingLooks[type][2]);
     this.observe(MessageDef.Land_Build_Update, this.draw);
     for (const event of [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update]) this.observe(event, this.draw);
-    for (const id of [FarmItem.BuildingPoints, FarmItem.Haste])
-      this.observe(`${MessageDef.ITEM_UPDATE}${id}`, this.draw);
     this.observe(MessageDef.Land_Global_Time_Update, this.drawProgress);
+    this.draw();
+  }
+
+  protected override playerChanged(): void {
     this.draw();
   }
 

@@ -9,7 +9,7 @@ import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Help } from '../../../guild/support/rules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import { PushId, RequestId } from '../../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { Card } from '../../../shop/shop/rows';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../../ui/rows';
@@ -24,6 +24,7 @@ import type {
   LandInfo,
   LandLogEntry,
   MouseInfo,
+  Neighbors,
   Steal,
   Target,
 } from '../messages';
@@ -65,6 +66,8 @@ export class LandModel extends LandState {
   private lastStealCheck = -1;
   /** Loot of mice that came back while the farm was closed. */
   loot: Stack[] = [];
+  /** Whether some of them came back without loot. */
+  private isEmptyHanded = false;
   private isTicking = false;
   /** Whether the player has stopped the automation. */
   private isStopped = false;
@@ -92,7 +95,11 @@ export class LandModel extends LandState {
     if (!this.isTicking) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);
     this.isTicking = true;
     if (this.mainPanel) this.returnSelfDbid();
-    if (this.hasCard && !this.isStopped) this.isLandCardAuto = true;
+    if (this.hasCard && !this.isStopped && !this.isLandCardAuto) {
+      this.isLandCardAuto = true;
+      // The server works for an absent player only if it knows that the automation is on.
+      this.sendAutoStealRecord();
+    }
     GameModules.SystemTipsModel?.setClickSystem(System.Farm, 'log', true);
     dispatch(MessageDef.Land_Info_Update);
     dispatch(MessageDef.Land_Dumpling_Update);
@@ -148,14 +155,19 @@ export class LandModel extends LandState {
 
   private onRobResult({ dbid, rewards, cache }: { dbid: string; rewards: Stack[]; cache?: boolean }): void {
     this.deleteRob(dbid);
-    if (!cache) this.loot = mergeStacks([...this.loot, ...rewards]);
+    if (!cache) {
+      this.loot = mergeStacks([...this.loot, ...rewards]);
+      this.isEmptyHanded ||= !rewards.length;
+    }
     if (this.mainPanel) this.showLoot();
     dispatch(MessageDef.Land_Rob_Update);
   }
 
   showLoot(): void {
-    const { loot } = this;
+    const { loot, isEmptyHanded } = this;
     this.loot = [];
+    this.isEmptyHanded = false;
+    if (isEmptyHanded) tip(() => say('灵鼠空手而归'));
     if (!loot.length) return;
     openWindow('LandStealSettlementPanel', loot);
     dispatch(MessageDef.Land_Rob_Update);
@@ -200,6 +212,7 @@ export class LandModel extends LandState {
   globalTImer(elapsed: number): void {
     if (this.isSettlementDue()) this.sendPlantCheck();
     this.buildUpgradeCheck();
+    if (this.isLandCardAuto && !this.hasCard) this.updateLandCardTime();
     if (this.isLandCardAuto) {
       if (settings().land_auto_cook) this.cookByItself();
       if (settings().land_auto_steal) this.stealByItself();
@@ -231,7 +244,7 @@ export class LandModel extends LandState {
 
   private cookByItself(): void {
     const [free, ready] = [[0, 1].find(this.cookCheck), [0, 1].find((i) => this.cookRewardCheck(i))];
-    if (free !== undefined) this.sendCook(free);
+    if (free !== undefined) this.sendCook(free, true);
     if (ready !== undefined) this.sendCookReward(ready, true);
   }
 
@@ -257,7 +270,7 @@ export class LandModel extends LandState {
     if (!this.getFreeMouseCount()) return;
     const target = [...this.neighbors.neighbors, ...this.enemies][this.cursor];
     if (!target) {
-      this.sendNeighborRefresh();
+      this.sendNeighborRefresh(true);
       return;
     }
     const { dbid } = target.playerinfo;
@@ -338,17 +351,20 @@ export class LandModel extends LandState {
     return true;
   }
 
-  sendNeighborRefresh(): void {
+  sendNeighborRefresh(isAutomatic = false): void {
     if (this.neighbors.refreshtime > now()) return;
-    this.askOnce(RequestId.landNeighborRefresh, {}, null, (reply) => {
+    const refused = (): void => {
       this.cursor = 0;
-      if (reply.result) return;
-      const { neighbors, refreshtime } = reply;
+    };
+    const refreshed = ({ neighbors, refreshtime }: Neighbors): void => {
+      this.cursor = 0;
       this.neighbors = { neighbors, refreshtime };
       for (const dbid of this.lands.keys())
         if (dbid !== this._curDbid && !this.checkIsSelfLand(dbid)) this.lands.delete(dbid);
       dispatch(MessageDef.Land_Neighbor_Update);
-    });
+    };
+    if (isAutomatic) this.askInBackground(RequestId.landNeighborRefresh, {}, refreshed, refused);
+    else this.askOnce(RequestId.landNeighborRefresh, {}, {}, refreshed, refused);
   }
 
   sendNeighborInfo(done?: () => void): void {
@@ -489,7 +505,7 @@ export class LandModel extends LandState {
 
   sendPlantCheck(): void {
     if (GameModules.RepeatRpcBlockModel?.checkRpc(RequestId.landCheck) === false) return;
-    this.askOnce(RequestId.landCheck, {});
+    this.askInBackground(RequestId.landCheck, {});
   }
 
   sendOfflineReward(): void {
@@ -537,31 +553,30 @@ export class LandModel extends LandState {
 
   // ---- cooking
 
-  sendCook(index: number): void {
-    this.askOnce(RequestId.landCook, { index }, {}, ({ cookFinishTime, cookReward, cookTime }) => {
-      this.steamers[index] = { finishTime: cookFinishTime, reward: cookReward, time: cookTime };
+  sendCook(index: number, isAutomatic = false): void {
+    const cooking = (reply: ReplyOf<typeof RequestId.landCook>): void => {
+      this.steamers[index] = { finishTime: reply.cookFinishTime, reward: reply.cookReward, time: reply.cookTime };
       dispatch(MessageDef.Land_Dumpling_Update);
-    });
+    };
+    if (isAutomatic) this.askInBackground(RequestId.landCook, { index }, cooking);
+    else this.askOnce(RequestId.landCook, { index }, {}, cooking);
   }
 
+  /** With `cache`, the automation puts the buns aside. */
   sendCookReward(index: number, cache = false, done?: (() => void) | null, withOther = false): void {
     const ended = (): void => {
       done?.();
       const other = 1 - index;
       if (withOther && this.cookRewardCheck(other)) this.sendCookReward(other, cache);
     };
-    this.askOnce(
-      RequestId.landCookReward,
-      { index, cache },
-      {},
-      ({ rewards }) => {
-        this.steamers[index] = { finishTime: 0, reward: 0, time: 0 };
-        if (!cache && rewards.length) GetRewardView.Open({ items: rewards });
-        dispatch(MessageDef.Land_Dumpling_Update);
-        ended();
-      },
-      ended,
-    );
+    const collected = ({ rewards }: ReplyOf<typeof RequestId.landCookReward>): void => {
+      this.steamers[index] = { finishTime: 0, reward: 0, time: 0 };
+      if (!cache && rewards.length) GetRewardView.Open({ items: rewards });
+      dispatch(MessageDef.Land_Dumpling_Update);
+      ended();
+    };
+    if (cache) this.askInBackground(RequestId.landCookReward, { index, cache }, collected, ended);
+    else this.askOnce(RequestId.landCookReward, { index, cache }, {}, collected, ended);
   }
 
   // ---- red dots

@@ -370,6 +370,8 @@ export class LandMainPanel extends BaseEuiView {
     this.model.setMainPanel(null);
     GameModules.GuideUtil?.setEntering(this, false);
     this.model.clearCacheData();
+    // Otherwise the farm opens at the last neighbour's next time.
+    if (!this.model.checkIsSelfLand()) this.model.returnSelfDbid();
     for (const key of ['robber', 'emptyBlock', 'buildUpgrade'])
       GameModules.SystemTipsModel?.setClickSystem(System.Farm, key, true);
     // The host can notify players of ripe crops, thieves and a full bag.
