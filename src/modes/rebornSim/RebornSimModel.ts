@@ -119,6 +119,7 @@ export class RebornSimModel extends BaseSystem {
     this.askOnce(RequestId.rebornStart, { chapter, bag }, {}, ({ initData }) => {
       if (this.rebornInfo) this.rebornInfo.currentInit = initData;
       this.RebornSimManager.setInitData(initData);
+      dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);
       openWindow('RebornSimTalentPanel');
     });
   }

@@ -13,6 +13,7 @@ import type { RebornSimTalentPanel } from './start/RebornSimTalentPanel';
 import type { RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
 import { EventSort } from './tables';
 
+const ZEST = 137;
 let playing: Playing;
 const shown = <View>(name: string) => GameModules.ViewManager.getView(windowOf(name) as never) as View;
 const lived = () => GameModules.RebornSimModel.RebornSimManager.getRoundData();
@@ -47,8 +48,16 @@ async function live(): Promise<Set<EventSort | undefined>> {
 test('a life is started, played to its end and stored', async () => {
   GameModules.RebornSimModel.openEntrance();
   await playing.pass(4);
-  tap(shown<RebornEntranceView>('RebornEntranceView').goBtn);
+  const entrance = shown<RebornEntranceView>('RebornEntranceView');
+  tap(entrance.goBtn);
   await playing.pass(1);
+  const tickets = GameModules.ItemModel.GetItemCount(ZEST);
+  tap(shown<RebornSimTalentPanel>('RebornSimTalentPanel').closeBtn);
+  await playing.pass(1);
+  expect([entrance.goBtn.label, entrance.costGr.visible]).toEqual(['继续', false]);
+  tap(entrance.goBtn);
+  await playing.pass(4);
+  expect(GameModules.ItemModel.GetItemCount(ZEST)).toBe(tickets);
   for (let i = 0; i < 3; i++) {
     const panel = shown<RebornSimTalentPanel>('RebornSimTalentPanel');
     panel.list.selectedIndex = 0;

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RedTrees } from '../../../core/red/trees';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -55,7 +56,8 @@ export class RebornEntranceView extends BaseEuiView {
     this.currencyItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.REBORNSIM_ROUND_START, () => this.draw(Phase.Born, true));
     this.observe(MessageDef.REBORN_CHAPTER_INFO_UPDATE, () => this.draw(this._entranceType));
-    this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.drawNow);
+    for (const event of [MessageDef.INVEST_GAME_INFO_UPDATE, MessageDef.REBORNSIM_INFO_UPDATE])
+      this.observe(event, this.drawNow);
     this.drawNow();
   }
 
@@ -110,11 +112,23 @@ export class RebornEntranceView extends BaseEuiView {
       this.titleImg.source = row.titleIcon;
     }
     this.chapterLab.text = model.getChapterName(chapter);
-    UIUtils.setGray(this.goBtn, !this._canPlayLevelIds.includes(chapter));
+    const { isPreparing } = this;
+    UIUtils.setIncludeInLayoutVisible(this.costGr, !isPreparing);
+    this.goBtn.label = isPreparing ? say('继续') : say('投胎');
+    UIUtils.setGray(this.goBtn, !isPreparing && !this._canPlayLevelIds.includes(chapter));
     showCharacter(this.roleShowSpine, chapter, RoleModel.getSelfSex(), { action: 'm_stand_2', isUnknown: true });
   }
 
+  /** Whether a new life is paid for, but its talents are not chosen yet. */
+  private get isPreparing(): boolean {
+    return !!GameModules.RebornSimModel.RebornSimManager.getInitData();
+  }
+
   private go(): void {
+    if (this.isPreparing) {
+      GameModules.RebornSimModel.openEntrance();
+      return;
+    }
     const chapter = this._canPlayLevelIds[this._chooseIndex];
     const row = GameModules.Config.RebornSimChapterConfig?.[chapter];
     const [cost] = row?.rebornCost ?? [];
