@@ -104,6 +104,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.observe(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
+    this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.showGames);
   }
 
   protected override initRedTarget(): void {
