@@ -36,6 +36,15 @@ test('the resource list is loaded despite a connection lost for some seconds', a
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
 });
 
+test('a picture appears after a connection lost for some seconds', async () => {
+  const ask = vi.spyOn(transport, 'image').mockRejectedValue(new TypeError('Failed to fetch'));
+  const loading = load('image');
+  await vi.advanceTimersByTimeAsync(3000);
+  ask.mockResolvedValue(makeCanvas(4, 2));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await loading).toMatchObject({ width: 4, height: 2 });
+});
+
 test("files of the language replace those of other lists, and the operator's own replace all, whichever list is loaded first", async () => {
   const lists: Record<string, object[]> = {
     'r/start': [

@@ -8,10 +8,18 @@ import { unpacked } from './unpacked';
 
 const address = ({ root, url }: ResourceEntry): string => root + url;
 
-/** Replaces the processors for binary files, which may be compressed, and for resource configuration files. */
+/**
+ * Replaces the processors for binary files, which may be compressed, and for resource configuration files. Binary files and pictures are
+ * requested again if the connection was lost. Otherwise a picture would be missing until its window opens again.
+ */
 export function installLoaders(compressedSuffix?: RegExp): void {
   const plain = resources.processors.get('bin')!;
+  const picture = resources.processors.get('image')!;
   const packed: Record<string, Processor> = {
+    image: {
+      ...picture,
+      onLoadStart: (host, entry) => retryOnNetworkError(async () => picture.onLoadStart(host, entry)),
+    },
     bin: {
       async onLoadStart(host, entry) {
         const file: ArrayBuffer = await retryOnNetworkError(() => plain.onLoadStart(host, entry));
