@@ -1,7 +1,9 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject, ItemTapEvent } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -74,6 +76,9 @@ export class RealmPropChoosePanel extends BaseEuiView {
     this.failLab.text = text(LOSS, row?.failDecreaseExp ?? 0);
     const { base, failures, props: added, sum } = rateOf(this.chosen);
     const sure = (base + failures) / 100;
+    const isSure = sure >= 100;
+    this.hintLab.text = isSure ? say('突破必定成功，无需丹药') : say('选择一枚丹药，提高成功率');
+    Util.setIncludeInLayoutVisible(this.failLab, !isSure);
     this.rateBar.value = Math.min(100, sure);
     this.sumBar.value = Math.min(100, sum / 100);
     const more = added ? `<font color=${YELLOW}>(+${percent(added)})</font>` : '';

@@ -34,6 +34,7 @@ export interface RebornSimRealmMain extends RebornSimRealmMainSkin {}
 /** Window before a breakthrough: shows the probability and starts the attempt. */
 export class RebornSimRealmMain extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
 
   private _curStage = 1;
   private _config: RealmRow | undefined;
