@@ -35,8 +35,7 @@ function begin(context: Context): boolean {
 
 function tell(context: Context): void {
   const { tasks, ...boards } = context.player.boards;
-  context.push('boards', boards);
-  context.push('errands', { tasks: tasks.map((task) => shownTask(task, context.now)) });
+  context.push('boards', { ...boards, tasks: tasks.map((task) => shownTask(task, context.now)) });
 }
 
 /** Boards: nodes connected by links, and tasks that heroes perform for rewards. */

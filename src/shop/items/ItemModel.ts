@@ -11,7 +11,7 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
@@ -258,7 +258,7 @@ export class ItemModel extends BaseSystem {
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
       dispatch(MessageDef.BAG_UPDATE);
-      if (rewardInfo?.items?.some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
+      if (rewardList(rewardInfo).some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
       const rewards = registry.get('GetRewardView');
       rewards?.Open(rewardInfo);
       rewards?.CheckOpenSpGetView(rewardInfo);

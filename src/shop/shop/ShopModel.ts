@@ -8,7 +8,7 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
-import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
 import { BuyRecords } from './buyRecords';
 import { bringsNews, duplicateItems } from './duplicates';
@@ -176,7 +176,7 @@ export class ShopModel extends PackModel {
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, false);
     }
-    if (reply.rewardInfo?.items?.some(({ id }) => assetsRow(id)?.type === HERO)) tip(HERO_GAINED);
+    if (rewardList(reply.rewardInfo).some(({ id }) => assetsRow(id)?.type === HERO)) tip(HERO_GAINED);
     done?.(reply);
     dispatch(MessageDef.Shop_Buy_Item);
   }

@@ -207,6 +207,11 @@ export class SkeletonAnimation extends Container {
     return this.play(name, loop ? 0 : 1, trackIndex);
   }
 
+  /** Whether a track repeats this animation forever. */
+  isRepeating(name: string, trackIndex = 0): boolean {
+    return !!this.#tracks[trackIndex]?.repeats(name);
+  }
+
   stop(trackIndex = 0): void {
     this.state.clearTrack(trackIndex);
     if (!this.loaded) this.#tracks[trackIndex]?.dispose();

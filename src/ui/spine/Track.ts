@@ -61,6 +61,12 @@ export class Track {
     return this;
   }
 
+  /** Whether it only repeats this animation, forever. */
+  repeats(name: string): boolean {
+    const [entry] = this.#queue;
+    return this.#queue.length === 1 && entry.name === name && !entry.loops;
+  }
+
   waitPlayEnd(): Promise<void> {
     return this.#next(TrackEvent.PlayEnd);
   }

@@ -13,7 +13,7 @@ import {
   TextureAtlas,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { followBone, glow, playOnce, showDecoration } from './playing';
+import { followBone, glow, playOnce, showDecoration, showStanding } from './playing';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import { SkeletonFiles } from './SkeletonFiles';
 import type { SkeletonRenderer } from './SkeletonRenderer';
@@ -316,6 +316,19 @@ it('a decoration repeats the animation of its file, however it is called', async
   await settle();
   frame.advance(300, STEP);
   expect(figure.state.tracks[0]?.animation?.name).toBe('wave');
+});
+
+it('a standing figure goes on moving when its window is redrawn', async () => {
+  await show(1);
+  vi.spyOn(SkeletonFiles, 'dataOf').mockReturnValueOnce(Promise.resolve(skeleton()));
+  showStanding(figure, 'pet', 'wave');
+  await settle();
+  frame.advance(50, STEP);
+  const [running] = figure.state.tracks;
+  showStanding(figure, 'pet', 'wave');
+  expect(figure.state.tracks).toEqual([running]);
+  showStanding(figure, 'pet', 'still');
+  expect(figure.state.tracks[0]?.animation?.name).toBe('still');
 });
 
 it('the light on a progress bar is fast and fades out, also if it is restarted while it fades', async () => {

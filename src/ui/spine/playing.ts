@@ -13,6 +13,7 @@ const latest = new WeakMap<SkeletonAnimation, Track>();
  */
 export function showStanding(figure: SkeletonAnimation, look: number | string = 0, action = STANDS): void {
   const file = typeof look === 'string' ? look : ResDataPath.GetAppearanceById(look);
+  if (figure.res === file && figure.isRepeating(action)) return;
   figure.res = file;
   if (file) figure.setAnimation(0, action, true);
 }

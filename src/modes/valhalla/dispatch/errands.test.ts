@@ -154,6 +154,11 @@ test('a new day replaces all errands except running ones', async () => {
   const tasks = model().getTaskList();
   expect(tasks.filter((one) => !one.members.length)).toHaveLength(5);
   expect(tasks.find((one) => one.members.length)).toMatchObject({ pos: -1, members });
+  model().sendTaskClaim([-1]);
+  await pass(1);
+  vi.setSystemTime(Date.now() + DAY);
+  await pass(3);
+  expect(model().getTaskDataByPos(-1), 'a claimed errand of an earlier day').toBeNull();
 });
 
 test('errands may arrive before the boards', async () => {

@@ -8,7 +8,7 @@ import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
 import { type Hero, type LegendRow, PACT, SAND, SEAL, valuesOf } from '../heroes/rules';
 import { ValhallaIMainWin } from '../heroes/ValhallaIMainWin';
-import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
+import { type ValhallaPickListItem, ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { exchanges } from './exchange';
 import { completed, type Material, Picked, shares, takes } from './materials';
 import { ValhallaDecompose } from './ValhallaDecompose';
@@ -214,7 +214,12 @@ describe('with the server', () => {
   test('one tap selects the materials of a promotion, and the hero becomes a legend', async () => {
     const { pass } = playing;
     await own([{ id: BEST, star: 5, level: 74 }, { id: BEST }, { id: OTHER_BEST }, { id: OTHER_BEST, level: 3 }], [2]);
+    const hall = await open(ValhallaIMainWin, ValhallaPickPanel);
+    const { heroList } = hall.getSubViewByIndex(0) as ValhallaPickPanel;
+    const marked = () => heroList.children.filter((card) => (card as ValhallaPickListItem).redPoint?.visible);
+    expect(marked()).toHaveLength(0);
     await hold({ [PACT]: 10, [SEAL]: 1, [SAND]: 10, [DIM]: 10 });
+    expect(marked(), 'the red dot leads to a hero outside the line-up').toHaveLength(1);
     const detail = await open(ValhallaDetailViewNew, 1);
     expect([detail.promoteBtn.visible, detail.starUpBtn.visible]).toEqual([true, false]);
     tap(detail.promoteBtn);
@@ -278,9 +283,11 @@ describe('with the server', () => {
     expect(offered.sort()).toEqual(inNoPool.sort());
     const shop = await open(ValhallaExchangeView);
     const [first] = shop.list.children as unknown as { exchangeBtn: Parameters<typeof tap>[0] }[];
+    const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
     tap(first.exchangeBtn);
     tap(first.exchangeBtn);
     await pass(1);
+    expect(tips, '新的英灵已加入英灵殿').toHaveBeenCalledWith(30036062);
     expect([held(126_901), model().GetAllHero().length]).toEqual([5, 2]);
     expect([ValhallaExchangeView.checkRedPoint(), ValhallaHandBookView.checkRedPoint()]).toEqual([false, true]);
     const jade = held(1);

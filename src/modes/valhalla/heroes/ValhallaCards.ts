@@ -24,6 +24,8 @@ const tables = () => GameModules.Config;
 /** The player's hero cards, and the kinds of heroes that he has collected. */
 export abstract class ValhallaCards extends GrowthModel {
   protected info: ValhallaInfo | null = null;
+  /** Kinds collected since the last summon was requested. Its result marks them as new, even if a push has brought them before the reply. */
+  protected readonly isNewValhallaMap = new Map<number, boolean>();
   /** Cards are immutable, so they can be used as cache keys. */
   protected powers = new WeakMap<Hero, number>();
 
@@ -97,6 +99,7 @@ export abstract class ValhallaCards extends GrowthModel {
 
   protected updateValhallaData(hero: Hero): void {
     if (this.info) putRecord(this.info.valhalla, hero);
+    this.UnlockHero(hero.id);
   }
 
   protected heroesChanged(): void {
@@ -113,7 +116,9 @@ export abstract class ValhallaCards extends GrowthModel {
   CheckHeroRewarded = (id: number): boolean => !!this.info?.rewardedIds.includes(id);
 
   UnlockHero(id: number): void {
-    if (this.info && !this.CheckHeroUnlock(id)) this.info.unlockedIds.push(id);
+    if (!this.info || this.CheckHeroUnlock(id)) return;
+    this.info.unlockedIds.push(id);
+    this.isNewValhallaMap.set(id, true);
   }
 
   sendAtlasReward(id: number): void {

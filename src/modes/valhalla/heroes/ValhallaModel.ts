@@ -173,7 +173,6 @@ export class ValhallaModel extends ValhallaPlans {
     const before = this.GetValhallaData(uid)?.id;
     const fields = { uid, self, others, stand, equipped };
     return this.askOnce(RequestId.valhallaEnhance, fields, {}, ({ data, plan, rewards }) => {
-      this.UnlockHero(data.id);
       this.grew([...self, ...others], data, data.id !== before);
       if (plan) this.updatePlanData(plan);
       if (rewards?.items?.length) GetRewardView.Open(rewards);
@@ -245,9 +244,8 @@ export class ValhallaModel extends ValhallaPlans {
     }): void => {
       for (const hero of rewards.valhalla) this.updateValhallaData(hero);
       const results = summonResult.map((result) => {
-        const isNew = !!rowOf(tables(), result.id) && !this.CheckHeroUnlock(result.id);
-        if (isNew) this.UnlockHero(result.id);
-        return { ...result, isNew };
+        if (rowOf(tables(), result.id)) this.UnlockHero(result.id);
+        return { ...result, isNew: this.isNewValhallaMap.delete(result.id) };
       });
       this.setPoolData(poolData);
       dispatch(MessageDef.VALHALLA_INFO_UPDATE);
@@ -256,7 +254,9 @@ export class ValhallaModel extends ValhallaPlans {
         MessageCenter.ins().dispatchImmediate(MessageDef.VALHALLA_SUMMON_WIN, results, rewards.items);
       else GetRewardView.Open(rewards);
     };
-    return this.askOnce(RequestId.valhallaSummon, { pool, count, decomposeQuality }, {}, done, failed);
+    const isSent = this.askOnce(RequestId.valhallaSummon, { pool, count, decomposeQuality }, {}, done, failed);
+    if (isSent) this.isNewValhallaMap.clear();
+    return isSent;
   }
 
   sendValhallaSummonWishList(pool: number, heroIds: number[], done?: () => void): void {

@@ -47,7 +47,7 @@ export abstract class ValhallaPlans extends ValhallaCards {
   GetCurrentPlanId = (): number => this.info?.curPlan ?? NOBODY;
 
   GetCurrentPlanData(): Plan | null {
-    return this.GetPlanById(this.GetCurrentPlanId());
+    return this.planFor(NOBODY);
   }
 
   GetPlanById(id: number | undefined): Plan | null {

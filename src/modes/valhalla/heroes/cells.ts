@@ -25,9 +25,9 @@ export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.
 /** Whether a hero's card arrives with an impact in the results of a summon: from quality 5 on. */
 export const hasImpact = (id: number): boolean => isHero(id) && QualityUtil.getItemQualityById(id) > 4;
 
-/** Opens the hand-book entry of a hero kind. */
-export function tellOf(id: number): void {
-  if (rowOf(GameModules.Config, id)) openWindow(BOOK, id, true, true);
+/** Opens the hand-book entry of a hero kind, with arrows to the others of its quality unless `isAlone`. */
+export function tellOf(id: number, isAlone = false): void {
+  if (rowOf(GameModules.Config, id)) openWindow(BOOK, id, true, isAlone);
 }
 
 export interface HeroIconData {
@@ -77,6 +77,7 @@ export interface HeroTileData {
   isEquip?: boolean;
   isLock?: boolean;
   select?: boolean;
+  isRed?: boolean;
   /** Shows a button to the collection. */
   showDetailView?: boolean;
   /** Shows the occupation instead of the element. */
@@ -85,7 +86,7 @@ export interface HeroTileData {
 
 /** A hero in a list, by kind or as an owned card. */
 export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends GrowthTile<Data> {
-  protected override look = ({ id, star, level = 0, isEquip, isLock, select, ...shows }: Data): TileLook => ({
+  protected override look = ({ id, star, level = 0, isEquip, isLock, select, isRed, ...shows }: Data): TileLook => ({
     id,
     bust: figureOf(id, star),
     level: level > 0 ? levelText(level) : '',
@@ -95,6 +96,7 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
     badge: isEquip ? text(30036024) : '', // 上阵
     locked: isLock,
     selected: select,
+    red: isRed,
     tell: shows.showDetailView ? () => tellOf(id) : undefined,
   });
 }

@@ -7,7 +7,17 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { bestOf, drawHero, newPool, poolRow, turnsInto, wishes } from '../summon/pools';
 import { levelUpCosts, resetCosts } from './growing';
 import { placed, remove, slotOf } from './plans';
-import { type Hero, LEGEND, PACT, qualityOf, SAND, SEAL, type ValhallaInfo, type ValhallaTables } from './rules';
+import {
+  type Hero,
+  LEGEND,
+  PACT,
+  qualityOf,
+  SAND,
+  SEAL,
+  type ValhallaInfo,
+  type ValhallaTables,
+  valuesOf,
+} from './rules';
 
 const card = (uid: number, id: number, more: Partial<Hero> = {}): Hero => ({
   ...{ uid, id, level: 1, star: 0, lock: false, attrUpgrades: null },
@@ -192,6 +202,14 @@ describe('with the server', () => {
     const side = playerSide(playing.context());
     expect(side.entity.showInfo?.valhallaSkills).toHaveLength(1);
     expect(side.contender.helpers?.some(({ pos }) => pos === 10_501)).toBe(true);
+  });
+
+  test('a hero who arrives without further data is in the hand-book', async () => {
+    const id = valuesOf(tables().ValhallaConfig).find((row) => !model().CheckHeroUnlock(row.id))!.id;
+    const hero = { uid: 99_999, id, level: 1, star: 0, lock: false, attrUpgrades: null };
+    playing.server.step(playing.me.id, ({ push }) => push('valhallaChange', { valhalla: [hero] }));
+    await playing.pass(0.5);
+    expect(model().CheckHeroUnlock(id)).toBe(true);
   });
 
   test('heroes follow the published chances, and wished ones come first', () => {

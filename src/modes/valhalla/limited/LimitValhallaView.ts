@@ -63,7 +63,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this._AddClick(this.btnBuyTen, () => this.send(Times.Many));
     this._AddClick(this.btnChange, () => openWindow('LimitValhallaSelectView'));
     this._AddClick(this.btnChance, () => openWindow('LimitValhallaChanceView'));
-    this._AddClick(this.btnInfo, () => this.activity && tellOf(this.activity.chosen));
+    this._AddClick(this.btnInfo, () => this.activity && tellOf(this.activity.chosen, true));
     // The chosen hero is first in the list; a tap on him opens the selection.
     this._AddItemClick(
       this.listRewards,
@@ -171,7 +171,7 @@ export class LimitValhallaSelectView extends eventWindow<ActivityLimitValhallaDa
       this.index = itemIndex;
       this.refresh();
     });
-    this._AddClick(this.btnInfo, () => tellOf(this.list.dataProvider?.getItemAt(this.index)?.id ?? 0));
+    this._AddClick(this.btnInfo, () => tellOf(this.list.dataProvider?.getItemAt(this.index)?.id ?? 0, true));
     this._AddClick(this.btnSelect, this.choose);
   }
 

@@ -187,9 +187,12 @@ export class ValhallaPickPanel extends BaseView {
     this.observe(MessageDef.VALHALLA_SLOT_UPDATE, this.updateUI);
     this.observe(MessageDef.VALHALLA_INFO_UPDATE, this.updateUI);
     this.observe(MessageDef.VALHALLA_CHANGE_PLAN, this.updateUI);
-    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
     this.updateUI();
     this.pages.goTo(0);
+  }
+
+  protected override playerChanged(): void {
+    this.updateUI();
   }
 
   /** Mark the red dots of the line-up as seen. */
@@ -269,9 +272,14 @@ export class ValhallaPickPanel extends BaseView {
       const hero = model().GetValhallaData(uids[i] ?? NOBODY);
       if (!hero) return { id: 0, uid: NOBODY };
       const { uid, id, star, level, lock } = hero;
-      return { uid, id, star, level, isLock: lock, isEquip: model().GetHeroToSlotIdx(uid) !== NOBODY };
+      const isEquip = model().GetHeroToSlotIdx(uid) !== NOBODY;
+      return { uid, id, star, level, isLock: lock, isEquip, isRed: ValhallaHeroStarUpView.checkStarUpRedPoint(uid) };
     });
     this.heroList.updateData(cells);
+    const others = model()
+      .GetSiftUidList(this.element)
+      .filter((uid) => !uids.includes(uid));
+    UIUtils.ShowRedPoint(this.btnListRight, others.some(ValhallaHeroStarUpView.checkStarUpRedPoint));
     this.emptyLab.visible = !uids.length;
   }
 
