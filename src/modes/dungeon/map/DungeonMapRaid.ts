@@ -106,6 +106,9 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     bus.addListener(MessageDef.DUNGEON_TRACK_TASK, this.onTrackTask, this);
     bus.addListener(MessageDef.DUNGEON_START_FIGHT, this.beginFight, this);
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
+    // Washed off or forgiven guilt, which the server need not report to the map.
+    const showGuilt = () => this.PKValueUpdate(GameModules.ActorModel.actorID, model().getPkVal());
+    bus.addListener(MessageDef.DUNGEON_PK_UPDATE, showGuilt, this);
     this.maps.begin();
     this.crowd.begin();
     const window = this.showIn(this.hud, this);
