@@ -160,12 +160,17 @@ test('a message can be fetched, applauded once and answered, and its markup is s
   expect(Number(letter.applaudCntLab.text)).toBe(applause + 1);
   GetRewardView.viewStack = [];
   letter.input.text = '同看一轮月';
+  // The host checks the text while the player already throws the bottle back.
+  const late = new Promise((passed) => setTimeout(() => passed(true), 500));
+  vi.spyOn(platform, 'msgSecCheck').mockReturnValueOnce(late);
   tap(letter.commentBtn);
-  await playing.pass(1);
-  expect(letter.inputGr.visible).toBe(false);
-  letter.CloseSelf();
-  await playing.pass(1);
+  tap(letter.throwBtn);
+  await playing.pass(6);
   expect(sea.maskGr.visible).toBe(false);
+  playing.server.step(playing.me.id, (context) => {
+    const comments = Object.values(bottlesIn(context)).flatMap(({ contents }) => contents);
+    expect(comments).toContain('同看一轮月');
+  });
 });
 
 test('after a refused bottle request, the reward of a game is shown once', async () => {

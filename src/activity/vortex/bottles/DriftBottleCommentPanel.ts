@@ -37,7 +37,9 @@ export interface DriftBottleCommentPanel extends DriftBottleCommentPanelSkin {}
 export class DriftBottleCommentPanel extends BaseEuiView {
   private _bottleData: Bottle | undefined;
   private _endCb: BottleClosed | undefined;
-  private _isWait = false;
+  /** Steps that have not been answered yet, including the check of the comment. */
+  private readonly running = new Set<Step>();
+  private last = Promise.resolve();
   private _isThrow = false;
   private _applaudState: boolean | null = null;
   private _tempComment = '';
@@ -63,7 +65,7 @@ export class DriftBottleCommentPanel extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this._isWait = this._isThrow = this.applaudSp.visible = false;
+    this._isThrow = this.applaudSp.visible = false;
     this._applaudState = null;
     this._tempComment = '';
     this._tempApplaud = 0;
@@ -87,6 +89,21 @@ export class DriftBottleCommentPanel extends BaseEuiView {
   private update(): void {
     this.updateApplaud();
     this.updateComment();
+  }
+
+  /** Starts a step when the previous ones have ended, so that a comment arrives before its bottle is thrown back. */
+  private inTurn(step: Step, run: () => Promise<void>): void {
+    if (this.running.has(step)) return;
+    this.running.add(step);
+    this.last = this.last.then(run).finally(() => this.running.delete(step));
+  }
+
+  /** Sends a step. Returns whether it succeeded and the bottle is still shown. */
+  private operate(step: Step, content?: string): Promise<boolean> {
+    return new Promise((resolve) => {
+      const end = (isDone: boolean) => () => resolve(isDone && this.m_IsOpen);
+      if (!this.m_IsOpen || !this.data?.sendOperate(step, content, end(true), end(false))) resolve(false);
+    });
   }
 
   // ---- likes
@@ -122,8 +139,8 @@ export class DriftBottleCommentPanel extends BaseEuiView {
   }
 
   private applaud(): void {
-    this.data?.sendOperate(Step.Applaud, undefined, () => {
-      if (!this.m_IsOpen) return;
+    this.inTurn(Step.Applaud, async () => {
+      if (!(await this.operate(Step.Applaud))) return;
       this._tempApplaud++;
       this.updateApplaud();
     });
@@ -147,18 +164,14 @@ export class DriftBottleCommentPanel extends BaseEuiView {
       tip(EMPTY);
       return;
     }
-    if (this._isWait) return;
-    this._isWait = true;
-    const passed = (): void => {
-      if (!this.m_IsOpen) return;
-      this.data?.sendOperate(Step.Comment, words, () => {
-        if (!this.m_IsOpen) return;
-        this._tempComment = words;
-        this.updateComment();
+    this.inTurn(Step.Comment, async () => {
+      let isAllowed = false;
+      await GameUtil.secCheck(words, 'public_chat', () => {
+        isAllowed = true;
       });
-    };
-    void GameUtil.secCheck(words, 'public_chat', passed).finally(() => {
-      this._isWait = false;
+      if (!isAllowed || !(await this.operate(Step.Comment, words))) return;
+      this._tempComment = words;
+      this.updateComment();
     });
   }
 
@@ -168,8 +181,8 @@ export class DriftBottleCommentPanel extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    data.sendOperate(Step.Return, undefined, () => {
-      if (!this.m_IsOpen) return;
+    this.inTurn(Step.Return, async () => {
+      if (!(await this.operate(Step.Return))) return;
       this._isThrow = true;
       this.CloseSelf();
     });
