@@ -213,8 +213,9 @@ export class InviteModel extends BaseSystem {
     return steps.filter(({ id, count }) => count <= totalCount && !record.includes(id));
   }
 
+  /** An operator can switch these rewards off. */
   IsCanRecieveShareReward(): boolean {
-    return this.stepsToTake().length > 0;
+    return !!AppInfo.params.shareCfg.totalInvite && this.stepsToTake().length > 0;
   }
 
   GetTotalInviteData = (): Required<Shares> | undefined => this.mTotalInviteData;

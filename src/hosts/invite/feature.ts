@@ -12,7 +12,7 @@ const rewardWaits = (): boolean =>
   model().hasInviteReward() ||
   model().haveRebateReward() ||
   (!!AppInfo.params.shareCfg.firstInvite && model().hasFirstReward()) ||
-  (!!AppInfo.params.shareCfg.totalInvite && model().IsCanRecieveShareReward());
+  model().IsCanRecieveShareReward();
 
 export const InviteRewardIconRule = Type()(
   entry({

@@ -139,8 +139,9 @@ export class WXMomentsModel extends BaseSystem {
   static getRookieRedPoint = (): boolean => GameModules.WXMomentsModel.isCanGetFirstReward();
 
   static getSignInRedPoint(): boolean {
-    const { signedDay, signRewardGetDay } = GameModules.WXMomentsModel.wxCircleData;
-    return signedDay > signRewardGetDay;
+    const { wxCircleData, getSignInData } = GameModules.WXMomentsModel;
+    // A server may go on counting after the last day of the calendar.
+    return Math.min(wxCircleData.signedDay, getSignInData().length) > wxCircleData.signRewardGetDay;
   }
 
   static getTaskRedPoint = (): boolean =>

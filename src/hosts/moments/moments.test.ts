@@ -50,7 +50,11 @@ test('each daily visit to the social page counts once and has a reward, with a s
   model().sendWxCircleGetSignFirstReward();
   await playing.pass(1);
   expect(model().wxCircleData).toEqual({ signedDay: 2, signRewardGetDay: 2, firstSignGot: true });
-  expect([model().isCanGetFirstReward(), registry.get('WXMomentsModel')!.getSignInRedPoint()]).toEqual([false, false]);
+  const isRed = () => registry.get('WXMomentsModel')!.getSignInRedPoint();
+  expect([model().isCanGetFirstReward(), isRed()]).toEqual([false, false]);
+  const { length } = model().getSignInData();
+  model().wxCircleData = { firstSignGot: true, signedDay: length + 1, signRewardGetDay: length };
+  expect(isRed(), 'a day after the end of the calendar').toBe(false);
 });
 
 test.each(['wechat', 'alipay'] as const)('what the player does there is counted on %s', async (host) => {

@@ -61,6 +61,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
 
   protected override dataChanged(): void {
     const { isMe, replyContent, replyName } = this.data;
+    this.followed = false;
     const skin = isMe ? 'ChatInfoCellRightSkin' : 'ChatInfoCellLeftSkin';
     if (this.skinName !== skin) this.skinName = skin;
     this.showSpeaker();
