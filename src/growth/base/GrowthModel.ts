@@ -1,7 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
-import { type EventText, MessageDef } from '../../core/bus/MessageDef';
+import type { EventText } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
-import { GameModules } from '../../core/modules/GameModules';
+import { attributesChanged } from './attributesChanged';
 
 /** Base of models for systems that make the player stronger. `putRecord` and `dropRecords` change its records. */
 export abstract class GrowthModel extends BaseSystem {
@@ -13,7 +13,6 @@ export abstract class GrowthModel extends BaseSystem {
   /** Call this after any change: dispatches the events, then updates the attributes and curio tasks. */
   protected changed(...events: readonly EventText[]): void {
     for (const event of events) dispatch(event as string);
-    dispatch(MessageDef.ATTR_CHANGE, this.slot, ...this.dependentSlots);
-    GameModules.CuriosModel?.taskCheck();
+    attributesChanged(this.slot, ...this.dependentSlots);
   }
 }

@@ -207,14 +207,19 @@ export class CuriosModel extends GrowthModel {
 
   /** Updates the attributes if a value counted by tasks has changed. */
   taskCheck(): void {
+    if (this.countAgain()) dispatch(MessageDef.ATTR_CHANGE, this.slot);
+  }
+
+  /** Returns whether a value counted by tasks has changed since the last call. The caller then updates the attributes. */
+  countAgain(): boolean {
     const rows = [...this.owned.keys()].flatMap((id) => rowOf(GameModules.Config, id) ?? []);
     const now = JSON.stringify([
       rows.map(({ passiveTask }) => passiveTask && this.getTaskEffectNum(passiveTask)),
       rows.flatMap((row) => (row.isPrivilege ? [] : passives(row).map(({ id }) => fishOf(id)))),
     ]);
-    if (now === this.counted) return;
+    const isNew = now !== this.counted;
     this.counted = now;
-    dispatch(MessageDef.ATTR_CHANGE, this.slot);
+    return isNew;
   }
 
   calPrivilegeMap(): void {

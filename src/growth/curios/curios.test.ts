@@ -138,6 +138,31 @@ test('two curios that arrive at the same time are both kept', async () => {
   agree('afterwards');
 });
 
+test('a mount and the curio that grows with it change the combat power in one step', async () => {
+  const { server, me, pass } = playing;
+  const MOUNT_LEVEL = 11;
+  const { CuriosTaskConfig } = tables();
+  const { id } = allRows(tables()).find(({ passiveTask = 0 }) => CuriosTaskConfig?.[passiveTask]?.type === MOUNT_LEVEL)!;
+  server.step(me.id, (context) => {
+    const curio = { id, level: 0, star: 0 };
+    if (!context.player.curios.owned.some((one) => one.id === id)) context.player.curios.owned.push(curio);
+    context.push('curioGained', { curiosData: curio });
+  });
+  await playing.gm('mount 22271 1 0');
+  GameModules.MountModel.sendEquip(me.mounts.data.at(-1)!.uid);
+  await pass(1);
+  GameModules.RoleModel.initPower();
+  const shown = vi.spyOn(GameModules.UserTips, 'showPowerTip');
+  server.step(me.id, ({ player, push }) => {
+    const mount = player.mounts.data.at(-1)!;
+    mount.level += 20;
+    push('mounts', { data: [mount] });
+  });
+  await pass(1);
+  expect(shown).toHaveBeenCalledOnce();
+  shown.mockRestore();
+});
+
 test('each cabinet follows its displayed chances', () => {
   const { CuriosShopConfig, AssetsConfig } = GameModules.Config;
   const rolls = 100_000;

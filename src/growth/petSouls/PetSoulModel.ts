@@ -140,11 +140,12 @@ export class PetSoulModel extends GrowthModel {
     return (uid > 0 && this.getPetSouls().find(({ petUid }) => petUid === uid)?.id) || 0;
   }
 
+  /** Frees the soul of a lost pet. The caller updates the attributes of pets and souls together. */
   unbindPetSoulByPetUid(uid: number): void {
     const soul = this.getPetSoulData(this.getPetSoulIdByPetUid(uid));
     if (!soul) return;
     this.souls.set(soul.id, { ...soul, petUid: NONE });
-    this.changed(MessageDef.PET_SOUL_DATA_UPDATE);
+    dispatch(MessageDef.PET_SOUL_DATA_UPDATE);
   }
 
   getDispatch(): Record<number, number> {

@@ -65,7 +65,8 @@ export class PresetModel extends BaseSystem {
         GameModules.EquipModel.getSetInfoMap()[index] = setInfo;
         for (const [choice, ...taker] of TAKERS) GameModules.call(...taker, setInfo[choice]);
       }
-      GameModules.CuriosModel?.taskCheck();
+      // The event below updates all attributes.
+      GameModules.CuriosModel?.countAgain();
       const bus = MessageCenter.ins();
       for (const event of [
         MessageDef.EQUIP_INFO_UPDATE,

@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
+import { attributesChanged } from '../../../growth/base/attributesChanged';
 import { GameServer } from '../../../net/clock/GameServer';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { type KnownFish, ordersFor } from '../rules';
@@ -179,7 +180,6 @@ export abstract class AutoFishing extends Catching {
       tip(CARD_OVER);
       this.stopAutoFish();
     }
-    dispatch(MessageDef.ATTR_CHANGE, FISHING);
-    GameModules.CuriosModel?.taskCheck();
+    attributesChanged(FISHING);
   }
 }

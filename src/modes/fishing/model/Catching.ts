@@ -6,6 +6,7 @@ import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import type { Label } from '../../../engine';
+import { attributesChanged } from '../../../growth/base/attributesChanged';
 import { GameServer } from '../../../net/clock/GameServer';
 import { type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { News } from '../../../ui/News';
@@ -256,8 +257,7 @@ export abstract class Catching extends FishingState {
         waiting[at] = this.know(returned);
         dispatch(MessageDef.FISH_REPLACE_UPDATE);
       } else waiting.splice(at, 1);
-      dispatch(MessageDef.ATTR_CHANGE, FISHING);
-      GameModules.CuriosModel?.taskCheck();
+      attributesChanged(FISHING);
     } else waiting.splice(at, 1);
     this.unlockPic(fish);
     this.flyAway(type, fish, rewards, orders);

@@ -4,6 +4,7 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { attributesChanged } from '../../../growth/base/attributesChanged';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { FishAttr, FishInfo, FishOrder } from '../rules';
@@ -188,8 +189,7 @@ export class FishingModel extends AutoFishing {
 
   private rodChanged(): void {
     dispatch(MessageDef.FISH_ROD_PANEL_UPDATE);
-    dispatch(MessageDef.ATTR_CHANGE, FISHING);
-    GameModules.CuriosModel?.taskCheck();
+    attributesChanged(FISHING);
   }
 
   /** Upgrades the rod by one level, or with `upgradeAll` as far as the materials allow. */
@@ -267,8 +267,7 @@ export class FishingModel extends AutoFishing {
     const isNew = raftId !== this.fishInfo.raftId;
     Object.assign(this.fishInfo, { raftRank: rank, raftLevel: level, raftExp: exp, raftId });
     if (isNew) this.raid()?.switchRaft(GameModules.ActorModel.actorID, raftId);
-    dispatch(MessageDef.ATTR_CHANGE, FISHING);
-    GameModules.CuriosModel?.taskCheck();
+    attributesChanged(FISHING);
   }
 
   // ---- rods that are equipped or removed automatically
