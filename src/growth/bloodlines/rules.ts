@@ -42,7 +42,8 @@ export interface BloodlineRow {
   /** By skill group: required tier of each level, and skill id of that level. */
   conditions: Record<number, number[]>;
   skills: Record<number, number[]>;
-  atlasReward: Stack;
+  /** Missing for kinds without a reward. */
+  atlasReward?: Stack;
   /** Price of a swap: number of bloodlines, or of items. */
   swapCost: number;
   swapCostCount: number;

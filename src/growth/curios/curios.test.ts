@@ -142,7 +142,9 @@ test('a mount and the curio that grows with it change the combat power in one st
   const { server, me, pass } = playing;
   const MOUNT_LEVEL = 11;
   const { CuriosTaskConfig } = tables();
-  const { id } = allRows(tables()).find(({ passiveTask = 0 }) => CuriosTaskConfig?.[passiveTask]?.type === MOUNT_LEVEL)!;
+  const { id } = allRows(tables()).find(
+    ({ passiveTask = 0 }) => CuriosTaskConfig?.[passiveTask]?.type === MOUNT_LEVEL,
+  )!;
   server.step(me.id, (context) => {
     const curio = { id, level: 0, star: 0 };
     if (!context.player.curios.owned.some((one) => one.id === id)) context.player.curios.owned.push(curio);

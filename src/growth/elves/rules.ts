@@ -51,7 +51,8 @@ export interface ElfRow {
   drawShow: string;
   sound?: string;
   tags: number[];
-  atlasReward: Stack;
+  /** Missing for kinds without a reward. */
+  atlasReward?: Stack;
   appearId: number;
   weaponShow: number;
 }

@@ -28,8 +28,8 @@ export interface CarriedSouls {
   mainData?: PetSoul;
 }
 
-/** Result of a wash, which the player can accept or discard. */
-export type WashResult = Pick<PetSoul, 'id' | 'special' | 'attrRatio' | 'passive' | 'life'>;
+/** Result of a wash, which the player can accept or discard. Members that a server leaves out stay as they are. */
+export type WashResult = Pick<PetSoul, 'id' | 'special' | 'attrRatio' | 'passive'> & Partial<Pick<PetSoul, 'life'>>;
 
 /** Kind of skill in a cell. */
 export enum SoulSkill {
@@ -368,13 +368,16 @@ export function blowHelp(tables: PetSoulTables, soul: PetSoul): { strength: numb
 
 // ---- washing
 
+/** 100 × 1.1 is a little more than 110. */
+const ROUNDING_ERROR = 1e-6;
+
 /** The price of a wash. `withSupport` includes the optional item. */
 export function washCost(tables: PetSoulTables, soul: PetSoul, support: number, withSupport: boolean): Stack[] {
   const cost = tables.PetSoulQualityConfig?.[soulRow(tables, soul.id)?.quality ?? 0]?.refiningCost;
   if (!cost) return [];
   const isHalf = support > 0 && (tables.PetSoulSkillRefiningPrivilegeConfig?.[support]?.privilege[4] ?? 0) > 0;
   const { refiningCostRate = 1 } = tables.PetSoulSpecialConfig?.[soul.special] ?? {};
-  const count = Math.ceil((cost.count * refiningCostRate) / (isHalf ? 2 : 1));
+  const count = Math.ceil((cost.count * refiningCostRate) / (isHalf ? 2 : 1) - ROUNDING_ERROR);
   return [{ id: cost.id, count }, ...(withSupport && support > 0 ? [{ id: support, count: 1 }] : [])];
 }
 

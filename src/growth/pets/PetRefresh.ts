@@ -102,7 +102,7 @@ export class PetRefreshView extends BaseEuiView {
     this.labLevel.text = text(WASH_LEVEL) + text(LEVEL, skillWashLevel);
     const exp = tables().PetPassiveSkillWashConfig?.[skillWashLevel]?.exp ?? 0;
     this.progressBarExp.maximum = exp || 1;
-    this.progressBarExp.value = exp ? skillWashExp : 1;
+    this.progressBarExp.setValueNow(exp ? skillWashExp : 1);
     this.progressBarExp.labelFunction = () => `${skillWashExp}/${exp || '--'}`;
     const row = rowOf(tables(), pet);
     const entries = pet.passiveSkills.flatMap((id, idx): Entry[] => {

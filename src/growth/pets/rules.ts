@@ -48,7 +48,8 @@ export interface PetRow {
   appearId: number;
   attrs: Attributes;
   attrsUp: Attributes;
-  atlasReward: Stack;
+  /** Missing for kinds without a reward. */
+  atlasReward?: Stack;
   /** The quality of the pets needed for an exchange, or the items that replace them. */
   swapCost: number;
   swapCostItem: Stack;

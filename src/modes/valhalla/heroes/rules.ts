@@ -58,7 +58,8 @@ export interface HeroRow {
   special: number;
   /** Attributes at level 1 without stars. */
   attrs: Attributes;
-  atlasReward: Stack;
+  /** Missing for kinds without a reward. */
+  atlasReward?: Stack;
 }
 
 export interface BaseRow {
