@@ -168,9 +168,9 @@ test('the cloud raft raises the energy limit on client and server', async () => 
   const ENERGY = 65;
   const usual = GameModules.Config.AssetsRefreshConfig![ENERGY]!.countMax!;
   const most = Math.floor(usual * 1.2);
-  await playing.gm('give 6209 1');
-  // The energy is one below the higher limit, and above the usual one.
+  // The energy is one below the higher limit, and above the usual one, so that it is full until the raft arrives.
   await playing.gm(`give ${ENERGY} ${most - countOf(ENERGY) - 1}`);
+  await playing.gm('give 6209 1');
   expect([countOf(ENERGY) > usual, countOf(ENERGY)]).toEqual([true, most - 1]);
   await playing.pass(450, 1);
   expect([countOf(ENERGY), countOfPlayer(playing.context(), ENERGY)]).toEqual([most, most]);

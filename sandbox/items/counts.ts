@@ -97,7 +97,7 @@ function change(context: Context, changes: Record<number, number>): void {
   const times: Record<number, number> = {};
   for (const key in changes) {
     const id = Number(key);
-    const row = changes[id] ? refreshRow(context.tables, key) : undefined;
+    const row = refreshRow(context.tables, key);
     if (!row) continue;
     const state = player.restoring[id];
     changes[id] += state.count;
@@ -110,6 +110,15 @@ function change(context: Context, changes: Record<number, number>): void {
   if (items.length) push('itemChange', { items });
   if (Object.keys(times).length) push('itemTimes', { timeRecords: times });
   if (changes[Item.Experience]) riseLevels(context);
+}
+
+/** Starts the regeneration of full items whose maximum has grown, for example after the purchase of a card. */
+export function resumeRestoring(context: Context): void {
+  const { player, tables } = context;
+  const grown = refreshRows(tables).filter(
+    ([id, row]) => player.restoring[id]?.since === 0 && countOf(context, id) < mostOf(context, id, row),
+  );
+  if (grown.length) change(context, Object.fromEntries(grown.map(([id]) => [id, 0])));
 }
 
 /** Uses experience for level-ups. At the last level of a realm, it is collected for the next realm. */

@@ -3,8 +3,7 @@ import { addAttributes } from '../../src/ui/values/attributes';
 import type { Feature } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { give, refreshRows, restore } from './counts';
-
+import { give, refreshRows, restore, resumeRestoring } from './counts';
 import { pillAttributes, sell, use, useRecords } from './uses';
 
 const MOST = 1e9;
@@ -42,6 +41,7 @@ export const items: Feature = {
       timeRecords: Object.fromEntries(Object.entries(player.restoring).map(([id, { since }]) => [id, since])),
     });
   },
+  tick: resumeRestoring,
   requests: {
     useItem: (context, { index, count, selects }) => ({
       result: 0,

@@ -9,7 +9,7 @@ import { choice, nextStep, targetIn } from './automation';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, COLUMNS, ENERGY, type Grid, KEY, ROCKET } from './rules';
-import type { MineMainBaseBlock, MineMainPanel } from './screen';
+import { MineActionManager, type MineMainBaseBlock, type MineMainPanel } from './screen';
 import type { MineBase } from './tables';
 import { MineEventMainPanel } from './windows';
 
@@ -130,6 +130,15 @@ test('a tap digs, a refusal allows the next tap, and automatic digging reaches t
   model().sendDigBlock(meter + 4, col, AUTO, [{ col, meter: meter + 2 }]);
   await playing.pass(1);
   expect(GameModules.ItemModel.GetItemCount(ENERGY)).toBe(99);
+
+  // Automatic digging ends by itself in the pause after a dig.
+  model().setAutoDig(true);
+  await playing.pass(1);
+  while (!MineActionManager.ins().checkIsAllFin()) await playing.pass(0.1);
+  expect(panel.globalMask.visible).toBe(true);
+  model().setAutoDig(false);
+  await playing.pass(0.2);
+  expect(panel.globalMask.visible).toBe(false);
 
   await playing.gm(`give ${ENERGY} 5000`);
   GameModules.ViewManager.close(registry.find('MineMainPanel')!);

@@ -159,7 +159,10 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.observe(`ITEM_UPDATE${ENERGY}`, this.showRestoring);
     for (const id of TOOLS) this.observe(`ITEM_UPDATE${id}`, () => this._itemList[TOOLS.indexOf(id)].refresh());
     this.observe('Mine_Claim_Box_Reward_Update', this.refreshPrivilegeState);
-    this.observe('Mine_AutoDig_Update', () => this.resetTool());
+    this.observe('Mine_AutoDig_Update', () => {
+      this.resetTool();
+      if (!this.model.getAutoDig()) this.freeTouches();
+    });
   }
 
   private enter(): void {
@@ -302,6 +305,11 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   /** Stops automatic digging after a touch of the player. */
   private stopAutomation(): void {
     this.model.setAutoDig(false);
+    this.freeTouches();
+  }
+
+  /** Lets the player dig again, at once or after the running dig. */
+  private freeTouches(): void {
     this.setGlobalMaskState(!this.queue.checkIsAllFin() || this.model.isBusy());
   }
 
