@@ -1,5 +1,5 @@
 import { FINE, PLAIN } from '../artifacts/things';
-import { Item, words } from '../kit';
+import { helpPages, Item, words } from '../kit';
 import { byAppearance } from './bosses';
 import { everyStage } from './stages';
 
@@ -59,6 +59,14 @@ const levels = Array.from({ length: LEVELS }, (_, i) => i + 1).map((id) => ({
 export const tables = {
   BoxConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
   ...everyStage,
+  ...helpPages({
+    125: [
+      '自动开箱',
+      '自动打开宝箱，直到钥匙用完，或遇到所选的停止条件。',
+      '更强的装备会自动换上，符合保留条件的留给你处理，其余自动出售。',
+      '开箱倍数越高，每次用掉的钥匙越多，所得也越多。',
+    ],
+  }),
   AppearanceConfig: byAppearance,
   ConstConfig: {
     /** The number of opened boxes for each boss, the maximum number of stored bosses, and the free ones per day. */

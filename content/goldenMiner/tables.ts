@@ -142,7 +142,7 @@ export const tables = joined(
     AdvertisementConfig: { 1101: { count: 20 } },
   },
   helpPages({
-    125: [
+    119: [
       '海底觅藏',
       '钩子会左右摆动，点一下屏幕就会放下钩子。',
       '越重的东西拉得越慢，用爆竹可以炸掉不想要的东西。',

@@ -62,6 +62,17 @@ test('a flight starts after the countdown, scores, and continues after a lost co
   expect([game.data.score, game.gamePhase]).toEqual([score, Phase.Playing]);
 });
 
+test('each of two thumbs makes the rider jump, also while the other one is down', () => {
+  const { touches } = playing.stage;
+  const jumps = [1, 2].map((thumb) => {
+    game.bird!.mount.upSpeed = -500;
+    touches.begin(thumb, 300 * thumb, 700);
+    return game.bird!.mount.upSpeed;
+  });
+  for (const thumb of [1, 2]) touches.end(thumb, 300 * thumb, 700);
+  expect(jumps).toEqual([game.bird!.mount.upAccelerate, game.bird!.mount.upAccelerate]);
+});
+
 test('a window above the flight pauses it, and then the countdown runs', async () => {
   passPipes(2);
   openWindow('NormalGameSettlementView', { score: 1 });

@@ -4,7 +4,7 @@ import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
 import { MiniGame } from '../temple/messages';
 
-const HELP = 125;
+const HELP = 119;
 
 export interface GoldenMinerEntranceView extends GoldenMinerEntranceViewSkin {}
 export class GoldenMinerEntranceView extends GameEntrance {

@@ -17,7 +17,7 @@ import { GoldenMinerMineItem } from './GoldenMinerMineItem';
 import { MINER_POS, mineOf } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
 
-const [LEVEL, NO_BOMB, NO_USE, HELP, SOUNDS] = [30080141, 30080146, 30080147, 125, 5211]; // 第{0}关 / 没有爆竹了 / 钩住东西以后才能用爆竹
+const [LEVEL, NO_BOMB, NO_USE, HELP, SOUNDS] = [30080141, 30080146, 30080147, 119, 5211]; // 第{0}关 / 没有爆竹了 / 钩住东西以后才能用爆竹
 const [MISSED, SHOCKED] = [15, 20];
 const EXPLOSION = 'sp_ui_haidimizang_bz';
 const [ENOUGH, MISSING] = [0x3eed35, 0xff5858];

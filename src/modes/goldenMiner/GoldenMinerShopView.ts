@@ -8,7 +8,7 @@ import { ItemRenderer, parseMarkup } from '../../engine';
 import { Interruptions } from '../../ui/interruptions';
 import { GoldenMinerPorpType as Prop } from './tables';
 
-const [TOO_MANY, HELP] = [30080145, 125]; // 爆竹已经带满了
+const [TOO_MANY, HELP] = [30080145, 119]; // 爆竹已经带满了
 const [SOLD, WHITE] = [0x828282, 0xffffff];
 const PER_ROW = 3;
 

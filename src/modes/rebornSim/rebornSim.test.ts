@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -107,4 +107,19 @@ test('an option with a price in jade requires the full amount', async () => {
   tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
   await playing.pass(1);
   expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET + 3, 15]);
+});
+
+test('a pill from an advert is still there if the window was closed before the attempt', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, reward) => reward?.(null));
+  const realm = async (): Promise<RebornSimRealmMain> => {
+    openWindow('RebornSimRealmMain', lived()!.currentEvent);
+    await playing.pass(1);
+    return shown('RebornSimRealmMain');
+  };
+  const { adGetBtn, closeBtn } = await realm();
+  tap(adGetBtn);
+  tap(closeBtn);
+  await playing.pass(1);
+  expect((await realm()).usedImg.visible).toBe(true);
 });

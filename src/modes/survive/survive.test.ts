@@ -105,6 +105,14 @@ test('many enemies are created over several frames, and dead ones are not target
   expect(player().NearestEnemy?.alive).toBe(true);
 });
 
+test('each level brings a skill, also if several drops arrive in the frame of a level-up', () => {
+  choose();
+  for (const drop of [40, 3, 3]) player().AddExp(drop);
+  let choices = 1;
+  for (; views().isShow(SurviveSelectSkillPanel); choices++) choose();
+  expect([choices, player().curLev > 2]).toEqual([player().curLev, true]);
+});
+
 test('skills raise attributes, and the maximum health never decreases', () => {
   choose();
   const { maxHp } = player();

@@ -11,6 +11,7 @@ import { openWindow } from '../../../ui/windows';
 import { GameScoreAddItem } from '../../base/miniGames/GameScoreAddItem';
 import { cornersOf } from '../../base/shapes';
 import { FlappyManGameController, Phase } from '../FlappyManGameController';
+import { FlappyManMountType } from '../mounts';
 import { PIPE_OFFSET_X, pieceOf } from '../rules';
 
 /** Maximum distance in px from the rider at which pipes and props have views. */
@@ -107,7 +108,8 @@ export class FlappyManMainView extends BaseEuiView {
       ({ stageY }: TouchEvent) => mount()?.OnTouchMove(stageY),
       () => mount()?.OnTouchEnd(),
       0,
-      1,
+      // Two thumbs can take turns. The other mounts follow one finger.
+      mount()?.type === FlappyManMountType.TAP ? 2 : 1,
     );
   }
 

@@ -36,6 +36,8 @@ export class RebornSimRealmMain extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
   static override BLOCK_MARQUEE = true;
 
+  /** The life and its stage for which the player has watched an advert. The pill stays if he closes the window before the attempt. */
+  private static watchedFor: { life: object; stage: number } | null = null;
   private _curStage = 1;
   private _config: RealmRow | undefined;
   private _baseRate = 0;
@@ -47,7 +49,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     this._AddClick(this.useBtn, this.usePill);
     this._AddClick(this.adGetBtn, () =>
       // This advert is counted together with the attempt.
-      GameModules.AdModel.showRewardAd(PILL_ADVERT, () => this.usePill(), null, false, false),
+      GameModules.AdModel.showRewardAd(PILL_ADVERT, this.watched, null, false, false),
     );
     this._AddClick(this.closeBtn, this.CloseSelf);
   }
@@ -56,8 +58,9 @@ export class RebornSimRealmMain extends BaseEuiView {
     const { RebornSimModel: model, Config, ItemModel } = GameModules;
     const life = model.RebornSimManager.getRoundData();
     this.event = event;
-    this._isUsePellet = false;
     this._curStage = model.stage;
+    const { watchedFor } = RebornSimRealmMain;
+    this._isUsePellet = !!life && watchedFor?.life === life && watchedFor.stage === model.stage;
     this._config = Config.RebornSimRealmConfig?.[this._curStage];
     if (!this._config || !life) {
       this.CloseSelf();
@@ -107,6 +110,12 @@ export class RebornSimRealmMain extends BaseEuiView {
     this.usedImg.visible = this._isUsePellet;
   }
 
+  private readonly watched = (): void => {
+    const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
+    RebornSimRealmMain.watchedFor = life && { life, stage: this._curStage };
+    this.usePill();
+  };
+
   private usePill(): void {
     this._isUsePellet = true;
     this.draw();
@@ -118,6 +127,7 @@ export class RebornSimRealmMain extends BaseEuiView {
 
   /** Puts the pill down, because the attempt may be possible only without it. */
   private refused(): void {
+    RebornSimRealmMain.watchedFor = null;
     this._isUsePellet = false;
     this.draw();
     this.showControls(true);

@@ -3,7 +3,7 @@ import type { XY } from '../../../core/random/MathUtils';
 import { Container } from '../../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import type { Joystick } from '../../../ui/touch/Joystick';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 import { Bits, SurviveAttributeType as Type } from '../SurviveConst';
 import { SurviveSuperBuff } from './buffs';
@@ -143,7 +143,9 @@ export class SurvivePlayerEntity extends SurviveUnitEntityBase {
   AddExp(value: number): void {
     if (this.levelUpExp <= 0) return;
     this.curExp += value;
-    this.tryLevelUp();
+    // Several drops may arrive in the frame of a level-up. `choose` continues with their experience.
+    if (isOpen('SurviveSelectSkillPanel')) this.showExp();
+    else this.tryLevelUp();
   }
 
   /** Gains at most one level. The next one follows when the player has chosen a skill. */
@@ -154,8 +156,12 @@ export class SurvivePlayerEntity extends SurviveUnitEntityBase {
       if (!isFree) this.curExp -= this.levelUpExp;
       this.levelUp();
     }
-    this.stateBar!.refreshExpBar(this.levelUpExp ? Math.min(1, this.curExp / this.levelUpExp) * 100 : 100);
+    this.showExp();
     return isDue;
+  }
+
+  private showExp(): void {
+    this.stateBar!.refreshExpBar(this.levelUpExp ? Math.min(1, this.curExp / this.levelUpExp) * 100 : 100);
   }
 
   private levelUp(): void {
