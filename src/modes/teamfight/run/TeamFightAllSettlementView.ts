@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { showOutcome } from '../../base/miniGames/outcome';
 import type { RunEnd } from './messages';
+import { lives } from './rules';
 import { showDanBar } from './TeamFightEntranceMainPanel';
 
 const LIVES = 30094020; // 剩余生命
@@ -42,11 +43,12 @@ export class TeamFightAllSettlementView extends BaseEuiView {
 
   protected override OnOpen({ record }: RunEnd): void {
     const { TeamFightModel: model, Config } = GameModules;
-    const { scoreChange, score } = record;
-    const stage = model.roundInfo?.stage ?? 0;
+    const { scoreChange, score, stage } = record;
+    // The model may no longer know the run.
+    const left = lives(Config, record);
     const bright = (value: number): string => StringUtils.addColor(String(value), BRIGHT);
-    this.hpLab.textFlow = flow(LIVES, bright(model.getSulpHp()));
-    this.hpList.updateData(model.getHpListDAta());
+    this.hpLab.textFlow = flow(LIVES, bright(left));
+    this.hpList.updateData(model.getHpListDAta(left));
     this.resultLab.textFlow = flow(STAGES, bright(stage));
     const { maxStage = 0 } = Config.TeamFightBaseConfig ?? {};
     const stages = Array.from({ length: maxStage }, (_, i) => i < stage);

@@ -177,9 +177,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   }
 
   private updateStartBtn(): void {
-    const isOpen = GameModules.TeamFightModel.isGameStageOpen();
-    this.startBtn.setGrayAndEnabled(isOpen);
-    this.startDot.visible = isOpen && holdsTicket();
+    this.startBtn.setGrayAndEnabled(GameModules.TeamFightModel.isGameStageOpen());
   }
 
   private showRun(): void {

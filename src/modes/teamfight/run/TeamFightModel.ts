@@ -307,8 +307,7 @@ export class TeamFightModel extends BaseSystem {
     return this.roundInfo ? lives(tables(), this.roundInfo) : 0;
   }
 
-  getHpListDAta(): { isLost: boolean }[] {
-    const left = this.getSulpHp();
+  getHpListDAta(left = this.getSulpHp()): { isLost: boolean }[] {
     return Array.from({ length: tables().TeamFightBaseConfig?.initialLife ?? 0 }, (_, i) => ({ isLost: i >= left }));
   }
 
@@ -382,17 +381,21 @@ export class TeamFightModel extends BaseSystem {
   sendOneGameEnd(report: FightReport, hasGivenUp = false): void {
     const lastCoinNum = GameModules.ItemModel.GetItemCount(COIN);
     const { fightResult } = report;
-    const ended = (reply: FightEnd): void => this.showEnd({ ...reply, fightResult, lastCoinNum }, hasGivenUp);
+    // A push with the new state may arrive before the reply.
+    const [enemy, before] = [this.getEnemyInfo(), this.roundInfo];
+    const ended = (reply: FightEnd): void => {
+      const addExp = before ? this.culAddShopExp(before, reply.roundData) : 0;
+      this.lastEnemy = enemy;
+      this.showEnd({ ...reply, fightResult, lastCoinNum, addExp }, hasGivenUp);
+    };
     this.askOnce(RequestId.teamFightEnd, report, {}, ended, this.breakOff);
   }
 
   private showEnd(end: OneSettlement, hasGivenUp: boolean): void {
     const { roundData, rewardInfo, fightResult } = end;
-    const addExp = this.roundInfo ? this.culAddShopExp(this.roundInfo, roundData) : 0;
     const items = rewardInfo.items.filter(({ id }) => id !== SHOP_EXP);
-    const shown = { ...end, rewardInfo: { ...rewardInfo, items }, addExp };
+    const shown = { ...end, rewardInfo: { ...rewardInfo, items } };
     entrance()?.setLootGrTouchEnabled(false);
-    this.lastEnemy = this.getEnemyInfo();
     const goOn = (): void => {
       this.lastEnemy = null;
       // The season, and with it the run, may have ended meanwhile.

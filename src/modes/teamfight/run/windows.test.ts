@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -11,7 +11,7 @@ import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
-import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
+import { COIN, OFFERS, type RunData, TeamFightEquipItemType } from './rules';
 import type { TeamFightShopBottomHeroCell } from './shopCells';
 import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
@@ -52,6 +52,15 @@ async function stock(...offers: [id: number, type: TeamFightEquipItemType][]): P
   });
   GameModules.TeamFightModel.Rpc(64782, {});
   await playing.pass(1);
+}
+
+/** Some servers push the new state of the run before they reply to the next request of this kind. */
+function pushEarly(request: 'sendOneGameEnd' | 'sendEarlyEnd', change: (run: RunData) => RunData | null): void {
+  const send = model()[request] as (...args: unknown[]) => void;
+  vi.spyOn(model(), request).mockImplementationOnce((...args: unknown[]) => {
+    send.apply(model(), args);
+    model().sc_team_fight_info({ ...model().info!, roundData: change(model().roundInfo!) });
+  });
 }
 
 beforeAll(async () => {
@@ -193,9 +202,12 @@ test('leaving the entrance during a run asks for confirmation, and the run can b
   await playing.pass(0.5);
   expect(isOpen('SynthTowerPauseView')).toBe(true);
   const pause = views().getView(SynthTowerPauseView)!;
+  const { stage } = model().roundInfo!;
+  pushEarly('sendEarlyEnd', () => null);
   tap(pause.btnSettle);
   await playing.pass(1);
-  expect(isOpen('TeamFightAllSettlementView')).toBe(true);
+  const end = views().getView(TeamFightAllSettlementView)!;
+  expect([end.hpLab.text, end.resultLab.text]).toEqual([`剩余生命：${2 + stage}`, `获胜关卡：${stage}`]);
   views().closeAll();
   await playing.pass(1);
   expect(model().roundInfo).toBeNull();
@@ -228,6 +240,7 @@ test('a run can be played from the challenge menu to its end, also after a lost 
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(2);
   expect([model().roundInfo?.lifeCost, isOpen('TeamFightBattlePanel')]).toEqual([0, false]);
+  pushEarly('sendOneGameEnd', (run) => ({ ...run, cachedEnemy: null, shopExp: run.shopExp + 1 }));
   for (let lost = 1; lost <= 3; lost++) {
     // A player without heroes can begin the fight and loses it, instead of waiting for the countdown.
     model().sendStartBattle(1);
@@ -238,6 +251,8 @@ test('a run can be played from the challenge menu to its end, also after a lost 
     await playing.pass(1);
     const settlement = views().getView(TeamFightOneSettlementView)!;
     expect(settlement.spViewEff.res).toBe('sp_ui_zhandoushibai');
+    expect(model().getEnemyInfo()?.name).toBeTruthy();
+    expect(settlement.addLab.text).not.toContain('+0');
     tap(settlement.confirmBtn);
     await playing.pass(2);
   }

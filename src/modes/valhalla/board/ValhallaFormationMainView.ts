@@ -215,7 +215,10 @@ export class ValhallaFormationMainView extends BaseView {
     this.filter = { type: 0, level: 0 };
     // Also dispatched after every change of links.
     this.observe(MessageDef.VALHALLA_FORMATION_INFO_UPDATE, this.updateBoard);
-    this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, this.updateBag);
+    this.observe(MessageDef.VALHALLA_FORMATION_CONNECT_ITEM_UPDATE, () => {
+      this.updateBag();
+      this.updateUI();
+    });
     this.observe(MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE, this.elementChanged);
     this.observe(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, this.switchPanel);
     this.observe(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, this.knotWashed);

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -146,6 +146,24 @@ describe('with the server', () => {
     tap(view.btnAllTakeOff);
     await playing.pass(2);
     expect([truth(), shown()]).toEqual([{}, {}]);
+  });
+
+  test('the red dot on automatic filling follows the bag, and a tap without effect explains itself', async () => {
+    const owned = model().getConnectDataList();
+    const isRed = () => !!view.btnAutoPlace.getChildByName('redPoint')?.visible;
+    const receive = async (count: (count: number) => number): Promise<void> => {
+      const connects = owned.map((link) => ({ id: link.id, count: count(link.count) }));
+      playing.server.step(playing.me.id, ({ push }) => push('links', { connects }));
+      await playing.pass(0.5);
+    };
+    expect(isRed()).toBe(true);
+    await receive(() => 0);
+    expect(isRed()).toBe(false);
+    const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+    tap(view.btnAutoPlace);
+    expect(tips).toHaveBeenCalledOnce();
+    await receive((count) => count);
+    expect(isRed()).toBe(true);
   });
 
   test.each<[string, 'refused' | 'silent', seconds: number]>([

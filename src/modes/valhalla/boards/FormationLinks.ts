@@ -1,6 +1,7 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
@@ -142,7 +143,9 @@ export abstract class FormationLinks extends FormationNodes {
     const offer = (): void => this.triggerAutoInsetPackage(formation);
     const change = changesBetween(board.nodeMap, placedByItself(tables(), this.info, board));
     this.place(formation, change, Say.Placed, offer);
-    if (!change.nodes.length) offer();
+    if (change.nodes.length) return;
+    tip(Object.keys(board.nodeMap).length ? Say.Placed : () => say('没有可以摆放的阵纹'));
+    offer();
   }
 
   autoAllTakeOff(formation: number): void {

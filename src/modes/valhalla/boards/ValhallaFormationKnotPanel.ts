@@ -85,13 +85,13 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
     super.attached();
     const bus = MessageCenter.ins();
     bus.addListener(MessageDef.VALHALLA_FORMATION_TEMP_WASH_UPDATE, this.washed, this);
+    for (const event of [MessageDef.VALHALLA_FORMATION_INFO_UPDATE, MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE])
+      bus.addListener(event, this.update, this);
     for (const event of [
       MessageDef.VALHALLA_FORMATION_KNOT_LOCK_UPDATE,
-      MessageDef.VALHALLA_FORMATION_INFO_UPDATE,
-      MessageDef.VALHALLA_FORMATION_ELEMENT_UPDATE,
+      MessageDef.VALHALLA_FORMATION_AUTO_WASH_UPDATE,
     ])
-      bus.addListener(event, this.update, this);
-    bus.addListener(MessageDef.VALHALLA_FORMATION_AUTO_WASH_UPDATE, this.showState, this);
+      bus.addListener(event, this.showState, this);
     bus.addListener(MessageDef.BAG_UPDATE, this.showWashing, this);
   }
 
