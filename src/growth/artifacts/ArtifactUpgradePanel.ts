@@ -199,7 +199,7 @@ export class ArtifactUpgradePanel extends BaseView {
       worn: model.checkArtifactIsEquipped(artifact.uid),
       used: plans?.IsArtifactUsed(artifact.uid),
       selected: artifact.uid === this.uid,
-      isNew: model.checkIsNew(artifact.uid) && !model.isUsed(artifact.uid),
+      isNew: model.checkIsNew(artifact.uid),
     });
     const tiles = inOrder(tables(), model.getArtifactInfo()[this.type] ?? []).map(tileOf);
     this.list.updateData([...tiles.filter(({ worn }) => worn), ...tiles.filter(({ worn }) => !worn)]);

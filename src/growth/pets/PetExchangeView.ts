@@ -1,6 +1,7 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
+import { ItemType } from '../../ui/items/ItemIcon';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
 const TITLE = 30032317; // 灵宠集市
@@ -11,9 +12,12 @@ const entries = (): ShopEntry[] =>
   GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
 const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
 
-/** Warns the player that pets without a free place are sent by mail. */
-function warnWhenFull(): void {
-  if (GameModules.PetModel.getLeftComposeCount() <= 0) tip(NO_ROOM);
+const isPet = ({ id }: { id: number }): boolean => GameModules.Config.AssetsConfig?.[id]?.type === ItemType.Pet;
+
+/** Warns a player who can pay that pets without a free place are sent by mail. */
+function warnWhenFull({ id, rewards }: ShopEntry): void {
+  const hasRoom = GameModules.PetModel.getLeftComposeCount() > 0;
+  if (!hasRoom && rewards.some(isPet) && GameModules.ShopModel.canOfferItem(id)) tip(NO_ROOM);
 }
 
 /** Eggs, food and pets, for feathers and jade. */
@@ -34,7 +38,7 @@ export class PetExchangeView extends CommonExchangeShopPanel {
   }
 
   override handleDataList(entries: readonly ShopEntry[]): ShopRecord[] {
-    return super.handleDataList(entries).map((record) => ({ ...record, warn: warnWhenFull }));
+    return super.handleDataList(entries).map((record) => ({ ...record, warn: () => warnWhenFull(record.cfg) }));
   }
 
   protected override initCurrencyItemList(): void {
