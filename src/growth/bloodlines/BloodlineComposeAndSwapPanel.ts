@@ -56,6 +56,8 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   private side = Side.Compose;
   private sift = 0;
 
+  /** Shows the new bloodline, at the end of the animation or when the player leaves the page. */
+  private showResult: (() => void) | undefined;
   private readonly composing = new MaterialChoice<BloodlineData>(
     {
       keyOf,
@@ -113,14 +115,16 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.BLOODLINE_REFINING_COMPOSE_UPDATE, this.composed);
-    this.observe(MessageDef.BLOODLINE_REFINING_SWAP_UPDATE, (main) => void this.awake(main));
     this.observe(MessageDef.BLOODLINE_WISH_UPDATE, () => this.refresh());
     this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => {
       if (!this.maskGroup.visible) this.refresh();
     });
     this.lock(false);
     this.refresh(true);
+  }
+
+  protected override OnClose(): void {
+    this.showResult?.();
   }
 
   private get choice(): MaterialChoice<BloodlineData> {
@@ -236,7 +240,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       () => {
         this.lock(true);
         const release = () => this.lock(false);
-        if (!GameModules.BloodlineModel.sendCompose(uid, materials.map(keyOf), undefined, release)) release();
+        if (!GameModules.BloodlineModel.sendCompose(uid, materials.map(keyOf), this.ended, release)) release();
       },
     );
   }
@@ -268,7 +272,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
           const release = () => this.lock(false);
           const type = this.isPermuteCost ? BY_ITEMS : BY_BLOODLINES;
           const used = this.isPermuteCost ? [] : materials.map(keyOf);
-          if (!model.sendSwap(type, id, uid, used, undefined, release)) release();
+          if (!model.sendSwap(type, id, uid, used, this.ended, release)) release();
         },
       );
   }
@@ -288,10 +292,10 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   // ---- results
 
-  private composed(isDone: boolean, main: BloodlineData | null): void {
+  private readonly ended = (main: BloodlineData | null, isDone: boolean): void => {
     if (isDone) void this.awake(main);
     else this.lose();
-  }
+  };
 
   private filled(): BloodlineItemIcon[] {
     return this.slots.filter(({ data }) => data.id || data.item);
@@ -299,7 +303,16 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   /** Animation: the materials flow into the main bloodline, which transforms. */
   private async awake(main: BloodlineData | null): Promise<void> {
-    const { mainItem, slotGroup } = this;
+    const { mainItem, slotGroup, choice } = this;
+    this.showResult = () => {
+      this.showResult = undefined;
+      choice.reset();
+      if (main) GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main);
+    };
+    if (!this.m_IsOpen) {
+      this.showResult();
+      return;
+    }
     const end = {
       x: mainItem.x - slotGroup.x + mainItem.width * 0.35,
       y: mainItem.y - slotGroup.y + mainItem.height * 0.35,
@@ -308,11 +321,10 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       Tween.get(slot, { override: true }).to({ ...end, scaleX: 0.3, scaleY: 0.3, alpha: 0.2 }, FLOWS, Ease.sineIn);
     GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
     await playOnce(this.finishSp);
+    this.showResult?.();
     if (!this.m_IsOpen) return;
-    this.choice.reset();
     this.lock(false);
     this.refresh(true);
-    if (main) GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main);
   }
 
   /** Animation of a failure. */

@@ -54,6 +54,8 @@ export interface BloodlineData extends Bloodline {
 }
 
 type Then = (() => void) | undefined;
+/** Receives the changed bloodline, and whether the attempt succeeded. */
+type Became = (main: BloodlineData | null, isDone: boolean) => void;
 /** Payment for a swap: other bloodlines, or items. */
 export const [BY_BLOODLINES, BY_ITEMS] = [0, 1];
 
@@ -306,7 +308,7 @@ export class BloodlineModel extends GrowthModel {
     return main;
   }
 
-  sendCompose(mainUid: number, subUids: readonly number[], done?: Then, failed?: Then): boolean {
+  sendCompose(mainUid: number, subUids: readonly number[], done?: Became, failed?: Then): boolean {
     const then = ({ result, id }: { result: number; id?: number }): void => {
       if (!id && result > 1) {
         failed?.();
@@ -314,7 +316,7 @@ export class BloodlineModel extends GrowthModel {
       }
       const isDone = result === 0;
       const main = this.becomes(mainUid, isDone ? id : undefined, subUids);
-      done?.();
+      done?.(main, isDone);
       dispatch(MessageDef.BLOODLINE_REFINING_COMPOSE_UPDATE, isDone, main);
       this.changed();
       dispatch(MessageDef.BLOODLINE_INFO_UPDATE);
@@ -323,10 +325,17 @@ export class BloodlineModel extends GrowthModel {
     return this.askOnce(RequestId.bloodlineCompose, fields, null, then, failed);
   }
 
-  sendSwap(type: number, id: number, mainUid: number, subUids: readonly number[], done?: Then, failed?: Then): boolean {
+  sendSwap(
+    type: number,
+    id: number,
+    mainUid: number,
+    subUids: readonly number[],
+    done?: Became,
+    failed?: Then,
+  ): boolean {
     const then = (reply: { id: number }): void => {
       const main = this.becomes(mainUid, reply.id, subUids);
-      done?.();
+      done?.(main, true);
       dispatch(MessageDef.BLOODLINE_REFINING_SWAP_UPDATE, main);
       this.changed();
       dispatch(MessageDef.BLOODLINE_INFO_UPDATE);

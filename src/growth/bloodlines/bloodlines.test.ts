@@ -239,4 +239,16 @@ describe('the bloodline windows', () => {
     expect(page.maskGroup.visible).toBe(false);
     agree('after composing');
   });
+
+  test.each([0, 0.4])('a new bloodline is announced even if the player leaves the page after %f s', async (after) => {
+    await fresh([28_031, 28_032, 28_033, 28_034, 28_035, 28_031, 28_032]);
+    const page = await open(BloodlineComposeAndSwapPanel);
+    tap((page.itemList.children as BloodlineItemIcon[]).find(({ data }) => data.uid === 9002)!);
+    tap(page.fillBtn);
+    tap(page.composeBtn);
+    await playing.pass(after);
+    GameModules.ViewManager.getView(BloodlineMainWin)!.SetTableIndex(0);
+    await playing.pass(4);
+    expect([left().length, isOpen('BloodlineObtainPanel')]).toEqual([2, true]);
+  });
 });

@@ -58,6 +58,7 @@ export class CuriosPavilionView extends BaseView {
   static override NAME = TITLE;
   private siftType = Sift.Quality;
   private shops: number[] = [];
+  private wasOpen = false;
 
   /** Whether a curio can be made, or can grow. */
   static checkRedPoint(): boolean {
@@ -87,8 +88,9 @@ export class CuriosPavilionView extends BaseView {
     this.shops = tabs.map(({ shop }) => shop);
     this.shopTabs.updateData(tabs.map(({ name }) => name));
     this.shopTabs.selectedIndex = 0;
-    // Without any curios, show all existing ones.
-    this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
+    // Without any curios, show all existing ones. Later the player's choice stays.
+    if (!this.wasOpen) this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
+    this.wasOpen = true;
     this.refresh();
   }
 

@@ -52,7 +52,7 @@ export class FateModel extends GrowthModel {
   initData({ plans, planId }: FateInfo): void {
     this.plans = Object.fromEntries(plans.map((plan) => [plan.id, plan]));
     this.nowPlanId = planId;
-    this.changed(MessageDef.FATE_TALENT_UPDATE);
+    this.plansChanged();
   }
 
   private parseFateSkillConfig(): Tree {
@@ -83,7 +83,7 @@ export class FateModel extends GrowthModel {
   setPlan(plan: number): void {
     if (!this.plans[plan]) return;
     this.nowPlanId = plan;
-    this.changed(MessageDef.FATE_TALENT_UPDATE);
+    this.plansChanged();
   }
 
   /** Whether there are active talents to reset. */
@@ -142,6 +142,11 @@ export class FateModel extends GrowthModel {
 
   private replaced(plan: FatePlan, talent?: number): void {
     this.plans[plan.id] = plan;
+    this.plansChanged(talent);
+  }
+
+  /** The remaining points are shown like an item. `talent` was just activated. */
+  private plansChanged(talent?: number): void {
     if (talent) dispatch(MessageDef.FATE_TALENT_UPDATE, talent);
     else dispatch(MessageDef.FATE_TALENT_UPDATE);
     dispatch(`${MessageDef.ITEM_UPDATE}${POINT}`);

@@ -28,7 +28,6 @@ export interface ArtifactOrbMainSubPanel extends ArtifactOrbMainSubPanelSkin {}
 /** Slots around the artifact, and the bonds of the orbs in them. */
 export class ArtifactOrbMainSubPanel extends Component {
   private slots: ArtifactOrbSlotItem[] = [];
-  private types: number[] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -70,20 +69,18 @@ export class ArtifactOrbMainSubPanel extends Component {
       if (record) slot.show(record);
     }
     const bonds = activeBonds(tables(), model.getSlotPreTypeMap());
-    this.types = bonds.map(({ type }) => type);
     this.fateList.updateData(bonds);
     Util.setIncludeInLayoutVisible(this.noneFateLab, !bonds.length);
   }
 
   /** Animation after placing an orb: orbs of its type react, and a new bond is shown. */
-  async celebrate(index: number): Promise<void> {
-    const before = this.types;
+  async celebrate(index: number, bonds: readonly number[]): Promise<void> {
     this.refresh();
     const kindOf = ({ orb }: ArtifactOrbSlotItem) => orb && orbRow(tables(), orb.id)?.preType;
     const kind = this.slots[index] && kindOf(this.slots[index]);
     const kin = this.slots.filter((slot) => kind && kindOf(slot) === kind);
     for (const slot of kin) slot.bounce();
-    const isNew = this.types.some((type) => !before.includes(type));
+    const isNew = orbs().bondTypes.some((type) => !bonds.includes(type));
     await Promise.all(kin.map((slot) => slot.light()));
     if (!isNew || !this.stage) return;
     GameModules.SoundManager?.PlayEffect('effect_fate_unlock');
@@ -143,7 +140,7 @@ export class ArtifactOrbMainPanel extends BaseView {
       MessageDef.BAG_UPDATE,
     ])
       this.observe(event, refresh);
-    this.observe(MessageDef.ARTIFACT_ORB_SET, (slot) => void mainPanel.celebrate(slot));
+    this.observe(MessageDef.ARTIFACT_ORB_SET, (slot, bonds) => void mainPanel.celebrate(slot, bonds));
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
     this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.play(results, back));
     this.show(toSummon === true);

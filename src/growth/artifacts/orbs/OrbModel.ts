@@ -8,6 +8,7 @@ import type { Attributes } from '../../../ui/values/attributes';
 import { GrowthModel } from '../../base/GrowthModel';
 import { awakeLines } from './describe';
 import {
+  activeBonds,
   canStep,
   type Kin,
   kinOf,
@@ -148,6 +149,11 @@ export class OrbModel extends GrowthModel {
     return kinOf(tables(), this.all, this.slots);
   }
 
+  /** Types of orbs whose bond is active. */
+  get bondTypes(): number[] {
+    return activeBonds(tables(), this.getSlotPreTypeMap()).map(({ type }) => type);
+  }
+
   /** With `showTip`, tells the player what is missing. */
   isSlotCanLevel(index: number, showTip = false): boolean {
     const slot = this.slots[index];
@@ -194,9 +200,12 @@ export class OrbModel extends GrowthModel {
       tip(NOT_YET, this.slots[slot]?.unlockLv ?? 0);
       return;
     }
+    const before = this.bondTypes;
     this.askOnce(RequestId.orbSet, { id, slot }, {}, () => {
       GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
-      dispatch(MessageDef.ARTIFACT_ORB_SET, slot);
+      const tell = (): void => dispatch(MessageDef.ARTIFACT_ORB_SET, slot, before);
+      if (this.slots[slot]?.orbId === id) tell();
+      else this.afterChange = tell;
     });
   }
 

@@ -72,7 +72,7 @@ export class ArtifactOrbSlotItem extends Component {
     if (!orb) return;
     this.iconImg.source = pictureOf(orb);
     this.positionImg.source = positionPicture(orb);
-    this.levelLab.text = levelText(level);
+    this.levelLab.text = level ? levelText(level) : '';
     this.starRow.star = orb.star;
   }
 

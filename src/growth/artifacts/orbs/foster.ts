@@ -241,7 +241,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
       strengthStep(orb, [level, orb.star], isTop ? undefined : [level, orb.star + 1]),
     ]);
     this.copyBar.maximum = needs ?? 1;
-    this.copyBar.value = orb.exp;
+    this.copyBar.setValueNow(orb.exp);
     const missing = (needs ?? 0) - orb.exp;
     this.copyLab.text = say('持有 {0}／需 {1}', orb.subCount, orb.subCount ? Math.min(missing, orb.subCount) : missing);
     const sleeps = linesOf(orb).some(({ state }) => state === 'asleep');

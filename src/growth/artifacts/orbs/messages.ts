@@ -31,7 +31,8 @@ declare module '../../../net/protocol/messages' {
 
 declare module '../../../core/bus/MessageDef' {
   interface Events {
-    ARTIFACT_ORB_SET: [slot: number];
+    /** `bonds` are the types whose bond was active before. */
+    ARTIFACT_ORB_SET: [slot: number, bonds: readonly number[]];
     ARTIFACT_ORB_CHANGE: [slot: number, newSlot: number];
     ARTIFACT_ORB_SUMMON_AIM: [results: Summoned[], back: Stack[]];
     /** `woken` is the special attribute that was added. */

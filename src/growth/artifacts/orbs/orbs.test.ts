@@ -137,8 +137,12 @@ test('an orb can be placed and upgraded, and appears in all plans', async () => 
   const [first, second] = model().all.map(({ id }) => id);
   model().sendArtiOrbSet(first, 0);
   await pass(0.5);
+  GameModules.ViewManager.open(ArtifactMainWin, ArtifactOrbMainPanel);
+  const play = vi.spyOn(GameModules.SoundManager, 'PlayEffect');
   model().sendArtiOrbSet(second, 1);
-  await pass(0.5);
+  await pass(2);
+  expect(play, 'a new bond').toHaveBeenCalledWith('effect_fate_unlock');
+  play.mockRestore();
   expect(placed().slice(0, 3)).toEqual([first, second, -1]);
   agree('two lie in their places');
   // Two orbs of the same quarter add their beast to fights.
