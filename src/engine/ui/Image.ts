@@ -13,6 +13,8 @@ export class Image extends Bitmap {
   /** Placeholder for pictures that could not be loaded. */
   static missing: Texture | null = null;
 
+  /** Scales the height with the width, so that a scene that fills a wide page is not stretched. */
+  keepsShape = false;
   #wanted: ImageSource = null;
 
   constructor(source: ImageSource = null) {
@@ -43,6 +45,11 @@ export class Image extends Bitmap {
       this.texture = texture ?? Image.missing;
       this.dispatchEventWith(Event.COMPLETE);
     });
+  }
+
+  protected override get naturalHeight(): number {
+    const stretch = this.keepsShape && this.naturalWidth ? this.width / this.naturalWidth : 1;
+    return stretch * super.naturalHeight;
   }
 
   /** A picture that could not be loaded is requested again. Its placeholder has no `resourceInfo`. */

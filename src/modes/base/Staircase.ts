@@ -13,6 +13,10 @@ const STEPS = [
 ] as const;
 /** Number of step cells. They are reused in a circle while scrolling. */
 const RING = 12;
+/** Width of the page for which the positions are given. On wider pages, the land and the distances are stretched, but not the figures. */
+const WIDTH = 720;
+/** Centres of the three best. */
+const SUMMIT = [360, 122, 598] as const;
 /** Position of the lowest visible step, and number of visible steps. */
 const FOOT = 1800;
 const SHOWN = 7;
@@ -32,6 +36,7 @@ export interface Staircase extends StaircaseSkin {}
  */
 export class Staircase extends Component {
   private lowest = 1;
+  private stretch = 1;
   private readonly items: StairsItem[] = [];
   private runner: StairsRunner | undefined;
   /** Ends the current climbing animation. */
@@ -115,12 +120,21 @@ export class Staircase extends Component {
     chain(this.content, [[24]]).call(scroll);
   }
 
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    if (this.stretch === width / WIDTH) return;
+    this.stretch = width / WIDTH;
+    this.layOut();
+  }
+
   private layOut(): void {
+    for (const [i, item] of this.leaders.entries())
+      item.x = SUMMIT[i] * this.stretch - FEET.anchorOffsetX * item.scaleX;
     const first = Math.floor(this.from / STEPS.length);
     for (const [i, tile] of [this.tile0, this.tile1, this.tile2, this.tile3].entries()) tile.y = (1 - first - i) * TILE;
     for (let step = first * STEPS.length; step < first * STEPS.length + RING; step++) {
       const [x, y] = STEPS[step % STEPS.length];
-      Object.assign(this.itemAt(step), { x, y: y - Math.floor(step / STEPS.length) * TILE });
+      Object.assign(this.itemAt(step), { x: x * this.stretch, y: y - Math.floor(step / STEPS.length) * TILE });
     }
     this.steps.y = this.land.y = FOOT + heightOf(this.from);
   }

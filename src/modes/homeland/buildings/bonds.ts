@@ -30,7 +30,8 @@ export class HomelandResonanceBuildingIcon extends ItemRenderer<{ id: number; is
     const { id, isLock } = this.data;
     this.itemIcon.data = { id, count: 0, blockClick: true };
     this.nameLab.text = ResDataPath.GetItemNameById(id);
-    this.lockGr.visible = isLock;
+    this.itemIcon.tint = isLock ? 0x9a9a9a : 0xffffff;
+    this.lockImg.visible = isLock;
   }
 }
 
@@ -70,7 +71,7 @@ export class HomelandResonanceItem extends ItemRenderer<Bond> {
       true,
     );
     this.rewardList.updateData(row.rewards, true);
-    this.activateBtn.tint = own < row.buildings.length ? 0xa8a8a8 : 0xffffff;
+    Util.setGray(this.activateBtn, own < row.buildings.length);
     this.activateBtn.visible = !isActivate;
     this.doneImg.visible = isActivate;
     this.redImg.visible = isRed;

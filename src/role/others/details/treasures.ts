@@ -8,7 +8,10 @@ import type { FishingGear, Valhalla, ValhallaFormation } from '../detail';
 
 /** Displayable attributes among `ids`. Missing values count as 0. */
 function listed(ids: readonly number[], values: Attributes, always: readonly number[] = []): AttrItemData[] {
-  const shown = ids.filter((id) => always.includes(id) || GameModules.Config.AttrConfig?.[id]?.ifShow === 1);
+  const shown = ids.filter((id) => {
+    const row = GameModules.Config.AttrConfig?.[id];
+    return row && (always.includes(id) || row.ifShow === 1);
+  });
   return shown.map((id) => ({ id, val: values[id] ?? 0, isLight: true, size: 20 }));
 }
 
