@@ -45,7 +45,7 @@ test('talents are shown six per page, and the page number stays in range', async
 
 test('some curio attributes are always listed, also with the value 0, but not without a name', async () => {
   const rows = GameModules.Config.AttrConfig!;
-  for (const id of [51, 52, 53, 54, 55]) rows[id] = { ...rows[1], id, ifShow: 0 };
+  for (const id of [51, 52, 53, 54, 55]) rows[id] = { ...rows[1]!, id, ifShow: 0 };
   const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
   expect(attributes(panel)).toMatchObject({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0 });
   expect(attributes(panel)).not.toHaveProperty('56');
