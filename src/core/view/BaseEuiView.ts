@@ -89,11 +89,6 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     return this._isInit;
   }
 
-  /** Whether an open window accepts new arguments. */
-  canResume(): boolean {
-    return this.OnResume !== BaseEuiView.prototype.OnResume;
-  }
-
   isShow(): boolean {
     return GameModules.ViewManager.isShow(this);
   }

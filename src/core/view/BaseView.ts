@@ -129,6 +129,11 @@ export class BaseView extends Component {
   protected OnOpen(..._args: Arguments): void {}
   /** Called when the view is already open and is opened again. A window without this method is closed and reopened for new arguments. */
   protected OnResume(..._args: Arguments): void {}
+  /** Whether the view accepts new arguments while it is open. */
+  canResume(): boolean {
+    return this.OnResume !== BaseView.prototype.OnResume;
+  }
+
   protected OnClose(..._args: Arguments): void {}
   protected OnDestroy(): void {}
 

@@ -105,6 +105,8 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
     this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.showGames);
+    this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showEquipment);
+    this.observe(MessageDef.EQUIP_INFO_UPDATE, this.showEquipment);
   }
 
   protected override initRedTarget(): void {

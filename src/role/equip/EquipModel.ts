@@ -176,9 +176,11 @@ export class EquipModel extends BaseSystem {
   }
 
   private wear(equip: Equip, plan: number, from?: Point): void {
+    const before = this.getMapEquipInfo(equip.type, plan);
     this.getEquipMapByPlan(plan)[equip.type] = equip;
     const bus = MessageCenter.ins();
-    if (GameModules.Config.AssetsConfig?.[equip.id]?.param) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    const hasLook = (piece?: Equip) => !!piece && !!GameModules.Config.AssetsConfig?.[piece.id]?.param;
+    if (hasLook(before) || hasLook(equip)) bus.dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     const landed = () => bus.dispatch(MessageDef.EQUIP_INFO_UPDATE);
     // The flying animation needs the main screen.
     if (from && registry.get('MainPanelHelper')?.isShow())

@@ -77,7 +77,6 @@ export interface FormationEnchantView extends FormationEnchantViewSkin {}
 /** Enchantments of the wings. Attempts can fail. */
 export class FormationEnchantView extends BaseView {
   static override readonly NAME = () => say('铭刻');
-  static override RedPointCheck = (): boolean => FormationEnchantView.checkShowRedPoint();
   private selected = 0;
 
   static openCheck(showTip = true): boolean {

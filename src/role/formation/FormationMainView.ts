@@ -45,7 +45,6 @@ export interface FormationMainView extends FormationMainViewSkin {}
 /** Upgrades and selection of wings. */
 export class FormationMainView extends BaseView {
   static override readonly NAME = TITLE;
-  static override RedPointCheck = (): boolean => FormationMainView.checkFormationRedPoint();
   private chosen: FormationRow | undefined;
 
   static checkFormationRedPoint(): boolean {
@@ -102,6 +101,7 @@ export class FormationMainView extends BaseView {
   private choose(): void {
     const id = (this.formationList.selected?.data as { id: number } | undefined)?.id;
     this.chosen = GameModules.Config.FormationConfig?.[id ?? 0];
+    if (this.chosen) showStanding(this.wings, this.chosen.appearId);
     this.showChosen();
   }
 
@@ -110,7 +110,6 @@ export class FormationMainView extends BaseView {
     if (!chosen) return;
     const { FormationModel: model } = GameModules;
     const item = GameModules.Config.AssetsConfig?.[chosen.id];
-    showStanding(this.wings, chosen.appearId);
     this.nameLab.text = text(chosen.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
     const special = model.getSpAttrs(chosen.id);
@@ -130,10 +129,7 @@ export class FormationMainView extends BaseView {
     const { FormationModel: model } = GameModules;
     const { chosen } = this;
     if (!chosen) return;
-    const done = () => {
-      this.formationList.refreshByDataList(this.entries);
-      this.showChosen();
-    };
+    const done = () => this.refresh();
     if (model.isHaveFormation(chosen.id)) model.sendFormationEquip(chosen.id, done);
     else if (chosen.shopItemId > 0) model.sendBuyFormation(chosen.shopItemId, done);
   }
@@ -161,6 +157,8 @@ export class FormationMainView extends BaseView {
     cost(this.cost1, grade.levelUpCost.id, fillCount());
     cost(this.cost2, grade.gradeUpCost.id, grade.gradeUpCost.count);
     this.purse.data = { itemId: isFull ? Item.KingFeather : Item.Feather };
+    this.formationList.refreshByDataList(this.entries);
+    this.showChosen();
   }
 
   private levelUp(button: Button, count: number): void {

@@ -17,8 +17,8 @@ export class FormationMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     return [
-      { page: FormationMainView },
-      { page: FormationEnchantView, isShown: () => FormationEnchantView.openCheck(false) },
+      { page: FormationMainView, red: 'FormationGradeView' },
+      { page: FormationEnchantView, red: 'FormationEnchantView', isShown: () => FormationEnchantView.openCheck(false) },
     ];
   }
 }

@@ -3,6 +3,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { parseMarkup, TouchEvent } from '../../engine';
@@ -15,7 +16,7 @@ import { keyAttributes } from '../attributes/keyAttributes';
 import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
 import { strengthAt } from './rules';
-import { ownSkills, priceOf, type SkillEntry, skillsByPlace } from './skills';
+import { canRaise, ownSkills, priceOf, type SkillEntry, skillsByPlace } from './skills';
 
 const LEVEL = 30030136; // 等级：
 const UNLOCKS_AT = 30030133; // 级解锁
@@ -124,9 +125,15 @@ export class RoleInfoPanel extends BaseView {
     this.sequence = skillsByPlace(skills, info.sequence);
     this.cells.forEach((cell, place) => {
       const skillData = skills[this.sequence[place]];
-      if (skillData) cell.data = { index: this.sequence[place], skillData };
+      if (!skillData) return;
+      cell.data = { index: this.sequence[place], skillData };
+      UIUtils.ShowRedPoint(cell, canRaise(skillData));
     });
     this.select(this.selected);
+  }
+
+  protected override playerChanged(): void {
+    this.updateSkillGroup();
   }
 
   private select(place: number): void {
@@ -149,6 +156,7 @@ export class RoleInfoPanel extends BaseView {
       : `${entry.unlockLv}${text(UNLOCKS_AT)}`;
     const cost = priceOf(entry);
     this.upgradeGroup.visible = !!cost;
+    UIUtils.ShowRedPoint(this.upgradeBtn, canRaise(entry));
     if (cost) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
   }
 

@@ -60,3 +60,9 @@ export function priceOf({ isUnlock, level }: SkillEntry): Stack | undefined {
   const { RoleKungFuLvConfig: prices, ConstConfig: limits } = GameModules.Config;
   return isUnlock && level < (limits?.kungFuSkillMaxNum ?? 0) ? prices?.[level]?.cost : undefined;
 }
+
+/** Whether the player can pay for the next level of a skill. */
+export function canRaise(skill: SkillEntry): boolean {
+  const price = priceOf(skill);
+  return !!price && GameModules.ItemModel.GetItemCount(price.id) >= price.count;
+}

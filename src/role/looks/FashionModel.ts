@@ -7,7 +7,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { GameServer } from '../../net/clock/GameServer';
@@ -26,7 +26,7 @@ import type { ShowInfo } from './showInfo';
 import * as shows from './showInfo';
 import type { SuitId } from './suits';
 import * as suits from './suits';
-import { type WearRow, wearRow } from './tables';
+import { ACTIVATED, type WearRow, wearRow } from './tables';
 
 export interface FashionInfo {
   fashion: Worn;
@@ -46,6 +46,8 @@ const [TITLE, HEAD, FRAME, BUBBLE, FOOTPRINT, BACKGROUND] = [101, 102, 103, 104,
 const [WEAPON, HELMET, BODY, LEGS] = [301, 302, 303, 309];
 /** Types in which 0 means "none" instead of −1. */
 const ZERO_IS_NONE = new Set([TITLE, HEAD, FOOTPRINT, BACKGROUND]);
+/** Types without the entry 0, "hidden", in the wardrobe. */
+const MINUS_IS_NONE = new Set([FRAME, BUBBLE, WEAPON, HELMET, BODY, LEGS]);
 const SLOT = 7;
 const FASHION_ITEM = 10;
 const EQUIPMENT_ITEMS = [3, 16];
@@ -129,6 +131,11 @@ export class FashionModel extends BaseSystem {
 
   GetCurFashionSkin(type: number): number {
     return this.info.fashion[type] ?? (ZERO_IS_NONE.has(type) ? 0 : -1);
+  }
+
+  /** Like `GetCurFashionSkin`, as the wardrobe lists it: an expired weapon skin leaves a 0, but its list has only −1 for "none". */
+  getListedSkin(type: number): number {
+    return this.GetCurFashionSkin(type) || (MINUS_IS_NONE.has(type) ? -1 : 0);
   }
 
   GetFashionDuration(id: number): number {
@@ -420,11 +427,11 @@ export class FashionModel extends BaseSystem {
   }
 
   sendChangeFshion(id: number, type: number): void {
-    this.Rpc(RequestId.changeFashion, { id, type });
+    this.ask(RequestId.changeFashion, { id, type });
   }
 
   sendChangeSuit(suitId: number, dyeing: number): void {
-    this.Rpc(RequestId.changeSuit, { suitId, dyeing });
+    this.ask(RequestId.changeSuit, { suitId, dyeing });
   }
 
   sendDressStarUp(suitId: number, dyeing: number): void {
@@ -437,7 +444,10 @@ export class FashionModel extends BaseSystem {
   }
 
   sendSuitColorUnlock(suitId: number, colorId: number): void {
-    this.ask(RequestId.suitColorUnlock, { suitId, colorId }, null, () => dispatch(MessageDef.EQUIP_FASHION_CHANGE));
+    this.ask(RequestId.suitColorUnlock, { suitId, colorId }, null, () => {
+      tip(ACTIVATED);
+      dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+    });
   }
 
   sendFashionChangeSet(index: number): void {
@@ -451,9 +461,9 @@ export class FashionModel extends BaseSystem {
 
   sendSetRename(name: string): void {
     const index = this.getCurSetId();
-    this.Rpc(RequestId.fashionPlanRename, { index, name }, () => {
+    this.ask(RequestId.fashionPlanRename, { index, name }, {}, () => {
       this.info.setNames = { ...this.info.setNames, [index]: name };
-      dispatch(MessageDef.FASHION_SET_UPDATE);
+      dispatch(MessageDef.FASHION_UPDATE);
     });
   }
 

@@ -22,6 +22,9 @@ export class OwnedFashions {
     this.owned.clear();
     this.records.clear();
     this.add(ids, records);
+    // Fashion that ended while the player was away.
+    const ended = this.expired();
+    if (ended.length) this.onExpiry(ended);
   }
 
   add(ids: readonly number[], records: readonly FashionRecord[] = []): void {

@@ -24,6 +24,9 @@ export function variantsOf(id: number): Rows<VariantRow> {
 
 export const variantRow = (id: number, dyeing = 0): VariantRow | undefined => variantsOf(id)[dyeing];
 
+/** The first colour or level of an outfit. Their numbers start at 0 or 1. */
+export const firstVariant = (id: number): number => Number(Object.keys(variantsOf(id))[0] ?? 0);
+
 /** Fashion types in which the worn outfit does not allow skins. */
 export const getSuitBanTypes = (id: number, level: number): number[] => [...(variantRow(id, level)?.banTypeIds ?? [])];
 

@@ -4,6 +4,8 @@ import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } 
 import type { Attributes } from '../../ui/values/attributes';
 import type { GenderRow } from '../attributes/tables';
 
+export const ACTIVATED = 30020103; // 激活成功
+
 /** Row of any fashion: clothes, avatars, titles and others. */
 export interface WearRow extends FashionRow {
   id: number;

@@ -98,6 +98,7 @@ export class PresetSwitchPanel extends BaseView {
     UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, false);
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
+    this.observe(MessageDef.EQUIP_INFO_UPDATE, this.showEquipment);
     this.observe(MessageDef.ATTR_CHANGE, this.showAttributes);
     this.refresh();
   }
@@ -117,19 +118,23 @@ export class PresetSwitchPanel extends BaseView {
   }
 
   private refresh(): void {
-    const { PresetModel: presets, EquipModel: equips } = GameModules;
+    const { PresetModel: presets } = GameModules;
     const isWorn = this.plan === presets.GetCurPlan();
     this.planBtn.label = presets.GetPlanName(this.plan);
     this.switchBtn.visible = !isWorn;
     this.renameBtn.visible = isWorn;
-    this.slots.forEach((slot, i) => {
-      const equip = equips.getMapEquipInfo(EQUIP_ORDER[i], this.plan);
-      if (equip) slot.setData(equip, true);
-      else slot.SetEmpty(EQUIP_ORDER[i]);
-    });
+    this.showEquipment();
     this.showFigure();
     this.showSystems();
     this.showAttributes();
+  }
+
+  private showEquipment(): void {
+    this.slots.forEach((slot, i) => {
+      const equip = GameModules.EquipModel.getMapEquipInfo(EQUIP_ORDER[i], this.plan);
+      if (equip) slot.setData(equip, true);
+      else slot.SetEmpty(EQUIP_ORDER[i]);
+    });
   }
 
   private showFigure(): void {

@@ -44,7 +44,7 @@ export class DisguiseAvatarPanel extends WearPanel {
     const { FashionModel: looks } = GameModules;
     this.tab = tab;
     this.currentState = TABS[tab].state;
-    this.selectId = looks.GetCurFashionSkin(this.type);
+    this.selectId = looks.getListedSkin(this.type);
     if (this.selectId <= 0 && this.type === HEAD) this.selectId = this.heads[0] ?? -1;
     this.refresh();
   }

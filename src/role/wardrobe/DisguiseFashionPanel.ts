@@ -70,7 +70,7 @@ export class DisguiseFashionPanel extends WearPanel {
 
   private changeTab(part: ShowDataKey): void {
     this.showType = part;
-    this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
+    this.selectId = GameModules.FashionModel.getListedSkin(this.type);
     this.tipsBtn.visible = WITH_TIPS.includes(part);
     this.battleBtn.visible = part === Key.wuqi;
     this.refresh();
@@ -121,7 +121,7 @@ export class DisguiseFashionPanel extends WearPanel {
     const { FashionModel: looks } = GameModules;
     const { suitId, dyeing } = looks.GetCurSuitData();
     const banned = suitId > 0 ? looks.getSuitBanTypes(suitId, dyeing) : [];
-    return this.selectId !== looks.GetCurFashionSkin(this.type) && banned.includes(this.type) ? banned : [];
+    return this.selectId !== looks.getListedSkin(this.type) && banned.includes(this.type) ? banned : [];
   }
 
   /** The player with the selected fashion. */

@@ -56,7 +56,7 @@ export class DisguiseSuitPanel extends BaseView {
     });
     this._AddClick(this.wearBtn, () => GameModules.FashionModel.sendChangeSuit(this.selectId, this.dyeingId));
     this._AddClick(this.buyBtn, this.buy);
-    this._AddClick(this.score, () => openWindow('DisguiseSuitScoreInfoView', GameModules.FashionModel.GetSuitStars()));
+    this._AddClick(this.score, () => openWindow('DisguiseSuitScoreInfoView', this.stars));
     this._AddClick(this.genderBtn, () => {
       this.isMale = !this.isMale;
       this.refresh();
@@ -70,14 +70,12 @@ export class DisguiseSuitPanel extends BaseView {
   }
 
   protected override OnOpen(wanted?: SuitId): void {
-    const { suitId, dyeing } = wanted ?? GameModules.FashionModel.GetCurSuitData();
-    this.selectId = suitId > 0 ? suitId : INITIAL_ROLE_SUIT;
-    this.dyeingId = suitId > 0 ? dyeing : 0;
+    this.select(wanted ?? GameModules.FashionModel.GetCurSuitData());
     this.isMale = GameModules.RoleModel.getSelfSex() === 0;
     this.figure = new SuitFigure(this.roleGroup);
     this.soundBox.selected = !registry.get('IdleSPRoleFSM')?.IsNotPlaySoundEff;
-    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_UPDATE, MessageDef.FASHION_SET_UPDATE])
-      this.observe(event, this.refresh);
+    for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_UPDATE]) this.observe(event, this.refresh);
+    this.observe(MessageDef.FASHION_SET_UPDATE, this.showWorn);
     this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));
     this.observe(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, (dyeing) => this.choose(this.selectId, dyeing));
     this.refresh();
@@ -86,6 +84,21 @@ export class DisguiseSuitPanel extends BaseView {
 
   protected override OnClose(): void {
     this.figure?.close();
+  }
+
+  /** The price depends on the player's materials. */
+  protected override playerChanged(): void {
+    this.showDeeds();
+  }
+
+  private select({ suitId, dyeing }: SuitId): void {
+    this.selectId = suitId > 0 ? suitId : INITIAL_ROLE_SUIT;
+    this.dyeingId = suitId > 0 ? dyeing : 0;
+  }
+
+  private showWorn(): void {
+    this.select(GameModules.FashionModel.GetCurSuitData());
+    this.refresh();
   }
 
   /** The ids of colours begin with any number. */
@@ -176,11 +189,15 @@ export class DisguiseSuitPanel extends BaseView {
     return info;
   }
 
-  private showFigure(): void {
+  private get stars(): number {
     const { FashionModel: looks } = GameModules;
+    return Math.min(looks.GetSuitStars(), looks.GetSuitMaxStar());
+  }
+
+  private showFigure(): void {
     const row = suitRow(this.selectId);
     const variant = variantRow(this.selectId, this.dyeingId);
-    const stars = Math.min(looks.GetSuitStars(), looks.GetSuitMaxStar());
+    const { stars } = this;
     this.score.data = { star: stars };
     this.ground.source = row?.bg || 'poster_clouds_png';
     this.vipImg.visible = !!row?.bg;

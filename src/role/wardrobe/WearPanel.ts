@@ -63,7 +63,7 @@ export abstract class WearPanel extends BaseView {
   }
 
   protected get isWorn(): boolean {
-    return GameModules.FashionModel.GetCurFashionSkin(this.type) === this.selectId;
+    return GameModules.FashionModel.getListedSkin(this.type) === this.selectId;
   }
 
   protected get nameOfChoice(): string {

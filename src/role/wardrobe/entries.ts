@@ -1,12 +1,13 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import type { Stack } from '../../ui/rows';
 import { ShowDataKey } from '../../ui/spine';
 import type { Attributes } from '../../ui/values/attributes';
 import type { ShowInfo } from '../looks/showInfo';
-import { wearRow } from '../looks/tables';
+import { ACTIVATED, wearRow } from '../looks/tables';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -38,7 +39,7 @@ export const showBattle = (info: ShowInfo): void => GameModules.RaidModel?.start
 export function stateOf(id: number, type: number): WearState {
   const { FashionModel: looks } = GameModules;
   if (!looks.IsFashionActive(id)) return 'lock';
-  return looks.GetCurFashionSkin(type) === id ? 'use' : 'normal';
+  return looks.getListedSkin(type) === id ? 'use' : 'normal';
 }
 
 /** Whether the item is for sale to the player, who can pay for it now without jade. Jade has many uses, so it causes no red dot. */
@@ -69,10 +70,10 @@ export function priceOf(id: number): Stack | undefined {
 }
 
 /** Buys the item once if the player can pay for it. */
-export function buy(id: number, done?: () => void): void {
+export function buy(id: number): void {
   const cost = costOf(id);
   if (cost.length && cost.every(({ id, count }) => GameModules.ItemModel.checkItemEnough(id, count)))
-    shop()?.sendBuyItem(wearRow(id)!.shopId!, 1, false, done);
+    shop()?.sendBuyItem(wearRow(id)!.shopId!, 1, false, () => tip(ACTIVATED));
 }
 
 export const isFinest = (id: number): boolean => !!GameModules.Config.FashionBaseConfig?.itemEffect?.includes(id);

@@ -3,6 +3,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import type { List } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
@@ -13,7 +14,7 @@ import type { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { listedStars } from './DisguiseSuitScoreInfoView';
 import { colorGains } from './details/gains';
 import { equipmentLooks } from './entries';
-import { starsOf } from './suitCells';
+import { type SuitEntry, starsOf } from './suitCells';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -116,6 +117,33 @@ test('the list of suits keeps its position when the player selects one', () => {
   tap(suitList.getElementAt(last)!);
   playing.stage.validateNow();
   expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
+});
+
+test('the price of a level follows the materials, and a new plan shows what it wears', async () => {
+  const { gm, pass } = playing;
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('DisguiseMainView', 2);
+  openWindow('DisguiseMainView', 2, { suitId: BIRDS, dyeing: 2 });
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  const page = commonWin.GetCurViewStackElement() as unknown as DisguiseSuitPanel;
+  const entries = <Entry>(list: List): Entry[] =>
+    Array.from({ length: list.numElements }, (_, i) => list.dataProvider!.getItemAt(i));
+  const price = () => entries<{ costId: number }>(page.costList).map(({ costId }) => costId);
+  expect(price()).toContain(Item.Silk);
+  await gm('give 800 100');
+  expect(price(), 'the universal material replaces missing silk').toContain(800);
+  const chosen = () => entries<SuitEntry>(page.suitList).find(({ isSelect }) => isSelect)?.suitId;
+  looks().sendFashionChangeSet(2);
+  looks().sendChangeSuit(TREES, 0);
+  await pass(0.5);
+  expect(chosen()).not.toBe(TREES);
+  looks().sendFashionChangeSet(0);
+  await pass(0.5);
+  looks().sendFashionChangeSet(2);
+  await pass(0.5);
+  expect(chosen()).toBe(TREES);
+  looks().sendFashionChangeSet(0);
+  await pass(0.5);
 });
 
 test('every available costume of a type can be selected, also if several have the same picture', () => {

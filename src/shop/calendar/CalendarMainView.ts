@@ -55,6 +55,7 @@ export class CalendarMainView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
     this.observe(MessageDef.SYSTEM_UNLOCK_REWARD, this.refresh);
+    for (const { row } of calendarEntries()) this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${row.id}`, this.refresh);
     this.observe(MessageDef.SYSTEM_UNLOCK_SEND_REWARD, () => {
       const due = calendarEntries().filter(({ isOpen, isRewarded }) => isOpen && !isRewarded);
       if (due.length) GameModules.UnlockSystem.sendUnlockReward(due.map(({ row }) => row.id));
@@ -63,6 +64,6 @@ export class CalendarMainView extends BaseEuiView {
   }
 
   private refresh(): void {
-    this.list.updateData(calendarEntries(), true);
+    this.list.updateData(calendarEntries());
   }
 }

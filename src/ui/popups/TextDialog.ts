@@ -75,10 +75,10 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
 
   private confirm(): void {
     const { empty, longest = 0, tooLong, check, cost, scene = 'user_info', done } = this.request;
-    const { text } = this.input;
+    const text = this.input.text.trim();
     if (this.isChecking || check?.() === false) return;
     if (cost && !GameModules.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
-    if (empty && !text.trim()) tip(empty);
+    if (empty && !text) tip(empty);
     else if (longest && text.length > longest) {
       if (tooLong) tip(tooLong);
     } else {

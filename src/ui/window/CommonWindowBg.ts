@@ -22,7 +22,7 @@ import { type TabRecord, TabView } from './TabView';
 
 type PageClass = (abstract new () => DisplayObject) & { openCheck?(): boolean; RedPointCheck?(): boolean };
 type Page = DisplayObject &
-  Partial<Pick<BaseView, 'DoOpen' | 'DoClose'>> & {
+  Partial<Pick<BaseView, 'DoOpen' | 'DoClose' | 'canResume'>> & {
     mWindowHelpId?: number;
     mWindowImageHelpId?: number;
     windowTitleIconName?: string;
@@ -351,6 +351,14 @@ export class CommonWindowBg extends Component {
     this.m_CurShowView?.DoClose?.();
     this.m_CurShowView = page;
     page?.DoOpen?.(this.childrenTabData[this.GetSelectedIndex()] ?? []);
+  }
+
+  /** Sets the arguments of a page. If it is open and cannot take new ones, it opens again. */
+  setTabArguments(index: number, args: readonly unknown[]): void {
+    this.childrenTabData = Object.assign([...this.childrenTabData], { [index]: args });
+    if (index !== this.GetSelectedIndex()) return;
+    if (this.m_CurShowView?.canResume?.()) this.m_CurShowView.DoOpen?.(args);
+    else this.pageShown();
   }
 
   SetTabIndex(index: number): void {

@@ -13,12 +13,12 @@ class Page extends BaseView {
   protected override OnOpen(...args: unknown[]): void {
     steps.push(`${this.name} ${args}`);
   }
-  protected override OnResume(...args: unknown[]): void {
-    steps.push(`${this.name} again ${args}`);
-  }
 }
 class HerdPage extends Page {
   static override NAME = 'herd';
+  protected override OnResume(...args: unknown[]): void {
+    steps.push(`${this.name} again ${args}`);
+  }
 }
 class CallPage extends Page {
   static override NAME = 'call';
@@ -101,8 +101,18 @@ test('tabs appear when their system is unlocked, also in an open window', () => 
   frame.advance(20);
   expect(shown()).toEqual([true, true, true]);
   tap(bar.getElementAt(2)!);
-  open(HERD, 'y');
-  expect(steps).toEqual(['herd ', 'call ', 'herd ', 'herd again y']);
+});
+
+test('an open window passes new arguments to its page', () => {
+  unlock(STABLE);
+  open();
+  for (const [tab, argument] of [
+    [HERD, 'x'],
+    [CALL, 'y'],
+    [CALL, 'z'],
+  ] as const)
+    open(tab, argument);
+  expect(steps).toEqual(['herd ', 'herd again x', 'call y', 'call z']);
 });
 
 test('two pages with the same type are reported as an error', () => {

@@ -76,8 +76,8 @@ export abstract class SystemWindow extends BaseEuiView {
 
   protected override OnResume(wanted?: number | PageClass, ...args: unknown[]): void {
     const index = this.indexOf(wanted);
+    if (args.length) this.commonWin.setTabArguments(index, this.argsFor(index, index, args));
     this.SetTableIndex(index);
-    if (args.length) this.getSubViewByIndex(index)?.DoOpen(this.argsFor(index, index, args));
   }
 
   /** Arguments for a page. By default only the selected page receives those of the call. */

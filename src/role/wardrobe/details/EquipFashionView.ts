@@ -3,7 +3,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { text, tip } from '../../../core/text/words';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -17,7 +17,6 @@ import { AvatarStage } from '../AvatarStage';
 import { buy, priceOf, wearEntry } from '../entries';
 
 const TITLE = 30030638; // 更换外观
-const BOUGHT = 30020103; // 激活成功
 const NO_SKIN = 30020090; // 不使用外观
 const DEFAULT = 30033308; // 不显示
 
@@ -49,7 +48,7 @@ export class EquipFashionView extends BaseEuiView {
     const looks = () => GameModules.FashionModel;
     this._AddClick(this.tipsBtn, () => openWindow('ShowTotalAttrView', looks().GetFashionAttrMap(this.type)));
     this._AddClick(this.wearBtn, () => looks().sendChangeFshion(this.selectId, this.type));
-    this._AddClick(this.buyBtn, () => buy(this.selectId, () => tip(BOUGHT)));
+    this._AddClick(this.buyBtn, () => buy(this.selectId));
     this._AddItemClick(this.tabs, ({ itemIndex }: ItemTapEvent) => this.selectPart(openParts()[itemIndex][0]));
     this._AddItemClick(this.list, (event) => {
       this.selectId = (event as ItemTapEvent).item.id;

@@ -63,7 +63,7 @@ export class EquipSkinWin extends BaseEuiView {
   private offerEquipment(showType: ShowDataKey): void {
     const { FashionModel: looks } = GameModules;
     const type = GameConst.ShowTypeToFashionType[ShowDataKey[showType]];
-    const current = looks.GetCurFashionSkin(type);
+    const current = looks.getListedSkin(type);
     this.showType = showType;
     this.confirm = ({ id }) => looks.sendChangeFshion(id, type);
     this.options = [-1, ...equipmentLooks(showType)].map((id) => ({

@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { parseMarkup } from '../../../engine';
 import { playIn, ShowDataKey } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
+import { firstVariant, isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { attributeEntries } from '../entries';
@@ -52,7 +52,7 @@ export class FashionGetView extends BaseEuiView {
     if (!item) return;
     this.showName(text(item.name), item.quality);
     if (suitRow(id)) {
-      this.wearSuit(0);
+      this.wearSuit(firstVariant(id));
       // The common skill of a pair is only shown if the player owns both suits.
       this.showGains({ ...suitGains(id), skillId: (isLinkageSuit(id) ? variantRow(id) : suitRow(id))?.skillId });
     } else {
@@ -133,7 +133,7 @@ export class FashionGetView extends BaseEuiView {
     const { suitId: id, dyeingId, item } = this;
     if (dyeingId !== ITEM) looks.sendChangeSuit(id, dyeingId);
     else if (!item) return;
-    else if (suitRow(id)) looks.sendChangeSuit(id, 0);
+    else if (suitRow(id)) looks.sendChangeSuit(id, firstVariant(id));
     else if (wearRow(id)) looks.sendChangeFshion(id, wearRow(id)!.type);
     this.CloseSelf();
   }

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { ShowInfo } from '../../looks/showInfo';
-import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
+import { firstVariant, isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { attributeEntries, showBattle } from '../entries';
@@ -35,7 +35,7 @@ export class FashionInfoView extends BaseEuiView {
   }
 
   protected override OnOpen(id: number, gender = OWN_GENDER): void {
-    Object.assign(this, { itemId: id, gender, dyeing: 0 });
+    Object.assign(this, { itemId: id, gender, dyeing: firstVariant(id) });
     this.stageOf = new AvatarStage(this.roleGroup);
     this.piece = new PieceStage(this.roleGroup);
     this.refresh();

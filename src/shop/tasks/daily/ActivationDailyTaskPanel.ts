@@ -30,6 +30,7 @@ export class ActivationDailyTaskPanel extends BaseView {
   protected override OnOpen(): void {
     this.observe(`${MessageDef.ITEM_UPDATE}${POINTS}`, this.showPoints);
     this.observe(MessageDef.Daily_Task_Activity_Reward_Update, this.showPoints);
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.showPoints);
     for (const type of MULTIPLYING)
       this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${type}`, () => {
         this.showMultipliers();
