@@ -5,11 +5,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
-import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { type DisplayObject, parseMarkup } from '../../engine';
+import { type DisplayObject, frame, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { closeWindow } from '../../ui/entries/questions';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -99,14 +98,15 @@ export class AlchemyFormulaSelectPanel extends BaseView {
   }
 
   protected override OnOpen(wanted?: number): void {
-    this.isBusy = false;
-    this.tally = undefined;
     this.groups = formulaGroups();
     this.formula = undefined;
     this.choose(this.find(wanted) ?? this.first());
     this.levelBar.refresh();
     showWayTo(this.plantBtn, LAND);
-    this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
+    this.observe(MessageDef.Alchemy_Level_Update, () => {
+      this.levelBar.refresh();
+      this.refresh();
+    });
     this.observe(MessageDef.BAG_UPDATE, this.refresh);
     this.observe(MessageDef.Shop_Buy_Item, this.refresh);
   }
@@ -257,7 +257,6 @@ export class AlchemyFormulaSelectPanel extends BaseView {
   }
 
   private brewed(tries: Tries): void {
-    if (!this.m_IsOpen) return;
     if (!tries.count) {
       this.setBusy(false);
       tip(tries.stop === Stop.Limit ? ENOUGH_PILLS : NO_MATERIALS);
@@ -276,7 +275,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       tip(ALL_FAILED);
       return;
     }
-    FlyIconAnimHelper.updateBindBagBtn(this.bagBtn);
+    if (this.m_IsOpen) FlyIconAnimHelper.updateBindBagBtn(this.bagBtn);
     const outcome: Outcome = { success: count - failed, fail: failed, stop, bar: levelBar };
     outcome.done = () => {
       levelBar.celebrate();
@@ -325,7 +324,6 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       this.endRun();
     };
     const answered = (tries: Tries): void => {
-      if (!this.m_IsOpen) return;
       tally.items.push(...(tries.rewardInfo?.items ?? []));
       tally.count += tries.count;
       tally.failed += tries.failed;
@@ -354,7 +352,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     );
     if (most > 0) return model.sendGenerate(formula.id, Math.min(most, AT_ONCE), done, failed, wish);
     const stop = room > 0 ? Stop.Materials : Stop.Limit;
-    TimerManager.ins().doNext(() => done({ count: 0, failed: 0, stop }), this);
+    frame.afterRender(() => done({ count: 0, failed: 0, stop }), this);
     return true;
   }
 
@@ -365,10 +363,10 @@ export class AlchemyFormulaSelectPanel extends BaseView {
 
   /** Shows the results of the whole run after the last attempt. */
   private endRun(): void {
-    if (this.run.isRunning || this.isBusy || !this.m_IsOpen) return;
+    if (this.run.isRunning || this.isBusy) return;
     const { tally } = this;
     this.tally = undefined;
-    this.refresh();
+    if (this.m_IsOpen) this.refresh();
     if (tally?.count) this.showResult({ ...tally, rewardInfo: { items: tally.items } });
     else if (tally?.stop) tip(tally.stop === Stop.Limit ? ENOUGH_PILLS : NO_MATERIALS);
   }

@@ -119,7 +119,6 @@ export class AlchemyMainPanel extends BaseEuiView {
   }
 
   private brewed({ count, failed, rewardInfo }: Tries): void {
-    if (!this.m_IsOpen) return;
     const { levelBar } = this;
     this.cauldron.make(count > failed, () => {
       this.setBusy(false);

@@ -265,7 +265,7 @@ describe('the formula page', () => {
     await run(page);
     GameModules.ViewManager.closeAll();
     await playing.pass(10);
-    expect([herbs(), !!result()]).toEqual([178, false]);
+    expect([herbs(), !!result()]).toEqual([178, true]);
   });
 
   test('a group of formulas can be folded, and the level is explained', async () => {

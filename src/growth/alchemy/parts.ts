@@ -46,18 +46,31 @@ const [RESTS, SUCCEEDS, FAILS] = ['a_1', 'a_2', 'a_3'];
 export interface Cauldron extends CauldronSkin {}
 /** Animated cauldron that shows the result of an attempt. */
 export class Cauldron extends Component {
+  private done: (() => void) | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.fireSp.setAnimation(0, RESTS, true);
   }
 
-  /** `done` is not called if the page is closed before the end. */
+  /** `done` is called when the result comes out, or as soon as the player leaves the page. */
   make(success: boolean, done: () => void): void {
-    GameModules.SoundManager?.PlayEffect('effect_alchemy_mp3');
     this.stop();
+    this.done = done;
+    if (!this.visibleInHierarchy) {
+      this.handOver();
+      return;
+    }
+    GameModules.SoundManager?.PlayEffect('effect_alchemy_mp3');
     this.fireSp.play(success ? SUCCEEDS : FAILS, 1).add(RESTS, 0);
-    TimerManager.ins().doTimer(HANDED_OVER, 1, () => done(), this);
+    TimerManager.ins().doTimer(HANDED_OVER, 1, this.handOver, this);
     if (!success) this.stamp();
+  }
+
+  private handOver(): void {
+    const { done } = this;
+    this.done = undefined;
+    done?.();
   }
 
   private stamp(): void {
@@ -71,10 +84,12 @@ export class Cauldron extends Component {
       .set({ visible: false });
   }
 
+  /** Ends the animation. Call this when the page closes. */
   stop(): void {
     TimerManager.ins().removeAll(this);
     Tween.removeTweens(this.failGroup);
     this.failGroup.visible = false;
+    this.handOver();
   }
 }
 

@@ -1,10 +1,11 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
 import type { ItemIcon } from '../../../ui/items/ItemIcon';
 import { tap } from '../../../ui/testStage';
+import { AlchemyFormulaSelectPanel } from '../AlchemyFormulaSelectPanel';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import { AlchemyMainWin } from '../AlchemyMainWin';
 import { EMBER, EXPERIENCE } from '../rules';
@@ -114,6 +115,37 @@ test('the contents of chests are shown even if the player leaves at once', async
   tap(result()!.oneDrawBtn);
   await playing.pass(1);
   expect([before - held(EMBER), result()!.itemList.numChildren], 'the next chest can be opened there').toEqual([10, 1]);
+});
+
+test('the contents of all chests are shown if the player opens the next one before the lid is up', async () => {
+  await playing.gm(`give ${EMBER} 20`);
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
+  const shown = vi.spyOn(AlchemyGetRewardView, 'show');
+  for (let i = 0; i < 2; i++) {
+    tap(page.oneDrawBtn);
+    await playing.pass(0.4);
+  }
+  await playing.pass(1);
+  expect(shown).toHaveBeenCalledTimes(2);
+  shown.mockRestore();
+});
+
+test('a player who leaves the cauldron during its animation sees the result, and can go on when he returns', async () => {
+  const page = await open(AlchemyMainWin, AlchemyFormulaSelectPanel);
+  const { commonWin } = GameModules.ViewManager.getView(AlchemyMainWin)!;
+  const shown = vi.spyOn(AlchemyGetRewardView, 'show');
+  for (const after of [0, 0.5]) {
+    tap(page.actionBtn);
+    expect(page.actionBtn.enabled).toBe(false);
+    await playing.pass(after);
+    commonWin.SetTabIndex(1);
+    await playing.pass(1);
+    commonWin.SetTabIndex(0);
+    await playing.pass(1);
+    expect([page.actionBtn.enabled, page.runBtn.enabled]).toEqual([true, true]);
+  }
+  expect(shown).toHaveBeenCalledTimes(2);
+  shown.mockRestore();
 });
 
 test('further rewards repeat above the last one', () => {

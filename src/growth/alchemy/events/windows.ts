@@ -61,7 +61,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
   end: 'stay',
 }) {
   static override NAME = CHESTS_TITLE;
-  /** Shows the contents of the chests that are being opened. */
+  /** Shows the contents of the chests whose lids are not up yet. */
   private reveal: (() => void) | undefined;
 
   protected override childrenCreated(): void {
@@ -114,16 +114,20 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     if (!activity || !id || !GameModules.ItemModel.checkItemEnough(id, count!)) return;
     if (!this.operate(ChestStep.Open, 0, Number(isMany))) return;
     activity.opened = (rewards) => {
-      this.reveal = () => {
+      // The player may open the next chests before the lids of these are up.
+      this.reveal?.();
+      const reveal = () => {
+        if (this.reveal !== reveal) return;
         this.reveal = undefined;
         AlchemyGetRewardView.show(rewards, { again: { costs, open: (many) => this.open(many, true) } });
       };
+      this.reveal = reveal;
       if (!this.m_IsOpen) {
-        this.reveal();
+        reveal();
         return;
       }
       this.springOpen(isMany, isNext);
-      this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, () => this.reveal?.());
+      this.AddTimer(isMany ? LID_UP_LATER : LID_UP, 1, reveal);
     };
   }
 
