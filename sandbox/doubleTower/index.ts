@@ -147,7 +147,14 @@ export const doubleTower: Feature = {
     doubleTowerReward: claim,
     doubleTowerMatch: match,
     doubleTowerRankEnd: endRanked,
-    doubleTowerRankFail: failRanked,
+    doubleTowerRankFail(context) {
+      const isRevenge = !!context.player.doubleTower.match?.answers;
+      const reply = failRanked(context);
+      if (!isRevenge) return reply;
+      // A reloaded client does not know that it was a revenge, so it needs the complete log.
+      tell(context);
+      return { ...reply, log: undefined };
+    },
     doubleTowerLineup: (context, { index, heroes }) => setLineup(context, index, heroes),
     doubleTowerCopy: (context, { index, heroes }) => copyLineup(context, index, heroes),
     doubleTowerChoose(context, { index }) {

@@ -208,10 +208,11 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     this.ask(RequestId.doubleTowerChoose, { index }, {}, undefined, () => this.sendInfoRequest());
   }
 
-  copyBattleHero(index: number, heroes: number[]): void {
-    this.askOnce(RequestId.doubleTowerCopy, { index, heroes }, {}, (reply) =>
-      this.keepLineup(reply.index, reply.heroes),
-    );
+  copyBattleHero(index: number, heroes: number[], done?: () => void): void {
+    this.askOnce(RequestId.doubleTowerCopy, { index, heroes }, {}, (reply) => {
+      this.keepLineup(reply.index, reply.heroes);
+      done?.();
+    });
   }
 
   getDefence(): number {

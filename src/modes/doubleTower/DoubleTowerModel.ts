@@ -351,6 +351,9 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   private keepEnd({ log, point, rank }: RankedEnd): void {
     this._enemyId = '';
+    const answered = log && this.isAnswer && unanswered(this._logList, log.dbid);
+    this.isAnswer = false;
+    if (answered) this._logList = this._logList.map((one) => (one === answered ? { ...one, revenge: 1 } : one));
     if (log) this.onRankLogUpdate(log);
     this.changePoint(point, rank);
   }
@@ -413,9 +416,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   }
 
   private onRankLogUpdate(log: RankLog): void {
-    const answered = this.isAnswer && unanswered(this._logList, log.dbid);
-    const older = this._logList.map((one) => (one === answered ? { ...one, revenge: 1 as const } : one));
-    this._logList = [...older, log];
+    this._logList = [...this._logList, log];
     dispatch(MessageDef.DOUBLETOWER_UPDATE_LOG);
   }
 
@@ -459,10 +460,9 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   /** All ranks with a reward for reaching them for the first time, and whether it was claimed. */
   getRankFirstRewardsData(): { rank: number; record: 0 | 1 }[] {
-    return records(tables().DoubleTowerRankRewardsConfig).map(({ id }) => ({
-      rank: id,
-      record: this._rankFirstRecords.includes(id) ? 1 : 0,
-    }));
+    return records(tables().DoubleTowerRankRewardsConfig)
+      .filter(({ rewards }) => rewards.length)
+      .map(({ id }) => ({ rank: id, record: this._rankFirstRecords.includes(id) ? 1 : 0 }));
   }
 
   checkRankRewardUnlock(rank: number): boolean {

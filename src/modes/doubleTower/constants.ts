@@ -108,6 +108,7 @@ export const DoubleTowerConst = {
       events: ['DOUBLETOWER_ADD_HERO', 'DOUBLETOWER_HEROREMOVEFROMLIST', 'DOUBLETOWER_HERO_STAR_UP'],
       isEnemy: false,
     },
+    40: { events: ['DOUBLETOWER_ADD_HERO', 'DOUBLETOWER_HEROREMOVEFROMLIST'], isEnemy: false },
     30: { events: ['DOUBLETOWER_SOLDIER_CREATE', 'DOUBLETOWER_SOLDIER_DEAD'], isEnemy: true },
     21: { events: ['DOUBLETOWER_CHARIOT_HP_UPDATE'], isEnemy: false },
     50: { events: ['DOUBLETOWER_CHARIOT_HP_UPDATE'], isEnemy: false },

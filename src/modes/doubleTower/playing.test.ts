@@ -2,14 +2,18 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { RequestId } from '../../net/protocol/messages';
+import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
+import { take, upgradeCost } from './battle/cards/actions';
 import { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
 import { RANKED_BATTLE } from './constants';
 import { DoubleTowerRankSettlementView } from './ladder/DoubleTowerRankSettlementView';
 import { DoubleTowerSettlementView } from './ladder/DoubleTowerSettlementView';
 import { DoubleTowerMainPanel } from './lineup/DoubleTowerMainPanel';
+import { DoubleTowerTeamCopy } from './lineup/DoubleTowerTeam';
 import { DoubleTowerBattleMatchingPanel } from './matching/DoubleTowerBattleMatchingPanel';
 import { DoubleTowerStartBattlePanel, DoubleTowerStartRankBattlePanel } from './matching/starts';
 import type { RankLog } from './messages';
@@ -49,13 +53,30 @@ test('a normal battle runs from the entrance to the reward', async () => {
   tap(views().getView(DoubleTowerStartBattlePanel)!.battleBtn);
   await playing.pass(12);
   expect([isOpen('DoubleTowerBattleLayer'), model().getEnemyName().length > 0]).toEqual([true, true]);
+  const { battle, controls, sellHeroInBattle } = DoubleTowerBattleLayer.Instance!;
+  // His talent makes the next level of the ship cheaper, and has an icon.
+  const thrifty = 126_451;
+  const price = upgradeCost(battle, 1)!;
+  const icons = () => controls.ourHead.buffList.numElements;
+  const before = icons();
+  take(battle, 1, thrifty);
+  await playing.pass(0.2);
+  expect([controls.upgradeLab.text, icons()]).toEqual([`${price - 8}`, before + 1]);
+  sellHeroInBattle.call(DoubleTowerBattleLayer.Instance, thrifty);
+  await playing.pass(0.2);
+  expect([controls.upgradeLab.text, icons()]).toEqual([`${price}`, before]);
+  const { NowFrame } = battle.data;
+  CommonDescPop.show({ titleText: '', descText: '', bindNode: controls.ourHead });
+  await playing.pass(1);
+  expect(battle.data.NowFrame, 'the battle goes on while the player reads').toBeGreaterThan(NowFrame + 30);
   await fight(2);
+  expect(isOpen('CommonDescPop')).toBe(false);
   const settlement = views().getView(DoubleTowerSettlementView)!;
   const [reward] = GameModules.Config.DoubleTowerBaseConfig!.battleWinRewards;
-  const before = held(reward.id);
+  const owned = held(reward.id);
   for (let i = 0; i < 2; i++) tap(settlement.certainBtn);
   await playing.pass(1);
-  expect(held(reward.id) - before).toBe(reward.count);
+  expect(held(reward.id) - owned).toBe(reward.count);
   expect([own().wins, own().prize, isOpen('DoubleTowerBattleLayer')]).toEqual([1, 0, false]);
 });
 
@@ -127,6 +148,24 @@ test('a hero can replace another one, but the same character cannot be in the li
   model().sendDoubleTowerOutbound(1, [model().GetLockHeroIds()[0]]);
   await playing.pass(1);
   expect(model().GetBattleTeamHeros()).toEqual([second, free, ...others]);
+});
+
+test('an attack marks no older defeat as avenged, and a new season does not confirm a copied line-up', async () => {
+  const lost = { dbid: 'rival', name: 'Ann', score: -1, logtime: 1, revenge: 0 } as const;
+  model()['isAnswer'] = true;
+  for (const logtime of [1, 2])
+    playing.server.step(playing.me.id, ({ push }) => push('doubleTowerLog', { ...lost, logtime }));
+  views().open(DoubleTowerTeamCopy, [{ id: model().GetBattleTeamHeros()[0], level: 1 }]);
+  await playing.pass(0.5);
+  const attacks = model().logList.filter(({ name }) => name === lost.name);
+  expect(attacks.map(({ revenge }) => revenge)).toEqual([0, 0]);
+  model().Rpc(RequestId.doubleTowerInfo, {});
+  await playing.pass(0.5);
+  const copy = views().getView(DoubleTowerTeamCopy)!;
+  expect(copy.isShow()).toBe(true);
+  tap(copy.copyBtn);
+  await playing.pass(1);
+  expect(copy.isShow()).toBe(false);
 });
 
 test('revenge without a ticket offers tickets instead of searching for the opponent', async () => {

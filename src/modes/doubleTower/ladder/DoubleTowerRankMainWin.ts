@@ -40,8 +40,9 @@ export class DoubleTowerRankPanel extends TopRankPage {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.DOUBLETOWER_UPDATE_TOP_RANK, this.show);
-    this.show();
-    GameModules.DoubleTowerModel.updateTopRank();
+    const { DoubleTowerModel: model } = GameModules;
+    if (model.topRanklist.length) this.show();
+    model.updateTopRank();
   }
 
   protected ranking(): TopRanking {

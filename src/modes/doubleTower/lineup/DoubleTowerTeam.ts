@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
@@ -54,7 +53,6 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
 
   protected override OnOpen(heroes: readonly LineupHero[] = []): void {
     this.heroes = heroes;
-    this.observe(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID, this.copied);
     this.otherTeam.setTeamInfo(heroes, TeamType.Theirs);
     this.teamBar.selectedIndex = 0;
     this.showOwn(1);
@@ -70,12 +68,11 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
     GameModules.DoubleTowerModel.copyBattleHero(
       this.teamBar.selectedIndex + 1,
       this.heroes.map(({ id }) => id),
+      () => {
+        tip(COPIED);
+        if (this.isShow()) this.CloseSelf();
+      },
     );
-  }
-
-  private copied(): void {
-    tip(COPIED);
-    this.CloseSelf();
   }
 }
 

@@ -24,8 +24,9 @@ export class TeamFightTopRankPanel extends TopRankPage {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.TEAMFIGHT_UPDATE_TOP_RANK, this.show);
-    this.show();
-    GameModules.TeamFightModel.updateTopRank();
+    const { TeamFightModel: model } = GameModules;
+    if (model.topRanklist.length) this.show();
+    model.updateTopRank();
   }
 
   protected ranking(): TopRanking {

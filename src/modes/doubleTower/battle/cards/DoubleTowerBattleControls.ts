@@ -34,6 +34,7 @@ const FADE = 8;
 const BEAT: readonly Movement[] = [[4, scale(1.07), Ease.quadOut], [6, scale(1), Ease.quadIn], [12]];
 /** Windows that close at the end of the battle. */
 const ABOVE = [
+  'CommonDescPop',
   'DoubleTowerBattleHeroTipPanel',
   'DoubleTowerBuffInfoPanel',
   'DoubleTowerFormationInfoPanel',
@@ -71,6 +72,7 @@ export class DoubleTowerBattleControls extends Component {
     hear('DOUBLETOWER_HALO_CHECK_TRIGGER', this.HeadBuffList);
     hear('DOUBLETOWER_HERO_STAR_UP', this.HeadBuffList);
     hear('DOUBLETOWER_ADD_HERO', this.HeadBuffList);
+    hear('DOUBLETOWER_HEROREMOVEFROMLIST', this.HeadBuffList);
     hear('DOUBLETOWER_EQUIP_UPDATE', this.refreshEquip);
     hear('DOUBLETOWER_CHIYOU_SHIELD_UPDATE', this.refreshShields);
     this.testGroup.visible = AppInfo.testMode && GameModules.DoubleTowerModel.battleType === RANKED_BATTLE;
@@ -87,6 +89,10 @@ export class DoubleTowerBattleControls extends Component {
     TimerManager.ins().removeAll(this);
     for (const part of [this.heroList, this.refreshBtn, this.upgradeBtn]) Tween.removeTweens(part);
     this.gifts.clear();
+    this.closeDetails();
+  }
+
+  private closeDetails(): void {
     for (const name of ABOVE) closeWindow(name);
   }
 
@@ -104,6 +110,7 @@ export class DoubleTowerBattleControls extends Component {
 
   /** Called when the battle is over. */
   end(): void {
+    this.closeDetails();
     this.heroList.touchEnabled = this.heroList.touchChildren = false;
     this.refreshBtn.enabled = this.upgradeBtn.enabled = false;
     this.invite();

@@ -34,7 +34,12 @@ const SHAKE_PAUSE = 300;
 const SINKING = 700;
 const RECORD = 101;
 /** Windows with details that the player can read while the battle goes on. */
-const DETAILS = ['DoubleTowerBattleHeroTipPanel', 'DoubleTowerBuffInfoPanel', 'DoubleTowerFormationInfoPanel'];
+const DETAILS = [
+  'CommonDescPop',
+  'DoubleTowerBattleHeroTipPanel',
+  'DoubleTowerBuffInfoPanel',
+  'DoubleTowerFormationInfoPanel',
+];
 /** Height in px of the wave pattern. */
 const TILE = 320;
 

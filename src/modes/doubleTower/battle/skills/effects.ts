@@ -181,6 +181,8 @@ const easierHalosRule: EffectRule = {
 const purseRule = (bonus: Bonus): EffectRule => ({
   apply: ({ battle, buff, owner }) => {
     battle.rewards.purses[owner.GetCamp()][bonus] += buff.GetAttrValueWithLayer();
+    // Prices may have changed.
+    battle.events.post('DOUBLETOWER_COIN_UPDATE');
   },
   undo: ({ battle, buff, owner }) => {
     battle.rewards.purses[owner.GetCamp()][bonus] -= buff.GetAttrValueWithLayer();
