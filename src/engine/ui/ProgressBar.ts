@@ -10,15 +10,25 @@ export class ProgressBar extends Range {
   /** The picture of the full bar. It is cropped, not scaled, to show the value. */
   declare thumb: Bitmap | undefined;
   declare labelDisplay: Label | undefined;
-  labelFunction: ((value: number, maximum: number) => string) | undefined;
   /** Duration in ms of the animation to a new value; 0 for none. */
   slideDuration = 500;
   readonly #shown = { value: 0 };
   #shownShare = -1;
+  #labelFunction: ((value: number, maximum: number) => string) | undefined;
 
   constructor() {
     super();
     this.touchEnabled = false;
+  }
+
+  /** Writes the label. The default is "value/maximum". */
+  get labelFunction(): ((value: number, maximum: number) => string) | undefined {
+    return this.#labelFunction;
+  }
+
+  set labelFunction(write: ((value: number, maximum: number) => string) | undefined) {
+    this.#labelFunction = write;
+    this.invalidateDisplayList();
   }
 
   /** The value that the bar currently shows during the animation. */

@@ -101,6 +101,9 @@ test('a progress bar animates or jumps to its new value, and its thumb reports w
   bar.setValueNow(10);
   stage.validateNow();
   expect([bar.labelDisplay!.text, log.at(-1)]).toEqual(['10/100', 10]);
+  bar.labelFunction = (value) => `${value}%`;
+  stage.validateNow();
+  expect(bar.labelDisplay!.text, 'a new label with the same value').toBe('10%');
 });
 
 test('a picture that loads late is ignored, and a missing one gets a placeholder until it is shown again', () => {

@@ -3,6 +3,7 @@ import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IsoCoordinateUtil } from '../../battle/map/tiles/IsoCoordinateUtil';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, SkeletonData } from '../../engine';
@@ -16,10 +17,13 @@ import type {
   HomelandBuildingDetailView,
   HomelandBuildingListFunctionItem,
   HomelandBuildingListFunctionPanel,
+  HomelandBuildingListMainView,
+  HomelandBuildingListNormalPanel,
+  HomelandBuildingStarUpView,
 } from './buildings';
 import { offerPack } from './buildings/costs';
 import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
-import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
+import { BuildingType, ConstructStatus, HomelandConst, HomelandOperateMode as Mode, WORKER } from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
@@ -174,7 +178,8 @@ test('the first guides place a building and upgrade a workshop', async () => {
 
 test('a worker called during a gesture stays at the workshop, and finishes each animation of his work', async () => {
   const { _playerMgr: people } = panel().mapScene as unknown as { _playerMgr: HomelandPlayerMgr };
-  people.createWorkers(1);
+  expect(people.startWorkerWork({ x: 0, y: 0 }), 'the only worker is busy').toBe(0);
+  await playing.gm(`give ${WORKER} 1`);
   const plays = vi.spyOn(HomelandNpcEntity.prototype, 'playOnce');
   const random = vi.spyOn(Math, 'random').mockReturnValue(0);
   await playing.pass(0.1);
@@ -203,6 +208,33 @@ test('the details of a workshop show an empty stock after a collection', async (
   tap(stockGr);
   await playing.pass(2);
   expect(Number.parseInt(stockLab.text, 10)).toBe(0);
+  closeOthers();
+});
+
+test('the list of buildings shows new pieces, and two quick upgrades have one result', async () => {
+  const [{ id, consumes, levelUpPiece }] = records(GameModules.Config.HomelandBuildingConfig).filter(
+    (row) => row.type === BuildingType.NORMAL && row.isShow && !GameModules.HomelandModel.isBuildingUnlock(row.id),
+  );
+  openWindow('HomelandBuildingListMainView');
+  await playing.pass(0.5);
+  const list = viewOf<HomelandBuildingListMainView>('HomelandBuildingListMainView');
+  const { activateBtn } = list.commonWin.GetCurViewStackElement() as unknown as HomelandBuildingListNormalPanel;
+  expect(activateBtn.visible).toBe(false);
+  for (const { id: item, count } of consumes) await playing.gm(`give ${item} ${count}`);
+  expect(activateBtn.visible).toBe(true);
+  tap(activateBtn);
+  for (const item of [levelUpPiece, 220, 221, 222, 223]) await playing.gm(`give ${item} 5000`);
+  openWindow('HomelandBuildingDetailView', id);
+  await playing.pass(0.5);
+  const { starUpBtn } = viewOf<HomelandBuildingDetailView>('HomelandBuildingDetailView');
+  for (let star = 0; star < 2; star++) {
+    tap(starUpBtn);
+    await playing.pass(0.3);
+  }
+  expect(isOpen('HomelandBuildingStarUpView')).toBe(false);
+  await playing.pass(1);
+  const { list: gains } = viewOf<HomelandBuildingStarUpView>('HomelandBuildingStarUpView');
+  expect(gains.dataProvider!.getItemAt(0)).toMatchObject({ id, leftLv: 0, rightLv: 2 });
   closeOthers();
 });
 

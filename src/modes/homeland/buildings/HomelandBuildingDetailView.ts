@@ -53,6 +53,8 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private preview = false;
   /** The list of buildings in the same bond is open. */
   private isRsnOpen = false;
+  /** Building with a running star effect, and its stars before the first upgrade. */
+  private gain: { id: number; leftLv: number } | null = null;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -337,10 +339,14 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   /** Plays the effect of a new star, then shows the changed attributes. */
   private async playStarUpEff(id: number, star: number): Promise<void> {
     if (id !== this.buildingId) return;
+    // A quick second upgrade replaces the running effect. The result then shows both.
+    const gain = { id, leftLv: this.gain?.id === id ? this.gain.leftLv : star };
+    this.gain = gain;
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
     await playOnce(this.starSp);
-    if (!this.m_IsOpen) return;
-    openWindow('HomelandBuildingStarUpView', [{ id, leftLv: star, rightLv: this.model.getBuildingLevel(id) }]);
+    if (!this.m_IsOpen || this.gain !== gain) return;
+    this.gain = null;
+    openWindow('HomelandBuildingStarUpView', [{ ...gain, rightLv: this.model.getBuildingLevel(id) }]);
   }
 
   // ---- actions

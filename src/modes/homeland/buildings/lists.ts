@@ -74,6 +74,10 @@ export class HomelandBuildingListNormalPanel extends BaseView {
     this.updateUI();
   }
 
+  protected override playerChanged(): void {
+    this.updateUI();
+  }
+
   private cards(): BuildingCard[] {
     const cards = buildingsOf(BuildingType.NORMAL)
       .filter(shown)
@@ -168,6 +172,10 @@ export class HomelandBuildingListFunctionPanel extends BaseView {
       HomelandMessageDef.HOMELAND_PRAY_UPDATE,
     ];
     for (const event of events) this.observe(event as string, this.updateUI);
+    this.updateUI();
+  }
+
+  protected override playerChanged(): void {
     this.updateUI();
   }
 

@@ -25,6 +25,7 @@ export class HomelandBuildingLvUpView extends Showcase<[id: number, level: numbe
     return {
       title: text(RAISED, ResDataPath.GetItemNameById(id)),
       picture: rowOf(id)?.icon,
+      scale: rowOf(id)?.scale,
       name: ResDataPath.GetItemNameById(id),
       quality: rowOf(id)?.qualityId,
       note: `${level}${text(LEVEL)}`,

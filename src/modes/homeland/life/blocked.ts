@@ -36,6 +36,8 @@ export interface HomelandMessageBoardBlockView extends HomelandMessageBoardBlock
 export class HomelandMessageBoardBlockView extends BaseEuiView {
   /** Number of displayed rows. */
   private showCount = 0;
+  /** Players whose data was requested. */
+  private readonly asked = new Set<string>();
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -49,24 +51,24 @@ export class HomelandMessageBoardBlockView extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.showCount = 0;
     this.loadMore();
-    this.refresh();
   }
 
   private refresh(): void {
-    const all = GameModules.ChatModel.getBlockList();
+    const chat = GameModules.ChatModel;
+    const all = chat.getBlockList();
+    const shown = all.slice(0, this.showCount);
+    const unknown = shown.filter((id) => !this.asked.has(id) && !chat.getPlayerBaseInfo(id));
+    for (const id of unknown) this.asked.add(id);
+    if (unknown.length) chat.sendGetBlockPlayerList(unknown);
     this.emptyGr.visible = !all.length;
-    this.list.updateData(all.slice(0, this.showCount).map((dbId, idx) => ({ dbId, idx })));
+    this.list.updateData(shown.map((dbId, idx) => ({ dbId, idx })));
   }
 
   private loadMore(): void {
-    const chat = GameModules.ChatModel;
-    const all = chat.getBlockList();
+    const { length } = GameModules.ChatModel.getBlockList();
     const way = this.list.contentHeight - this.scroller.height;
-    if (this.showCount >= all.length || (this.showCount && this.list.scrollV < NEAR_END * way)) return;
-    const page = all.slice(this.showCount, this.showCount + GET_BLOCK_PLAYER_LIST_LIMIT);
-    this.showCount += page.length;
-    const unknown = page.filter((id) => !chat.getPlayerBaseInfo(id));
-    if (unknown.length) chat.sendGetBlockPlayerList(unknown);
-    else this.refresh();
+    if (this.showCount && (this.showCount >= length || this.list.scrollV < NEAR_END * way)) return;
+    this.showCount += GET_BLOCK_PLAYER_LIST_LIMIT;
+    this.refresh();
   }
 }

@@ -20,6 +20,7 @@ import {
   FloatUIType,
   HomelandConst,
   HomelandOperateMode,
+  WORKER,
 } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomePlayer } from '../messages';
@@ -124,6 +125,9 @@ export class HomelandMapScene extends LayoutEditing {
       handler.nowWorkerUid = 0;
     });
     this.observe(Def.HOMELAND_RES_BUILDING_UPDATING, (id: number) => this.sendWorker(id));
+    this.observe(`${MessageDef.ITEM_UPDATE}${WORKER}`, () => {
+      if (this.constructStatus === ConstructStatus.None) this.callWorkers();
+    });
     this.observe(Def.HOMELAND_RES_BUILDING_MOVE, (id: number, point: XY) => {
       const worker = this._buildingMgr.getHandlerById(id)?.nowWorkerUid;
       if (worker) this._playerMgr.updateWorkerPos(worker, point);
@@ -189,7 +193,7 @@ export class HomelandMapScene extends LayoutEditing {
     if (!data) return;
     if (this.constructStatus === ConstructStatus.Tile && this._tileMgr.createTiles(tiles)) {
       if (data.lv > 1) this._playerMgr.createNpcs(data.visitorMap);
-      if (data.isSelf) this._playerMgr.createWorkers(GameModules.HomelandModel.getWorkerCount());
+      this.callWorkers();
       this.constructStatus = ConstructStatus.Buildings;
     } else if (this.constructStatus === ConstructStatus.Buildings && this._buildingMgr.createBuildings(buildings)) {
       this.constructStatus = ConstructStatus.None;
@@ -434,6 +438,10 @@ export class HomelandMapScene extends LayoutEditing {
         return type === BuildingType.RESOURCE && isShow !== 0 && isOwn;
       })
       .map(({ id }) => id);
+
+  private callWorkers(): void {
+    if (this._mapSceneData?.isSelf) this._playerMgr.createWorkers(GameModules.HomelandModel.getWorkerCount());
+  }
 
   private sendWorker(id: number): void {
     const handler = this._buildingMgr.getHandlerById(id);

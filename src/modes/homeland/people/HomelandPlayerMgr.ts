@@ -232,8 +232,9 @@ export class HomelandPlayerMgr {
 
   // ---- workers
 
+  /** Creates the missing workers. */
   createWorkers(count: number): void {
-    for (let i = 0; i < count; i++) this.createWorker();
+    for (let i = this._workerMoveTeams.size; i < count; i++) this.createWorker();
   }
 
   private createWorker(): void {
