@@ -1,5 +1,7 @@
 import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT } from '../../src/modes/fishing/rules';
+import { Card } from '../../src/shop/shop/rows';
+import { isHeld } from '../cards';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -26,7 +28,8 @@ export const cast: RequestHandler<'fishCast'> = (context, fields) => {
   const { fishing } = player;
   if (fishing.fishResult.fishInfos.length) throw new Refusal('先处理钓上来的鱼吧');
   if (context.now < fishing.fishResult.time) throw new Refusal('鱼线还在水里，再等一等');
-  const lines = Math.min(whole(fields.count, 1, 3), countOf(context, ENERGY));
+  const most = isHeld(context, Card.Fishing) ? 3 : 1;
+  const lines = Math.min(whole(fields.count, 1, 3), most, countOf(context, ENERGY));
   if (!lines) throw new Refusal('雅兴不足');
   take(context, [{ id: ENERGY, count: lines }]);
 

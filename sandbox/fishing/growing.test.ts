@@ -3,6 +3,8 @@ import { dispatch } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
+import { FishShipLogView } from '../../src/modes/fishing/book/FishShipLogView';
+import { FishHandBookMainView, type FishIllusPanel } from '../../src/modes/fishing/book/handBook';
 import { FishRodWashPanel } from '../../src/modes/fishing/gear/FishRodWashPanel';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
@@ -150,6 +152,26 @@ test("a ship's log is upgraded with pages, pays each reward once, and is finishe
   model().sendShipLogUpgrade(1, 500);
   await playing.pass(1);
   expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1) > 0, countOf(PAGE)]).toEqual([150, true, 50]);
+});
+
+test('the hand-book opens the log with the red dot, and its album stays in place while fish are caught', async () => {
+  const page = async <Page>(tab: number): Promise<Page> => {
+    openWindow('FishHandBookMainView', tab);
+    await playing.pass(0.5);
+    return GameModules.ViewManager.getView(FishHandBookMainView)!.commonWin.GetCurViewStackElement() as Page;
+  };
+  // Nothing is left to do in the first log, and there are pages for the second one.
+  model().sendShipLogReward(1);
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  await page(0);
+  expect(GameModules.Config.FishShipLogRewardConfig![FishShipLogView.selectId]).toMatchObject({ id: 2, scene: 1 });
+  const { setList } = await page<FishIllusPanel>(1);
+  setList.scrollV = 700;
+  model().unlockPic({ id: 5201, multi: 9000 });
+  await playing.pass(0.5);
+  expect(setList.scrollV).toBe(700);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('a set of the fish album can be activated only after all its fish have been caught', async () => {

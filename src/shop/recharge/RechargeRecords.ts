@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId } from '../../net/protocol/messages';
 import { ShopType } from '../shop/rows';
@@ -36,6 +37,8 @@ export class RechargeRecords extends BaseSystem {
   protected _rechargeInfo: RechargeInfo = { totalrecharge: 0 };
   private buyCounts: Record<number, number> = {};
   private cards: Record<number, CardRecord> = {};
+  /** Time in ms at which the next card expires. */
+  private nextEnd = Number.POSITIVE_INFINITY;
 
   constructor() {
     super();
@@ -47,6 +50,7 @@ export class RechargeRecords extends BaseSystem {
     this._rechargeInfo = { ...info, totalrecharge: info.totalrecharge ?? 0 };
     this.setBuyCount(info.records);
     this.cards = info.cards ?? {};
+    this.watchCards();
   }
 
   getTotalRecharge(): number {
@@ -108,8 +112,23 @@ export class RechargeRecords extends BaseSystem {
     return this.checkMonthCard(card) && !DateUtils.isSameDay(this.cards[card].claimTime, serverTimeMilli);
   }
 
+  private watchCards(): void {
+    const now = GameModules.GameServer.serverTimeMilli;
+    const ends = Object.values(this.cards).map(({ expireTime }) => expireTime);
+    this.nextEnd = Math.min(...ends.filter((end) => end > now));
+    TimerManager.ins().doTimer(1000, 0, this.checkCards, this);
+  }
+
+  /** The server sends no message when a card expires. */
+  private checkCards(): void {
+    if (GameModules.GameServer.serverTimeMilli < this.nextEnd) return;
+    this.watchCards();
+    dispatch(MessageDef.MOUTH_CARD_UPDATE);
+  }
+
   private onMonthcardsUpdate({ cards }: { cards: Record<number, CardRecord> }): void {
     this.cards = { ...this.cards, ...cards };
+    this.watchCards();
     dispatch(MessageDef.MOUTH_CARD_UPDATE);
     dispatch(MessageDef.Recharge_Info_Update);
   }

@@ -12,6 +12,9 @@ const LEFT = 30035869; // 剩余{0}次
 export abstract class GamePage extends BaseView {
   /** Key of the game in `records`. */
   protected abstract game: number;
+  declare leftLabel: Label;
+  /** Number of plays that the label shows. */
+  private shownPlays = 0;
 
   protected get mActivityData(): ActivityVortexFishData | null {
     return ActivityVortexFishData.getActivityData();
@@ -23,14 +26,17 @@ export abstract class GamePage extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(`${MessageDef.VORTEX_ACTIVITY_GAME_FINISH}${this.game}`, this.finished);
+    // A cast can bring another play. A used one disappears at the end of its animation.
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE}33`, () => this.plays > this.shownPlays && this.showLeft());
   }
 
   /** The server has ended a play. */
   protected abstract finished(): void;
 
-  protected showLeft(label: Label): void {
-    label.text = text(LEFT, this.plays);
-    if (!this.plays) dispatch(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE);
+  protected showLeft(): void {
+    this.shownPlays = this.plays;
+    this.leftLabel.text = text(LEFT, this.shownPlays);
+    if (!this.shownPlays) dispatch(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE);
   }
 
   protected sound(name: string): void {

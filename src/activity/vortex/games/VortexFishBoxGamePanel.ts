@@ -49,7 +49,7 @@ export class VortexFishBoxGamePanel extends GamePage {
     this.mIsChooseBox = false;
     this.boxList.validateNow();
     for (const box of this.boxList.children) (box as VortexFishBoxGameItem).close();
-    this.showLeft(this.leftLabel);
+    this.showLeft();
   }
 
   private choose(box: VortexFishBoxGameItem): void {

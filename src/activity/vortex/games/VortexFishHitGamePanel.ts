@@ -76,7 +76,7 @@ export class VortexFishHitGamePanel extends GamePage {
     this.hpBar.maximum = FULL;
     this.hpBar.value = this.plays ? health : 0;
     this.speed = speedAt(data?.getConfig()?.speed ?? [], health);
-    this.showLeft(this.leftLabel);
+    this.showLeft();
   }
 
   private resetTurn(): void {

@@ -83,7 +83,7 @@ export class VortexFishSeekGamePanel extends GamePage {
     Object.assign(this.crabSp, { x: 0, y: CRAB_HOME, scaleX: 1, scaleY: 1, visible: true });
     this.crabSp.setAnimation(0, 'a_1', true);
     this.startBtn.enabled = true;
-    this.showLeft(this.leftLabel);
+    this.showLeft();
   }
 
   // ---- shuffling

@@ -64,6 +64,11 @@ export class FishShipLogView extends BaseView {
     return isOpen && logs().some(({ id }) => FishShipLogView.checkShowRedPointById(id));
   }
 
+  /** Whether the player can claim a reward or reveal more of a log, also if he has seen it already. */
+  private static isWaiting(id: number): boolean {
+    return FishShipLogView.checkShowRedPointById(id) || GameModules.FishingModel.checkShipLogIsCanUp(id);
+  }
+
   private get row(): ShipLogRow | undefined {
     return GameModules.Config.FishShipLogRewardConfig?.[FishShipLogView.selectId];
   }
@@ -84,6 +89,9 @@ export class FishShipLogView extends BaseView {
 
   protected override OnOpen(): void {
     if (!this.row) FishShipLogView.selectId = logs()[0]?.id ?? -1;
+    // Leads to the log with the red dot, before its scene counts as seen.
+    const isRed = ({ id }: ShipLogRow): boolean => FishShipLogView.checkShowRedPointById(id);
+    if (this.row && !isRed(this.row)) FishShipLogView.selectId = (logs().find(isRed) ?? this.row).id;
     this.observe(MessageDef.FISH_SHIP_LOG_UPDATE, this.stepDone);
     this.draw();
     void GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
@@ -120,6 +128,8 @@ export class FishShipLogView extends BaseView {
     Tween.removeTweens(this.fadingImg);
     this.fadingImg.visible = this.doneEff.visible = false;
     this.updateViewUI(false);
+    const { bar } = this.pointBar;
+    bar.setValueNow(bar.value);
   }
 
   private sceneName = (scene: number): string => text(GameModules.Config.FishSceneConfig?.[scene]?.name ?? 0);
@@ -156,6 +166,11 @@ export class FishShipLogView extends BaseView {
     this.timeLab.text = text(DONE_AT, DateUtils.getFormatBySecond(Math.floor(time / 1000), DateUtils.TIME_FORMAT_24));
     UIUtils.ShowRedPoint(this.upBtn, !isDone && model.checkShipLogIsCanUp(id));
     UIUtils.ShowRedPoint(this.sceneBtn, FishShipLogView.checkShowRedPoint());
+    const all = this.siblings;
+    const at = all.indexOf(row);
+    const isRed = (some: ShipLogRow[]): boolean => some.some((one) => FishShipLogView.isWaiting(one.id));
+    UIUtils.ShowRedPoint(this.leftBtn, isRed(all.slice(0, at)));
+    UIUtils.ShowRedPoint(this.rightBtn, isRed(all.slice(at + 1)));
   }
 
   /** Fades out the mask over the newly uncovered part of the picture. */
@@ -213,7 +228,10 @@ export class FishShipLogView extends BaseView {
         isActivity: GameModules.Config.FishSceneConfig?.[scene]?.isActivity === 1,
       })),
       selected: Math.max(0, scenes.indexOf(this.row?.scene ?? 0)),
-      choose: (index) => this.select(logs().find(({ scene }) => scene === scenes[index])!.id),
+      choose: (index) => {
+        const own = logs().filter(({ scene }) => scene === scenes[index]);
+        this.select((own.find(({ id }) => FishShipLogView.checkShowRedPointById(id)) ?? own[0]).id);
+      },
     });
   }
 

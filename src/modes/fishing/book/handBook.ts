@@ -95,7 +95,11 @@ export class FishIllusPanel extends BaseView {
     );
   }
 
+  /** The first set with a reward. The list scrolls there when it changes, but not after each caught fish. */
+  private waiting = -1;
+
   protected override OnOpen(): void {
+    this.waiting = -1;
     this.observe(MessageDef.FISH_ILLUS_UPDATE, this.refresh);
     this.refresh();
   }
@@ -104,9 +108,11 @@ export class FishIllusPanel extends BaseView {
     const sets = records(GameModules.Config.FishFetterConfig)
       .map(setOf)
       .sort((a, b) => a.config.priority - b.config.priority);
-    this.setList.updateData(sets, true);
+    this.setList.updateData(sets);
     const waiting = sets.findIndex(isWaiting);
-    if (waiting < 0) return;
+    const isKnown = waiting === this.waiting;
+    this.waiting = waiting;
+    if (isKnown || waiting < 0) return;
     this.setList.validateNow();
     this.setList.moveToIndex(waiting);
   }

@@ -108,7 +108,7 @@ export class FishChangeBaitPanel extends BaseEuiView {
       (row) => row.type === type && (row.showType !== WHEN_OWNED || countOf(row.id) > 0),
     );
     const selected = isNew ? 0 : Math.min(Math.max(0, this.baitList.selectedIndex), rows.length - 1);
-    this.baitList.updateData(rows.map(entryOf), true);
+    this.baitList.updateData(rows.map(entryOf), isNew);
     this.baitList.selectedIndex = selected;
     if (isNew) {
       this.baitScroller.stopAnimation();

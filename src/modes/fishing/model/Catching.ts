@@ -65,15 +65,17 @@ export abstract class Catching extends FishingState {
     const reply = CommonUtils.copyDataHandler(answer);
     const info = this.fishInfo;
     const before = { level: info.level, food: info.food };
-    if (reply.level > before.level) GameModules.CuriosModel?.taskCheck();
-
     const { fishResult, bigger, food, level, exp } = reply;
     const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
     // The server lists each fish that the tide doubled directly after its original.
     const doubled = fishInfos.length - (fishResult.escapes.length || count);
     for (const [i, fish] of fishInfos.slice(0, 2 * Math.max(0, doubled)).entries()) if (i % 2) fish.isDouble = true;
     const items = fishResult.items ?? [];
-    Object.assign(info, { food, level, exp, fishResult: { ...fishResult, fishInfos, items } });
+    // Items of earlier casts may still wait for their window.
+    const unseen = [...(info.fishResult.items ?? []), ...items];
+    Object.assign(info, { food, level, exp, fishResult: { ...fishResult, fishInfos, items: unseen } });
+    // Some attributes of kept fish become active at a level.
+    if (level > before.level) attributesChanged(FISHING);
 
     const raid = GameModules.RaidMgr.mFishRaid;
     if (raid) {
@@ -165,7 +167,8 @@ export abstract class Catching extends FishingState {
       this.slientModeFishReward.push(...items.splice(0).map(({ id }) => ({ id, count: 1 })));
       return;
     }
-    openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));
+    if (!isOpen('FishItemRewardPanel'))
+      openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));
   }
 
   // ---- hand-book

@@ -40,7 +40,12 @@ export class FishingModel extends AutoFishing {
   /** Stores the player's record. */
   initData(info: FishInfo): void {
     const { FishConfig } = GameModules.Config;
-    const result = { ...info.fishResult, fishInfos: info.fishResult.fishInfos.map((fish) => this.know(fish)) };
+    // The items of the last cast were shown before this login.
+    const result = {
+      ...info.fishResult,
+      items: [],
+      fishInfos: info.fishResult.fishInfos.map((fish) => this.know(fish)),
+    };
     const slots = Object.entries(info.slots).map(([type, fish]) => [type, fish && this.know(fish)]);
     this.fishInfo = {
       ...info,
@@ -206,9 +211,11 @@ export class FishingModel extends AutoFishing {
   }
 
   private useRod(id: number): void {
+    const isNew = id !== this.fishInfo.rodId;
     this.fishInfo.rodId = id;
     this.watchPrivilegeRod();
-    this.raid()?.switchRod(GameModules.ActorModel.actorID, id);
+    // Switching the rod would end the animation of a running cast.
+    if (isNew) this.raid()?.switchRod(GameModules.ActorModel.actorID, id);
     this.rodChanged();
   }
 

@@ -93,6 +93,11 @@ export class AutoFishingPanel extends BaseEuiView {
     this.showWishes();
   }
 
+  /** Some servers report the card after the payment. */
+  protected override playerChanged(): void {
+    this.showWishes();
+  }
+
   protected override OnClose(): void {
     automation().updateTemporaryConfig();
     // Without a start, the number of lines is the saved one again.

@@ -212,7 +212,6 @@ export class LandModel extends LandState {
   globalTImer(elapsed: number): void {
     if (this.isSettlementDue()) this.sendPlantCheck();
     this.buildUpgradeCheck();
-    if (this.isLandCardAuto && !this.hasCard) this.updateLandCardTime();
     if (this.isLandCardAuto) {
       if (settings().land_auto_cook) this.cookByItself();
       if (settings().land_auto_steal) this.stealByItself();
