@@ -117,6 +117,8 @@ export class AllianceModel extends BaseSystem {
     const { length } = this.members;
     this.sendGetPlayerList((members) => {
       if (members.length !== length) dispatch(MessageDef.GUILD_LIST_UPDATE);
+      // Only members' requests for help count.
+      dispatch(MessageDef.Guild_Assist_Update);
       dispatchImmediate(MessageDef.GUILD_INFO_UPDATE);
       if (this.isHaveAuthority(1)) this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
     });
@@ -141,6 +143,7 @@ export class AllianceModel extends BaseSystem {
 
   removeMember(playerid: string): void {
     this.members = this.members.filter((one) => one.playerid !== playerid);
+    if (this.allianceInfo) this.allianceInfo.summary.playercount = this.members.length;
   }
 
   private forget(): void {
@@ -155,6 +158,7 @@ export class AllianceModel extends BaseSystem {
     closeEntrance();
     dispatch(MessageDef.GUILD_INFO_UPDATE);
     dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR);
+    dispatch(MessageDef.Guild_Assist_Update);
   }
 
   private onLeaderChange({ playerid }: { playerid: string }): void {
@@ -178,6 +182,7 @@ export class AllianceModel extends BaseSystem {
   private onPlayerData(own: OwnGuildData): void {
     this.alliancePlayerData = own;
     dispatch(MessageDef.GUILD_DONATE_UPDATE);
+    dispatch(MessageDef.Guild_Boss_Info_Update);
   }
 
   private onExpUpdate({ level, exp }: { level: number; exp: number }): void {
@@ -206,6 +211,10 @@ export class AllianceModel extends BaseSystem {
     this.records.push(data.record);
     if (data.record.chatinfo) GameModules.ChatModel?.doGuildChatAdd(data);
     else dispatch(MessageDef.Guild_Add_Record);
+    // The server need not announce new members. Their first request for help does.
+    const { playerId, assistData } = data.record;
+    if (assistData && !this.getMemberInfoByID(playerId))
+      this.sendGetPlayerList(() => dispatch(MessageDef.Guild_Assist_Update));
   }
 
   getRecordDataList(): readonly GuildRecord[] | null {
@@ -414,6 +423,7 @@ export class AllianceModel extends BaseSystem {
   sendRename(name: string, done?: Done): void {
     this.askOnce(RequestId.guildRename, { name }, {}, (reply) => {
       if (this.allianceInfo) this.allianceInfo.summary.name = reply.name;
+      dispatch(MessageDef.GUILD_INFO_UPDATE);
       done?.();
     });
   }

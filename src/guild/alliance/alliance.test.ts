@@ -2,6 +2,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { changed, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
@@ -57,6 +59,9 @@ test('members are sorted by rank, then online status, then last logout', () => {
 });
 
 test('a player finds a guild, is accepted and leaves it again', async () => {
+  // The number of requests for help on the main screen depends on the members.
+  const helpChanged = vi.fn();
+  MessageCenter.ins().addListener(MessageDef.Guild_Assist_Update, helpChanged, helpChanged);
   openWindow('AllianceApplyForView');
   await playing.pass(1);
   const list = view<AllianceApplyForView>('AllianceApplyForView').list;
@@ -72,6 +77,8 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   expect([isOpen('AllianceOtherGuildInfo'), isOpen('AllianceApplyForView')]).toEqual([false, false]);
   expect([done.mock.calls.length, model().getGuildId(), model().getIdentity()]).toEqual([1, quick.id, Identity.Member]);
   expect(model().getMemberList()).toHaveLength(quick.playercount + 1);
+  expect(helpChanged).toHaveBeenCalled();
+  helpChanged.mockClear();
 
   openWindow('AllianceInfoView');
   await playing.pass(0.5);
@@ -83,6 +90,8 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
     false,
     false,
   ]);
+  expect(helpChanged).toHaveBeenCalled();
+  MessageCenter.ins().removeAll(helpChanged);
   expect(model().getApplyTime()).toBe(model().alliancePlayerData!.leaveTime + 3_600_000);
 });
 

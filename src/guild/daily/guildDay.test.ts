@@ -10,8 +10,9 @@ import type { MainPanel } from '../../main/panel/MainPanel';
 import { tap as touch } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { AllianceHuntingMainWin, AllianceHuntingPanel, AllianceHuntingSettlementPanel } from '../hunting';
+import { dueThresholds } from '../hunting/rules';
 import type { AllianceBlessPanel } from '../support';
-import { GUILD_TASKS } from './rules';
+import { dueMilestones, GUILD_TASKS } from './rules';
 
 let playing: Playing;
 const model = () => GameModules.AllianceModel;
@@ -25,6 +26,31 @@ beforeAll(async () => {
   await playing.gm('level 25');
   await playing.gm('guild 云游');
   await playing.pass(1);
+});
+
+test('milestones and damage thresholds without rewards are never due', () => {
+  const rewards = [{ id: 1, count: 1 }];
+  expect(dueMilestones({ GuildBaseConfig: { guildDailyReward: { 10: [], 20: rewards } } }, 30, [])).toEqual([20]);
+  const GuildBossConfig = { 1: { id: 1, damage: 10, rewards: [] }, 2: { id: 2, damage: 20, rewards } };
+  const hunt = { damage: 30, count: 1, claimed: [], hasMoved: false };
+  expect(dueThresholds(hunt, { GuildBossConfig }).map(({ id }) => id)).toEqual([2]);
+});
+
+test('the total damage counts a fight once, even if it arrives before the reply', async () => {
+  const total = model().getHuntingDamage();
+  const ask = vi.spyOn(GameModules.RaidInfoModel, 'sendStartFight').mockImplementation(() => {});
+  const push = async (change: { damage: number; count?: number }) => {
+    playing.server.step(playing.me.id, (context) => context.push('guildBossChange', change));
+    await playing.pass(0.3);
+  };
+  for (const told of [total + 500, total]) {
+    model().sendHuntingChallenge();
+    await push({ damage: told });
+    model().afterHunting({ damage: { 1: 500 } });
+    expect(model().getHuntingDamage()).toBe(total + 500);
+    await push({ damage: total, count: 0 });
+  }
+  ask.mockRestore();
 });
 
 test('a player hunts with his guild, sees his result and claims the shared rewards', async () => {

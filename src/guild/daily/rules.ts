@@ -10,9 +10,11 @@ export interface DailyTables {
   TempleFightGuildBuffConfig?: Rows<{ skill: number }>;
 }
 
-/** Milestones in ascending order. */
+/** Milestones with rewards, in ascending order. */
 export const milestonesOf = ({ GuildBaseConfig }: DailyTables): [points: number, rewards: Stack[]][] =>
-  Object.entries(GuildBaseConfig?.guildDailyReward ?? {}).map(([points, rewards]) => [Number(points), rewards]);
+  Object.entries(GuildBaseConfig?.guildDailyReward ?? {}).flatMap(([points, rewards]) =>
+    rewards.length ? [[Number(points), rewards]] : [],
+  );
 
 /** Reached milestones with an unclaimed reward. */
 export const dueMilestones = (tables: DailyTables, points: number, taken: readonly number[]): number[] =>

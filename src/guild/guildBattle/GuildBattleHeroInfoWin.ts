@@ -77,15 +77,25 @@ export class GuildBattleHeroInfoWin extends BaseEuiView {
     }
     this.defender = defender;
     this.observe(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, (player: BattlePlayer) => {
-      if (player.dbid !== this.defender.serverData.dbid) return;
-      // Keep the previously requested appearance.
-      const { show } = this.defender.serverData;
-      this.defender.serverData = { show, ...player };
-      this.refresh();
+      if (player.dbid === this.defender.serverData.dbid) this.update(player);
     });
-    this.observe(MessageDef.GUILD_Battle_UPDATE, this.refresh);
+    this.observe(MessageDef.GUILD_Battle_UPDATE, () => this.update(this.newest));
     this.refresh();
     this.askForLooks();
+  }
+
+  /** The defender in the current line-up. */
+  private get newest(): BattlePlayer | undefined {
+    const { myGuild, enemyGuild } = GameModules.AllianceModel.guildBattleInfo;
+    const { serverData, isSelf } = this.defender;
+    return (isSelf ? myGuild : enemyGuild)?.playerList.find(({ dbid }) => dbid === serverData.dbid);
+  }
+
+  private update(player?: BattlePlayer): void {
+    // Keep the previously requested appearance.
+    const { show } = this.defender.serverData;
+    if (player) this.defender.serverData = { show, ...player };
+    this.refresh();
   }
 
   private refresh(): void {

@@ -73,7 +73,8 @@ export class AllianceHuntingRewardPanel extends BaseView {
     Util.setIncludeInLayoutVisible(this.logGroup, log.length > 0);
     this.logList.updateData(log);
     const shown = Config.GuildBaseConfig?.bossDamageShow ?? 0;
-    const rows = listedThresholds(guild.getGuildBossCfgList(), guild.getHuntingDamage(), shown).map((cfg) => ({
+    const thresholds = guild.getGuildBossCfgList().filter(({ rewards }) => rewards.length);
+    const rows = listedThresholds(thresholds, guild.getHuntingDamage(), shown).map((cfg) => ({
       cfg,
       isReceive: guild.checkHuntingDamageRewardIsReceive(cfg.id),
     }));

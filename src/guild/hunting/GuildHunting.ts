@@ -34,8 +34,8 @@ const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, Hunting_Receive_Rewa
 /** Guild hunt: the damage of all members counts towards shared rewards. */
 export class GuildHunting extends GuildPart {
   private hunt: Hunt = { damage: 0, count: 0, claimed: [], hasMoved: false, assists: [], log: [], end: 0 };
-  /** The player's fights when he sent his last challenge. */
-  private countBefore = 0;
+  /** The player's fights and the guild's damage when he sent his last challenge. */
+  private before = { count: 0, damage: 0 };
 
   constructor() {
     super();
@@ -138,7 +138,7 @@ export class GuildHunting extends GuildPart {
   /** `begins` is called when the server has accepted the challenge. */
   sendHuntingChallenge(begins?: () => void): void {
     if (this.getHuntingFightsLeft() <= 0) return;
-    this.countBefore = this.hunt.count;
+    this.before = { count: this.hunt.count, damage: this.hunt.damage };
     GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss, '', 0, begins);
   }
 
@@ -149,10 +149,16 @@ export class GuildHunting extends GuildPart {
 
   // ---- the fight
 
-  /** Counts a fight, unless the server has already sent the new state before its reply. */
+  /**
+   * Counts a fight, unless the server has already sent the new state before its reply. It may have sent only the new total, which all
+   * members receive.
+   */
   afterHunting(record: Pick<FightRecord, 'damage'>): void {
     const { count, damage } = this.hunt;
-    if (count === this.countBefore) this.onGuildBossInfoUpdate({ count: count + 1, damage: damage + damageIn(record) });
+    const dealt = damageIn(record);
+    const isAdded = damage - this.before.damage >= dealt;
+    if (count === this.before.count)
+      this.onGuildBossInfoUpdate({ count: count + 1, damage: isAdded ? damage : damage + dealt });
   }
 
   /** Called after the fight was shown. Shows its rewards. */

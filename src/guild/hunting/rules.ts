@@ -57,7 +57,9 @@ export const isHunter = (hunt: Pick<Hunt, 'count' | 'hasMoved'>, tables: Hunting
 /** Thresholds whose rewards a player can claim. He must have fought today. */
 export function dueThresholds(hunt: Omit<Hunt, 'assists' | 'log' | 'end'>, tables: HuntingTables): Threshold[] {
   if (!hunt.count || !isHunter(hunt, tables)) return [];
-  return thresholdsOf(tables).filter(({ id, damage }) => damage <= hunt.damage && !hunt.claimed.includes(id));
+  const isDue = ({ id, damage, rewards }: Threshold) =>
+    damage <= hunt.damage && rewards.length > 0 && !hunt.claimed.includes(id);
+  return thresholdsOf(tables).filter(isDue);
 }
 
 export const mostCheers = ({ GuildConfig }: HuntingTables, level: number): number =>
