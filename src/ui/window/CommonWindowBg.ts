@@ -12,6 +12,7 @@ import {
   type DisplayObject,
   Event,
   frame,
+  type HorizontalLayout,
   ItemTapEvent,
   parseMarkup,
   Scroller,
@@ -38,6 +39,8 @@ type Host = BaseEuiView &
 
 const LONG_TITLE = 6;
 const SMALL = 0.8;
+/** Number of tabs from which the captions need the space between them. */
+const [MANY_TABS, NARROW_GAP] = [7, 3];
 /** Height in px for which the skins of small windows limit their lists. */
 const SHORT_SCREEN = 1280;
 /** Height in px of the hint that a tap outside closes the window, and its largest distance from the lower edge. */
@@ -316,6 +319,7 @@ export class CommonWindowBg extends Component {
     const records = Array.from({ length: bar.numElements }, (_, i) => bar.dataProvider?.getItemAt(i));
     const choice = records.filter((record) => !record?.notShow).length > 1;
     show(bar, choice);
+    if (records.length >= MANY_TABS) (bar.layout as HorizontalLayout).gap = NARROW_GAP;
     bar.validateNow();
   }
 
