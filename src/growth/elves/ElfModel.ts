@@ -319,6 +319,12 @@ export class ElfModel extends GrowthModel {
 
   // ---- summons
 
+  override OnDayTimer(): void {
+    if (!this.info) return;
+    this.info.dailyFree = 0;
+    dispatch(MessageDef.ELF_PICK_PANEL_UPDATE);
+  }
+
   checkTodaySummonFree(): boolean {
     return this.info?.dailyFree === 0;
   }

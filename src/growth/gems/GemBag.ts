@@ -108,6 +108,7 @@ export class GemBag extends Component {
       choose: (index) => {
         chosen(values[index]);
         this.update();
+        this.pages.goTo(0);
       },
     });
   }

@@ -161,12 +161,18 @@ export class OrbModel extends GrowthModel {
     return !!costs && this.isOpen(index) && GameModules.ItemModel.checkItemsEnough(costs, showTip);
   }
 
-  /** Whether the orb or the slot can be upgraded. */
+  /**
+   * Whether the orb or the slot can be upgraded. Orbs outside the slots get their stars in a window that opens from a filled slot, so the
+   * first one also shows their dot.
+   */
   slotCalls(index: number): boolean {
     const { orbId } = this.slots[index] ?? {};
     const orb = this.orbOf(orbId);
     if (!this.isOpen(index)) return false;
-    return orb ? canStep(tables(), orb) || this.isSlotCanLevel(index) : this.isHaveFreeOrb();
+    if (!orb) return this.isHaveFreeOrb();
+    const isFirst = this.slots.find(({ orbId }) => this.orbOf(orbId))?.index === index;
+    const waits = (one: Orb) => canStep(tables(), one) && (one === orb || (isFirst && !this.slotOf(one.id)));
+    return this.isSlotCanLevel(index) || this.all.some(waits);
   }
 
   getOrbAttrMap(places: readonly Pick<OrbSlot, 'orbId' | 'level'>[]): Attributes {

@@ -168,6 +168,14 @@ test('an orb can be placed and upgraded, and appears in all plans', async () => 
   model().sendOrbStarUp(first);
   await pass(0.5);
   expect(model().orbOf(first)).toMatchObject({ star: 1, subCount: 2 });
+  // An orb outside the slots is upgraded in the window of the first filled one, which shows its dot.
+  const levels = vi.spyOn(model(), 'isSlotCanLevel').mockReturnValue(false);
+  const other = Object.keys(GameModules.Config.OrbConfig!).find((id) => !model().orbOf(Number(id)))!;
+  expect(model().slotCalls(0)).toBe(false);
+  await playing.gm(`give ${other} 3`);
+  await pass(0.5);
+  expect(model().slotCalls(0)).toBe(true);
+  levels.mockRestore();
   model().sendArtifactAtlas(first);
   await pass(0.5);
   expect(model().orbOf(first)!.atlas).toBe(1);

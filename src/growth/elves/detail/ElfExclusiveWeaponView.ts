@@ -49,6 +49,10 @@ export class ElfExclusiveWeaponView extends BaseView {
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   private begin(): void {
     const tables = GameModules.Config;
     this.forge.source = tables.ElfBaseConfig?.weaponBg[raceOf(tables, shown.elfId)] ?? '';

@@ -72,6 +72,11 @@ export class ElfInfoMainView extends SystemWindow {
     this.showDots();
   }
 
+  protected override playerChanged(): void {
+    super.playerChanged();
+    this.showDots();
+  }
+
   private showDots(): void {
     const { childrenTabBar: tabs } = this.commonWin;
     const dots = [ElfInfoMainView.checkRedPoint0(), ElfInfoMainView.checkRedPoint1()];
