@@ -145,3 +145,16 @@ test('invisible covers that close a bubble or menu also take touches beside the 
   });
   expect(short.map(([name]) => name)).toEqual([]);
 });
+
+test('no button lies in a layer that reaches under the notch', () => {
+  type Part = (typeof all)[string]['children'] extends readonly (infer One)[] | undefined ? One : never;
+  const below = (part: Part): Part[] => [part, ...((part.children ?? []) as Part[]).flatMap(below)];
+  const hidden = Object.entries(all).filter(([, { children = [] }]) =>
+    children
+      .flatMap(below)
+      .filter(({ type }) => type === 'ScreenAdapterLayer')
+      .flatMap(below)
+      .some(({ type }) => type?.endsWith('Button')),
+  );
+  expect(hidden.map(([name]) => name)).toEqual([]);
+});

@@ -1,4 +1,4 @@
-import { Group } from '../../engine';
+import { Event, Group } from '../../engine';
 import { ShowAllRootView } from './ShowAllRootView';
 
 /** A layer that extends over the safe areas to the screen edges, for example for backgrounds. */
@@ -10,6 +10,17 @@ export class ScreenAdapterLayer extends Group {
 
   protected override attached(): void {
     super.attached();
+    this.stage!.addEventListener(Event.RESIZE, this.reach, this);
+    this.reach();
+  }
+
+  protected override detached(): void {
+    this.stage?.removeEventListener(Event.RESIZE, this.reach, this);
+    super.detached();
+  }
+
+  /** The safe areas change when the phone is turned. */
+  private reach(): void {
     const { stageTopSafe, stageBottomSafe } = ShowAllRootView.getInstance();
     const both = this.adapterTop === undefined && this.adapterBottom === undefined;
     if (both || this.adapterTop) this.top = -stageTopSafe * this.reverse;

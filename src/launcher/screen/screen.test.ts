@@ -67,6 +67,18 @@ test.each([
   expect([layer.top, layer.bottom]).toEqual(distances);
 });
 
+test('layers at the screen edges follow the safe areas when the phone is turned', () => {
+  show(375, 812, 44, 34);
+  const layer = new ScreenAdapterLayer();
+  root.addChild(layer);
+  stage.setScreenSize(812, 375);
+  expect([layer.top, layer.bottom].map(Math.abs)).toEqual([0, 0]);
+  root.removeChild(layer);
+  stage.setScreenSize(375, 812);
+  root.addChild(layer);
+  expect([layer.top, layer.bottom]).toEqual([-84, -65]);
+});
+
 beforeAll(() => TouchOptimizeHelper.init());
 
 test('a button accepts touches in its whole area, a list only on its cells', () => {
