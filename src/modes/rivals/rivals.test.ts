@@ -9,7 +9,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
-import { CrossRivalBoxStatus, RivalKind, RivalPlace, WALK_SPEED } from './constants';
+import { CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, WALK_SPEED } from './constants';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 import type { MapPlayer } from './messages';
 import { distance } from './scene/ways';
@@ -131,6 +131,25 @@ test('players are added to the map one after the other, and updates of waiting o
   const { visible, y: walked } = raid().GetEntity('c')!;
   expect([shown(), visible]).toEqual([['a', 'b', 'c'], true]);
   expect(Math.abs(walked - y - 0.5 * WALK_SPEED)).toBeLessThan(45);
+});
+
+test('a repeated arrival hides nobody, and players can hide the others without robots and defenders', async () => {
+  const own = raid().getMainRole()!;
+  for (const id of ['a', GameModules.ActorModel.actorID])
+    playing.server.step(playing.me.id, ({ push }) => push('rivalEntered', { mapPlayer: playerOf(id) }));
+  await playing.pass(0.3);
+  expect([raid().getMainRole(), own.visible, raid().GetEntity('a')!.visible]).toEqual([own, true, true]);
+  const shown = (kind: RivalKind): number =>
+    [...raid().mEntityList.values()].filter(({ visible, m_Info: { type } }) => visible && type === kind).length;
+  raid().setPlayerFrameVisHide();
+  expect([shown(RivalKind.Player), shown(RivalKind.Robot) > 0, shown(RivalKind.Defender) > 0]).toEqual([1, true, true]);
+  raid().setPlayerFrameVisHide(false);
+});
+
+test("new data of the event do not separate the player's character from his item effects", async () => {
+  event()['doCrossRivalInfo'](structuredClone(event()['_crossRivalInfo']!));
+  event().setItemEffectTime(RivalEffect.Explode, 3);
+  expect(raid().getMainRole()!.m_Info.buffData[RivalEffect.Explode]).toBe(3);
 });
 
 test('the bar of an interrupted collector pauses, and disappears when the herbs are free again', () => {

@@ -168,8 +168,9 @@ export class CrossRivalTransferView extends BaseEuiView {
     event().sendGetMapPlayerCount(campId, ({ coreScore }) => {
       if (!this.m_IsOpen || this.campId !== campId) return;
       this.updateUI();
-      // The player may have chosen a line or a destination in the meantime.
-      if (!this.isEntrance || this.marked || !coreScore || event().getCrossRivalLineCount() < 2) return;
+      // After a defeat, the player returns to his own line. Otherwise he may have chosen a line or a destination in the meantime.
+      if (!this.isEntrance || this.transferCallback || this.marked) return;
+      if (!coreScore || event().getCrossRivalLineCount() < 2) return;
       const scores = Array.from({ length: event().getCrossRivalLineCount() }, (_, i) => coreScore[i] ?? 0);
       this.showLine(scores.indexOf(Math.max(...scores)));
     });

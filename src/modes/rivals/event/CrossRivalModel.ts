@@ -81,7 +81,12 @@ export class CrossRivalModel extends BaseSystem {
     this.crossRivalCampList();
     this.crossRivalCampScoreSort();
     info.taskProgress[RivalProgress.Score] = info.score;
+    // During a stay, the player's character uses the same record of effects.
+    const character = GameModules.CrossRivalRoomModel?.GetRaid()?.GetMyTeam()?.GetInfo();
+    if (character) character.buffData = info.effects;
     dispatch(MessageDef.CROSS_RIVAL_INFO_UPDATE);
+    dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
+    dispatch(MessageDef.CROSS_RIVAL_ROOM_STAY_TIME_UPDATE);
     GameModules.ChatModel.doCrossRivalChatData(info.chats);
   }
 
@@ -352,10 +357,8 @@ export class CrossRivalModel extends BaseSystem {
     if (this.getCrossRivalStage() !== RivalStage.Over) return;
     const seen = Number.parseInt(storage.getItem(this.SaveSettleLocalKey()) || '0', 10) || 0;
     if (DateUtils.isSameDay(seen, now())) return;
-    const show = ({ list }: { list: CampRankEntry[] }): void =>
-      void openWindow('CrossRivalFinalSettlementView', this.inOrder(list));
-    if (this._campRankInfo) show(this._campRankInfo);
-    else this.sendCampRankInfo(show);
+    // The ranking that the player has last seen can be older than the last fights.
+    this.sendCampRankInfo(({ list }) => void openWindow('CrossRivalFinalSettlementView', this.inOrder(list)));
   }
 
   /** The final result reaches all players online, whatever they are doing. */

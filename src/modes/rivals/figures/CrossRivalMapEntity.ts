@@ -108,7 +108,8 @@ export class CrossRivalMapEntity extends Component {
 
   showEntity(): void {
     this.isSeen = true;
-    this.visible = this.m_Info.isSelf || !this.context?.hidePlayerFlag;
+    const { isSelf, type } = this.m_Info;
+    this.visible = isSelf || type !== RivalKind.Player || !this.context?.hidePlayerFlag;
   }
 
   // ---- looks

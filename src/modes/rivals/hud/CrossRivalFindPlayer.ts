@@ -115,7 +115,7 @@ export class CrossRivalFindPlayer extends Component {
   updateView(): void {
     const own = GameModules.CrossRivalModel.getCrossRivalCamp();
     const rivals = [...(scene()?.mEntityList.values() ?? [])].filter(
-      ({ visible, m_Info: { type, camp } }) => visible && type === RivalKind.Player && camp !== own,
+      ({ isSeen, m_Info: { type, camp } }) => isSeen && type === RivalKind.Player && camp !== own,
     );
     this.list.updateData(rivals);
     this.empty.visible = !rivals.length;

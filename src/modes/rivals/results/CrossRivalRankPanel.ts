@@ -90,12 +90,12 @@ export class CrossRivalRankPanel extends BaseView {
     const [name, score] = HEADS[current.type];
     this.nameHead.text = text(name);
     this.scoreHead.text = text(score);
-    this.onRankInfo();
+    this.onRankInfo(true);
   }
 
-  private onRankInfo(): void {
+  private onRankInfo(isOther = false): void {
     const rows = current.type === RivalRank.Camps ? campRows() : playerRows(current.type);
-    this.list.updateData(rows);
+    this.list.updateData(rows, isOther);
     this.selfItem.data = ownOf(rows);
     this.emptyGroup.visible = !rows.length;
   }

@@ -32,6 +32,9 @@ const NAMES: Readonly<Record<number, number>> = {
 const nameOf = (tab: number): string => text(NAMES[tab] ?? NAMES[REWARDS]);
 const bought = (shopId: number): number => GameModules.RechargeModel?.getBuyCount(shopId) ?? 0;
 
+const isSoldOut = ({ id, limit = 0, limitType }: { id: number; limit?: number; limitType?: number }): boolean =>
+  !!limitType && bought(id) >= limit;
+
 const goods = (tab: number): ShopEntry[] =>
   GameModules.ShopModel.getCfgListByTab(tab)
     .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
@@ -40,10 +43,10 @@ const goods = (tab: number): ShopEntry[] =>
 export class CrossRivalShopItem extends CommonExchangeShopItem {
   protected override dataChanged(): void {
     super.dataChanged();
-    const { cfg, limit, limitType, buyCnt } = this.data;
-    const isSoldOut = limitType !== 0 && buyCnt >= limit;
+    const { cfg } = this.data;
     const isForJade = cfg.cost.length === 1 && cfg.cost[0].id === JADE;
-    const attracts = !seen(KEY) && !isSoldOut && !isForJade && GameModules.ItemModel.checkItemsEnough(cfg.cost, false);
+    const attracts =
+      !seen(KEY) && !isSoldOut(cfg) && !isForJade && GameModules.ItemModel.checkItemsEnough(cfg.cost, false);
     UIUtils.ShowRedPoint(this.buyBtn, attracts);
   }
 }
@@ -71,7 +74,10 @@ export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
   static checkShowRedPoint_1(): boolean {
     return (
       CrossRivalExchangeShopPanel.checkShowRedPoint() &&
-      goods(REWARDS).some((row) => GameModules.ItemModel.checkItemsEnough([...priceOf(row, bought(row.id) + 1)], false))
+      goods(REWARDS).some(
+        (row) =>
+          !isSoldOut(row) && GameModules.ItemModel.checkItemsEnough([...priceOf(row, bought(row.id) + 1)], false),
+      )
     );
   }
 

@@ -32,7 +32,9 @@ export class CrossRivalPersonalTaskPanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.CROSS_RIVAL_TASK_UPDATE, () => this.showTasks());
+    // The camp's score also changes with the event's data.
+    for (const event of [MessageDef.CROSS_RIVAL_TASK_UPDATE, MessageDef.CROSS_RIVAL_INFO_UPDATE])
+      this.observe(event, () => this.showTasks());
     this.showTasks();
   }
 

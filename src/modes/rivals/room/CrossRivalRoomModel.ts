@@ -158,9 +158,10 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   private sc_cross_rival_map_other_enter({ mapPlayer }: PushOf<typeof PushId.rivalEntered>): void {
-    if (!this.m_Raid) return;
-    this.m_Raid.CreateRoleMoveTeam(mapPlayer);
-    this.m_Raid.GetEntity(mapPlayer.id)?.addEnterMapEff();
+    const { m_Raid: raid } = this;
+    if (!raid || mapPlayer.id === GameModules.ActorModel.actorID) return;
+    raid.CreateRoleMoveTeam(mapPlayer);
+    raid.GetEntity(mapPlayer.id)?.addEnterMapEff();
     this.showChange();
   }
 

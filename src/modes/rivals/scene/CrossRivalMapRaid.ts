@@ -228,7 +228,9 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   }
 
   CreateRoleMoveTeam(player: MapPlayer): void {
-    const entity = this.addPerson(player);
+    // A player who is already shown stays visible.
+    const { notHide = this.mEntityList.get(player.id)?.isSeen } = player;
+    const entity = this.addPerson({ ...player, notHide });
     if (entity) this.showState(entity);
   }
 
