@@ -126,8 +126,11 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     if (isKnown) this.formulaItem.showAmounts(skin, cfg, cfg.consume);
     else this.formulaItem.showHint(skin, cfg);
     this.formulaItem.showStock();
-    for (const [i, bowl] of this.bowls.entries())
-      bowl.data = { skin, id: material[i], ...(isKnown && { need: cfg.consume[material[i]] ?? 0 }) };
+    for (const [i, bowl] of this.bowls.entries()) {
+      const id = material[i];
+      Util.setIncludeInLayoutVisible(bowl, !!id);
+      if (id) bowl.data = { skin, id, ...(isKnown && { need: cfg.consume[id] ?? 0 }) };
+    }
     this.plateImg.source = plateOf(cfg);
     this.nameLab.text = text(cfg.name);
     this.rewardIcon.data = { ...cfg.reward[0] };

@@ -42,6 +42,9 @@ const seenLevels = new Map<number, number>();
 export interface PassBar extends PassBarSkin {}
 /** The level of a pass and the progress towards the next one. */
 export class PassBar extends Component {
+  /** The level that this bar shows. Several open windows can have a bar. */
+  private level: number | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.bar.labelFunction = (value, maximum) => text(CREDIT, `${value}/${maximum}`);
@@ -49,7 +52,8 @@ export class PassBar extends Component {
 
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
-    if (lv > (seenLevels.get(data.id) ?? lv)) void glow(this.levelSp);
+    if (lv > (this.level ?? seenLevels.get(data.id) ?? lv)) void glow(this.levelSp);
+    this.level = lv;
     seenLevels.set(data.id, lv);
     this.levelLab.text = String(lv);
     this.bar.maximum = maxCredit || 1;
@@ -111,7 +115,9 @@ export class PassTrack extends Component {
     return rewardsOf(row).map((rewards, side) => {
       const isLocked = !data.hasSide(side);
       const isReached = data.GetWarOrderLv() >= row.level;
-      return { rewards, state: rewardState(isReached && !isLocked, isTaken(data, row.level, side)), isLocked };
+      // There is nothing to claim on a side without rewards.
+      const isDone = isTaken(data, row.level, side) || (isReached && !rewards.length);
+      return { rewards, state: rewardState(isReached && !isLocked, isDone), isLocked };
     });
   }
 

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { runById, tell } from '../../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
@@ -8,9 +9,13 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { PushId } from '../../../net/protocol/messages';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { GetRewardView } from '../../../ui/popups';
+import { RewardState } from '../../../ui/progress/MilestoneBar';
+import type { TrackStep } from '../../../ui/progress/TrackRow';
+import type { Stack } from '../../../ui/rows';
 import { TaskStatus } from '../../../ui/tasks/rules';
-import { WarOrderData, WarOrderMainView } from '../../battlePass';
+import { WarOrderData, WarOrderMainView, WarOrderTaskListPanel } from '../../battlePass';
 import { ActivityModel } from '../ActivityModel';
+import type { PassBar } from './PassTrack';
 import { levelAt, type PassLevels, rowsOf } from './rules';
 
 let playing: Playing;
@@ -63,7 +68,8 @@ test.each([
 
 test('a pass without a table has no levels, and passes without a purchase are grouped', () => {
   expect(levelAt({}, 70)).toEqual({ lv: 0, credit: 70, maxCredit: 0 });
-  expect(rowsOf(levels).gathered.map(({ level }) => level)).toEqual([3]);
+  const withEmpty = { ...levels, 4: { ...row(4, 500, 0), freeReward: [] } };
+  expect(rowsOf(withEmpty).gathered.map(({ level }) => level)).toEqual([3]);
 });
 
 test('tasks give points, levels can be bought, and each side of a level is claimed once', async () => {
@@ -207,4 +213,29 @@ test('a paid side is unlocked and claimed, even if the server confirms it only a
   pass().updateActvityData(record, { data: record });
   expect([pass().IsUnlockSuperWarOrder(), claims.mock.calls]).toEqual([true, [[id, 1, 0, 0]]]);
   claims.mockRestore();
+});
+
+test('the window of tasks celebrates the level that the player gains there, and an empty side has no reward to claim', async () => {
+  const show = async (score: number) => {
+    playing.server.step(playing.me.id, (context) => {
+      const run = runById(context, pass().id)!;
+      Object.assign(run.progress, { score, records: {}, buyRecords: {} });
+      tell(run);
+    });
+    await playing.pass(0.3);
+  };
+  GameModules.ViewManager.closeAllPopUp();
+  await show(0);
+  const { track } = GameModules.ViewManager.open(WarOrderMainView)!;
+  const { passBar } = GameModules.ViewManager.open(WarOrderTaskListPanel) as unknown as { passBar: PassBar };
+  await playing.pass(1);
+  const shine = vi.spyOn(passBar.levelSp, 'setTimeScale');
+  const first = GameModules.Config.Activity29Config![pass().id]![1]! as { freeReward: readonly Stack[] };
+  const { freeReward } = first;
+  first.freeReward = [];
+  await show(100);
+  first.freeReward = freeReward;
+  const [free] = (track.list.dataProvider!.getItemAt(0) as TrackStep).sides;
+  expect([shine.mock.calls.length, free.state]).toEqual([1, RewardState.Taken]);
+  GameModules.ViewManager.closeAllPopUp();
 });

@@ -98,10 +98,10 @@ export const newlyTaken = (levels: PassLevels, before: PassRecord, records: Pass
 export const creditTo = ({ levels }: PassSettings, { score }: PassRecord, level: number): number =>
   Math.max(0, (levels[level]?.credit ?? 0) - score);
 
-/** Levels with paid rewards have their own rows. The others are combined into additional rows. */
+/** Levels with paid rewards have their own rows. The others are combined into additional rows, unless they have no rewards at all. */
 export function rowsOf(levels: PassLevels): { own: PassLevel[]; gathered: PassLevel[] } {
   const isWhole = ({ fundReward, advancedReward }: PassLevel): boolean =>
     fundReward.length > 0 || advancedReward.length > 0;
   const rows = inOrder(levels);
-  return { own: rows.filter(isWhole), gathered: rows.filter((row) => !isWhole(row)) };
+  return { own: rows.filter(isWhole), gathered: rows.filter((row) => !isWhole(row) && row.freeReward.length) };
 }
