@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { hostObject, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -25,7 +26,9 @@ interface HostPage {
 const taken = (item: number) => (): boolean => countOf(item) >= 1;
 
 const DESKTOP_REWARD = -3;
-const QUERY_DELAY = 1000;
+const CLAIM = 'claim';
+/** Delay of the question about the shortcut, and pause after a failed one, in ms. */
+const [QUERY_DELAY, QUERY_PAUSE] = [1000, 60_000];
 const GIFT_TAKEN = 0;
 const giftRefusals = (): Record<number, string> => ({ 2: say('兑换码已使用'), 3: say('福袋领取失败') });
 
@@ -142,8 +145,21 @@ export class FuliModel extends BaseSystem {
   private checkShortcut(): void {
     const state = UserInfo.zfbShortcut ?? null;
     console.log('支付宝设首icon检测, ', state);
-    if (state === Shortcut.AddedEarlier && this.isFirst('claim')) this.claimShortcut();
-    else if (state === null && this.isFirst('query')) this.doQueryZFBShortcut().catch(console.warn);
+    if (state === null) this.askForShortcut();
+    // The connection may have been lost between adding the shortcut and the claim.
+    else if (state !== Shortcut.Missing && !this.sent.has(CLAIM)) this.claimShortcut();
+  }
+
+  private askForShortcut(): void {
+    if (!this.isFirst('query')) return;
+    this.doQueryZFBShortcut().catch((error: unknown) => {
+      console.warn(error);
+      const again = (): void => {
+        this.sent.delete('query');
+        this.reportVisit();
+      };
+      TimerManager.ins().doTimer(QUERY_PAUSE, 1, again, this);
+    });
   }
 
   /** Asks whether the player has a desktop shortcut. Simultaneous calls share one request. */
@@ -170,6 +186,7 @@ export class FuliModel extends BaseSystem {
 
   /** Claims the reward for the desktop shortcut and reports it to the host. */
   claimShortcut(): void {
+    this.sent.add(CLAIM);
     GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
     platform.reportCustomEvent?.('center_setappc_prize_receive', {});
   }

@@ -25,6 +25,18 @@ const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; pi
 };
 
 const model = () => GameModules.FuliModel;
+
+/** Whether the game is on the desktop. A host that cannot tell counts as no, so that the player can add it. */
+async function isInstalled(): Promise<boolean> {
+  if (on('alipay')) return UserInfo.zfbShortcut === Shortcut.Added;
+  if (on('meituan')) return false;
+  try {
+    return !!(await platform.hasShortcutInstalled?.());
+  } catch (error) {
+    console.warn('The host does not tell whether the game is on the desktop.', error);
+    return false;
+  }
+}
 const report = (event: string): void => platform.reportCustomEvent?.(`center_setappc_${event}`, {});
 
 export interface GuideDesktopWin extends GuideDesktopWinSkin {}
@@ -86,21 +98,17 @@ export class GuideDesktopWin extends HostWindow {
   }
 
   private async showButton(): Promise<void> {
+    const isThere = await isInstalled();
     const taken = model().isGuideDesktopRewardGet();
-    const isThere = on('alipay')
-      ? UserInfo.zfbShortcut === Shortcut.Added
-      : on('meituan')
-        ? taken
-        : await platform.hasShortcutInstalled?.();
-    this.getBtn.label = isThere ? (taken ? say('已领取') : say('领取')) : say('去试试');
-    Util.setGaryEnabled(this.getBtn, isThere && taken);
+    this.getBtn.label = taken ? say('已领取') : isThere ? say('领取') : say('去试试');
+    Util.setGaryEnabled(this.getBtn, taken);
   }
 
   private async claim(): Promise<void> {
     if (model().isGuideDesktopRewardGet()) return;
     if (on('alipay')) this.claimOnAlipay();
     else if (on('quick')) {
-      if (!(await platform.hasShortcutInstalled?.()) && !(await platform.installShortcut?.())) return;
+      if (!(await isInstalled()) && !(await platform.installShortcut?.())) return;
       GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
       this.CloseSelf();
     } else {

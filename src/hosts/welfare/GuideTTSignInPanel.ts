@@ -1,3 +1,4 @@
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
@@ -27,6 +28,7 @@ export class GuideTTSignInPanel extends HostWindow {
 
   protected override OnOpen(): void {
     super.OnOpen();
+    UIUtils.ScrollToIndex(this.cellList, visits.next, this.cellList.height);
     markSeen('GuideTTSignIn');
     if (on('alipay')) platform.reportCustomEvent?.('revisit_panel_expo', {});
   }
@@ -35,7 +37,7 @@ export class GuideTTSignInPanel extends HostWindow {
     Util.setIncludeInLayoutVisible(this.desktopBtn, on('douyin') && !!platform.installShortcut);
     Util.setIncludeInLayoutVisible(this.sideBtn, on('douyin') && !!platform.requestPromotionActivity);
     Util.setIncludeInLayoutVisible(this.goBtn, on('alipay') || (on('meituan') && !platform.isSubscribe));
-    this.cellList.updateData(visits.show(), true);
+    this.cellList.updateData(visits.show());
   }
 
   /** Opens the host's guide that shows how to find the game again tomorrow. */

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { desktopVisits, SignInDayState } from './calendars';
 import { HostWindow, markSeen } from './HostWindow';
 import { areDesktopVisitsOffered } from './offers';
@@ -25,12 +26,13 @@ export class GuideZFBSignInPanel extends HostWindow {
 
   protected override OnOpen(): void {
     super.OnOpen();
+    UIUtils.ScrollToIndex(this.cellList, desktopVisits.next, this.cellList.height);
     GameModules.TemporaryRecordsModel?.setSameDayRecord(SEEN);
     markSeen(SEEN);
   }
 
   protected refresh(): void {
     const ready = model().isDesktopJoin() ? SignInDayState.Recieve : SignInDayState.GoToDesktop;
-    this.cellList.updateData(desktopVisits.show(ready), true);
+    this.cellList.updateData(desktopVisits.show(ready));
   }
 }

@@ -59,6 +59,11 @@ export class Calendar {
     return this.days.map((day) => ({ day, rewards: rewards()[this.table]![day], state: stateOf(day) }));
   }
 
+  /** Position of the first day without a claimed reward, from 1. */
+  get next(): number {
+    return this.days.findIndex((day) => day > this.claimed) + 1;
+  }
+
   private get claimed(): number {
     return countOf(this.items.claimed);
   }

@@ -128,6 +128,41 @@ test('the host is asked once whether the game has a desktop shortcut, and an old
   expect(opens('GuideDesktopWin')).toBe(false);
 });
 
+test('an unclaimed desktop shortcut is rewarded at the next login, and a failed question about it is repeated', async () => {
+  const relogin = async (state: number | null) => {
+    await playing.gm(`give ${DESKTOP} -1`);
+    model().OnSocketClose();
+    UserInfo.zfbShortcut = state;
+    await comeIn('alipay', undefined, { canAddGameCenterToMyApps: true, launchOptions: { query: {} } });
+    MessageCenter.ins().dispatch(MessageDef.BAG_UPDATE);
+    await playing.pass(2);
+  };
+  await relogin(1);
+  expect(count(DESKTOP)).toBe(1);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const ask = vi.spyOn(HttpLogic.getInst(), 'requestThirdApi').mockResolvedValueOnce(undefined as never);
+  ask.mockResolvedValue({ result: -1 });
+  await relogin(null);
+  expect([ask.mock.calls.length, count(DESKTOP)]).toEqual([1, 0]);
+  await playing.pass(65);
+  expect([ask.mock.calls.length, count(DESKTOP)]).toEqual([2, 1]);
+});
+
+test('the game can be added to the desktop even if the host does not know whether it is there', async () => {
+  await playing.gm(`give ${DESKTOP} -1`);
+  const installShortcut = vi.fn(async () => true);
+  await comeIn('quick', undefined, {
+    hasShortcutInstalled: () => Promise.reject(new Error('permission')),
+    installShortcut,
+  });
+  const window = GameModules.ViewManager.open(registry.get('GuideDesktopWin')!)!;
+  await playing.pass(0.3);
+  expect(window.getBtn.label).toBe('去试试');
+  tap(window.getBtn);
+  await playing.pass(1);
+  expect([installShortcut.mock.calls.length, count(DESKTOP)]).toEqual([1, 1]);
+});
+
 test('the lucky dog appears once, for new players abroad', async () => {
   const LUCKY = -22;
   GameModules.ViewManager.closeAll();
