@@ -28,6 +28,10 @@ export abstract class GameEntrance extends BaseEuiView {
   /** Override to update the display of the run. */
   protected refresh(): void {}
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   onOkBtn(): void {
     const model = this.model();
     if (model.IsCanReconnect()) {

@@ -142,7 +142,7 @@ export class LandBuildLvupPanel extends BaseEuiView {
   private drawCosts(level: number): void {
     const { model, type } = this;
     const { consumes = [], levelUpTime = 0 } = model.getBuildConfig(type, level) ?? {};
-    this.timeLab.text = `${text(TAKES)}${DateUtils.format_5(levelUpTime * 1000)}`;
+    this.timeLab.text = `${text(TAKES)}${DateUtils.format_4(levelUpTime * 1000)}`;
     this.costList.updateData(consumes.map(priceTag));
     const behind = model.getBuildingsBehind(type);
     const { buildName = [], buildLevelCondition = 0 } = GameModules.Config.PlantBaseConfig ?? {};

@@ -57,7 +57,7 @@ export class LandSpeedUpPanel extends SpendPanel {
   }
 
   private showTime(): void {
-    const time = DateUtils.format_5(this.numInput.nowNum * this.seconds * 1000);
+    const time = DateUtils.format_4(this.numInput.nowNum * this.seconds * 1000);
     this.timeLab.textFlow = TextFlowUtils.generateTextFlow(text(SAVES, time));
   }
 

@@ -71,7 +71,7 @@ export class LandCropDetailPanel extends BaseEuiView {
     this.timeLab.visible = mice > 0 && !!crop;
     if (!this.timeLab.visible) return;
     const time = robberyTime(crop!.stealTime, mice, this.model.getMouseTired());
-    this.timeLab.text = `${text(TAKES)}${DateUtils.format_5(time)}`;
+    this.timeLab.text = `${text(TAKES)}${DateUtils.format_4(time)}`;
   }
 
   private act(): void {
