@@ -198,6 +198,15 @@ export class ActivityModel extends BaseSystem {
   }
 
   /**
+   * Claims or buys one of several rows of an activity. A second tap on the same row does nothing until the reply arrives, while other rows
+   * can be claimed. `done` runs like that of `sendActivityOperate`.
+   */
+  claimOne(id: number, module: number, index = 0, param = 0, done?: () => void): void {
+    const updated = this.whenUpdated(id);
+    this.askPerRow(RequestId.activityOperate, { id, module, index, param }, {}, () => updated(() => done?.()));
+  }
+
+  /**
    * For requests that change an activity: servers may send the update before or after the reply. Call this before the request, and its
    * result after the reply: `next` then runs with the new data.
    */

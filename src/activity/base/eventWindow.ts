@@ -1,5 +1,6 @@
 import { eventText, MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { PendingRequests } from '../../core/records/PendingRequests';
 import { tip as tell, tip, type Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
@@ -39,6 +40,8 @@ export interface EventLook {
 const NOT_RUNNING = 30033713; // 活动未开启
 const IS_OVER = 30033519; // 活动已结束
 const DAY = 86_400_000;
+/** Key of the only request that `operate` allows at a time. */
+const OPERATION = 0;
 
 const isRunning = (data: BaseActivityData | null): boolean =>
   !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0;
@@ -98,8 +101,7 @@ export function eventView<Data extends BaseActivityData>() {
   return <View extends Base>(Parent: View, look: EventLook) => {
     const events = (look.events ?? []).map(eventText);
     abstract class EventView extends Parent {
-      /** What waits for a reply: '' for `operate`, or a claimed reward. */
-      private readonly pending = new Set<string>();
+      private pending = new PendingRequests();
       private shownEnd = 0;
 
       /** Also called with the window's arguments, so only `false` suppresses the message. */
@@ -115,7 +117,7 @@ export function eventView<Data extends BaseActivityData>() {
 
       protected override OnOpen(...args: unknown[]): void {
         super.OnOpen(...args);
-        this.pending.clear();
+        this.pending = new PendingRequests();
         this.shownEnd = 0;
         // After a reconnection, all activities are replaced.
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all } = MessageDef;
@@ -184,32 +186,37 @@ export function eventView<Data extends BaseActivityData>() {
         param: number | null = 0,
         done?: () => void,
         failed?: () => void,
-        key = '',
       ): boolean {
-        const { activity } = this;
-        if (this.pending.has(key) || !activity?.checkActivityAvailable(true)) return false;
-        this.pending.add(key);
-        const release = (): boolean => this.pending.delete(key);
+        const { activity, pending } = this;
+        if (pending.has(OPERATION) || !activity?.checkActivityAvailable(true)) return false;
+        pending.add(OPERATION);
         GameModules.ActivityModel.sendActivityOperate(
           activity.id,
           module,
           index,
           param,
+          () => pending.finish(OPERATION, () => this.m_IsOpen && done?.()),
           () => {
-            release();
-            if (this.m_IsOpen) done?.();
-          },
-          () => {
-            release();
+            pending.drop(OPERATION);
             if (this.m_IsOpen) failed?.();
           },
         );
         return true;
       }
 
-      /** Claims one of several rewards. The others can be claimed at the same time. */
-      protected claimOne(module: number, index: number): boolean {
-        return this.operate(module, index, 0, undefined, undefined, `${module} ${index}`);
+      /**
+       * Runs `tap` now, or after the pending request of `operate`. For quick taps whose effect depends on the previous reply, such as the
+       * next day of a sign-in: `tap` must check again whether it is possible.
+       */
+      protected afterReply(tap: () => void): void {
+        this.pending.runAfter(OPERATION, () => this.m_IsOpen && tap.call(this));
+      }
+
+      /** Claims or buys one of several rows. The others can be claimed at the same time. */
+      protected claimOne(module: number, index = 0, param = 0): void {
+        const { activity } = this;
+        if (activity?.checkActivityAvailable(true))
+          GameModules.ActivityModel.claimOne(activity.id, module, index, param);
       }
     }
     return EventView;

@@ -224,7 +224,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   private takeExtra(): void {
     const { activity: data } = this;
     const [extra] = data?.getTypeConfig()?.rewards ?? [];
-    if (data?.isExtraRewardWaiting()) this.operate(Step.Extra);
+    if (data?.isExtraRewardWaiting()) this.claimOne(Step.Extra);
     else if (extra) openWindow('DisguiseMainView', FOOTPRINTS, extra.id);
   }
 

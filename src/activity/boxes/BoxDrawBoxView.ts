@@ -90,7 +90,10 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     this._AddClick(this.scoreGr, () => openWindow(BoxDrawStageRewardsView));
     this._AddClick(this.oneBtn, () => this.pay(DRAWS[0]));
     this._AddClick(this.manyBtn, () => this.pay(DRAWS[1]));
-    this._AddItemClick(this.slotList, ({ itemIndex }: ItemTapEvent) => this.pick(itemIndex));
+    this._AddItemClick(this.slotList, ({ itemIndex }: ItemTapEvent) =>
+      // The second key closes the board, so a further slot waits for the reply.
+      this.afterReply(() => this.pick(itemIndex)),
+    );
   }
 
   protected override initRedTarget(): void {

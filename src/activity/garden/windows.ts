@@ -72,7 +72,7 @@ export class PlantRewardActivityLandBlockPreviewPanel extends eventWindow<Activi
           cfg,
           landBlockLv: level,
           isReceived: data.checkLandBlockReceived(land, cfg.level),
-          claim: () => this.operate(Step.Levels, land),
+          claim: () => this.claimOne(Step.Levels, land),
         }),
       ),
     );

@@ -67,7 +67,7 @@ export class NewYearDailyTaskPanel extends eventWindow<ActivityNewYearData>({
         rewards: [reward],
         state: rewardState(points >= score, data.checkDailyScoreRewardReceive(id)),
       })),
-      { claim: () => this.operate(Step.Daily) },
+      { claim: () => this.claimOne(Step.Daily) },
     );
     const waiting = data.record;
     this.loopList.updateData([...(data.getConfig()?.loopRewards ?? [])]);

@@ -59,7 +59,7 @@ export class ActivityCarnivalData extends BaseActivityData {
 
   sendOpeningCelebrationReward(place: number, needScore: number, done: Done = null): void {
     if (!this.checkActivityAvailable() || this.checkOpeningCelebrationReward(place) || this.score < needScore) return;
-    this.send(Step.Claim, place, 0, done);
+    GameModules.ActivityModel.claimOne(this.id, Step.Claim, place, 0, done ?? undefined);
   }
 
   // ---- exchanges

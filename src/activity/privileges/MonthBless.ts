@@ -137,15 +137,15 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     this._AddClick(this.showBtn, show);
     this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(data().getPayId()));
     this._AddClick(this.dailyItem, () => {
-      if (data().checkDailyReceive()) this.operate(TODAY);
+      if (data().checkDailyReceive()) this.claimOne(TODAY);
     });
     this._AddClick(this.curioItem, () => {
       if (!data().checkGotPay()) show();
-      else if (data().checkCuriosDailyReceive()) this.operate(TODAY);
+      else if (data().checkCuriosDailyReceive()) this.claimOne(TODAY);
     });
     this._AddItemClick(this.list, (_event: ItemTapEvent) => {
       if (!data().checkGotPay()) show();
-      else if (data().checkPaidReceive()) this.operate(PAID_DAYS);
+      else if (data().checkPaidReceive()) this.claimOne(PAID_DAYS);
     });
   }
 
@@ -155,7 +155,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     if (!activity) return;
     // After a purchase, claim the missed gifts immediately.
     this.observe(MessageDef.Recharge_Info_Update, (payId?: number) => {
-      if (payId === this.activity?.getPayId()) this.operate(PAID_DAYS);
+      if (payId === this.activity?.getPayId()) this.claimOne(PAID_DAYS);
     });
     this.list.moveToIndex(
       Math.max(

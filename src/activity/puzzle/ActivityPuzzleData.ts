@@ -11,7 +11,6 @@ import { type GiftRow, isGiftReady, PUZZLE } from './rules';
 /** Picture puzzle. `recordList` contains the opened gifts. */
 export class ActivityPuzzleData extends BaseActivityData {
   override activityType = PUZZLE;
-  private isOpening = false;
 
   /** Rewards are shown by `sendOpenGift`. */
   protected override showRewards(): void {}
@@ -45,18 +44,10 @@ export class ActivityPuzzleData extends BaseActivityData {
     );
   }
 
-  /** Opens a gift and shows its rewards, even if the window was closed meanwhile. Only one at a time. */
+  /** Opens a gift and shows its rewards, even if the window was closed meanwhile. */
   sendOpenGift({ rewardId, rewards }: GiftRow): void {
-    if (this.isOpening || !this.checkActivityAvailable(true)) return;
-    this.isOpening = true;
-    const release = (): void => {
-      this.isOpening = false;
-    };
-    const done = (): void => {
-      release();
-      GetRewardView.OpenWithItems(rewards);
-    };
-    GameModules.ActivityModel.sendActivityOperate(this.id, 0, rewardId, 0, done, release);
+    if (this.checkActivityAvailable(true))
+      GameModules.ActivityModel.claimOne(this.id, 0, rewardId, 0, () => GetRewardView.OpenWithItems(rewards));
   }
 }
 BaseActivityData.Type(PUZZLE)(ActivityPuzzleData);

@@ -83,7 +83,7 @@ export class BackOldShopView extends page() {
   static override NAME = 30034364; // 商店
 
   protected draw(data: ActivityBackOldData): void {
-    this.list.updateData(goodsOf(data, (rewardId) => void this.operate(BUY_GOOD, rewardId, 1)));
+    this.list.updateData(goodsOf(data, (rewardId) => void this.claimOne(BUY_GOOD, rewardId, 1)));
   }
 }
 

@@ -12,7 +12,6 @@ export class SeasonalWeekRewardCell extends SignInDayItem {}
 export interface SeasonalWeekReward extends SeasonalWeekRewardSkin {}
 /** Days of the season, and the next special reward. */
 export class SeasonalWeekReward extends Component {
-  private isBusy = false;
   /** Number of claimed days for which the list was scrolled. */
   private shown = -1;
 
@@ -29,28 +28,18 @@ export class SeasonalWeekReward extends Component {
     super.detached();
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);
-    this.isBusy = false;
     this.shown = -1;
   }
 
   refresh(): void {
     const data = ActivitySeasonalWeekRewardData.getActivityData();
     if (!data) return;
-    const days = daysOf(data, () => this.claim(data));
+    const days = daysOf(data);
     this.list.updateData(days);
     const next = data.getNextMaxReward()?.day;
     this.curCell.data = days.find(({ day }) => day === next) ?? days[0];
     const taken = data.getWeekRewardReceiveDays();
     if (taken !== this.shown) this.list.moveToIndex(Math.max(0, taken - 1));
     this.shown = taken;
-  }
-
-  private claim(data: ActivitySeasonalWeekRewardData): void {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const release = (): void => {
-      this.isBusy = false;
-    };
-    data.sendWeekReward(release, release);
   }
 }

@@ -206,8 +206,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   // ---- requests
 
   sendDraw(index: number): void {
-    this.cacheDrawIdx = index;
-    GameModules.ActivityModel.askOnce(RequestId.snowmanDraw, { id: this.id, index });
+    if (GameModules.ActivityModel.askOnce(RequestId.snowmanDraw, { id: this.id, index })) this.cacheDrawIdx = index;
   }
 
   sendMake(snowman: number, selection: Selection): void {
@@ -276,7 +275,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   }
 
   sendLike(dbid: string): void {
-    GameModules.ActivityModel.askOnce(RequestId.snowmanLike, { id: this.id, dbid }, {}, () => {
+    GameModules.ActivityModel.askPerRow(RequestId.snowmanLike, { id: this.id, dbid }, {}, () => {
       const liked = this.cacheDesignList?.find((one) => one.dbid === dbid);
       if (liked) liked.like++;
       dispatch(MessageDef.SNOWMAN_DESIGN_LIST_UPDATE);

@@ -1,5 +1,5 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
-import type { RequestKey } from '../records/RepeatRpcBlockModel';
+import type { RequestKey } from '../records/PendingRequests';
 import { tip, type Wording } from '../text/words';
 import { TimerManager } from '../timers/TimerManager';
 import { BaseClass } from './BaseClass';
@@ -16,7 +16,6 @@ type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Resul
 type Answered<Id extends number, Texts> = Texts extends null ? ReplyOf<Id> : Accepted<ReplyOf<Id>>;
 
 const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
-const [DONE, IN_FLIGHT] = [1, 2];
 /** Time in ms after which a tap on the same button is no longer part of a double tap. */
 const DOUBLE_TAP = 1000;
 
@@ -163,13 +162,14 @@ export class BaseSystem extends BaseClass {
     failed?: (why: Failure) => void,
     tell?: (text: Wording) => void,
   ): boolean {
-    const { RepeatRpcBlockModel: block } = GameModules;
-    if (block?.checkRpc(key) === false) return false;
-    block?.setRpcRecord(key, IN_FLIGHT);
-    const release = (): void => block?.setRpcRecord(key, DONE);
+    const pending = GameModules.RepeatRpcBlockModel?.pending;
+    if (pending?.has(key)) return false;
+    pending?.add(key);
+    const release = (): void => pending?.drop(key);
     const answered = (reply: Answered<Id, Texts>): void => {
-      release();
-      done?.call(this, reply);
+      const take = (): void => done?.call(this, reply);
+      if (pending) pending.finish(key, take);
+      else take();
     };
     const ended = (why: Failure): void => {
       release();

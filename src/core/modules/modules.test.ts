@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { frame } from '../../engine';
+import { afterReply } from '../records/PendingRequests';
 import { RepeatRpcBlockModel } from '../records/RepeatRpcBlockModel';
 import { BaseClass } from './BaseClass';
 import { BaseSystem, OfferAttrSystem } from './BaseSystem';
@@ -178,6 +179,24 @@ describe('a request that can be refused', () => {
     expect([ask(1), ask(1), ask(2)]).toEqual([true, false, true]);
     answer({});
     expect([ask(1), ask(2)]).toEqual([false, true]);
+  });
+
+  test('remembers quick taps that depend on its reply, until it is refused', () => {
+    let level = 1;
+    const raise = (): void => {
+      if (level < 4) shop.askOnce(3301, { uid: 1, slot: level + 1 }, {}, () => void level++);
+    };
+    for (let taps = 0; taps < 5; taps++) afterReply(3301, raise);
+    for (let replies = 0; replies < 3; replies++) {
+      answer({});
+      frame.advance(20);
+    }
+    expect([level, sent.map(([, fields]) => (fields as { slot: number }).slot)]).toEqual([4, [2, 3, 4]]);
+    level = 1;
+    for (let taps = 0; taps < 3; taps++) afterReply(3301, raise);
+    answer({ result: 1 });
+    frame.advance(20);
+    expect(sent).toHaveLength(4);
   });
 
   test('may stay without a reply, or get an empty one, if only its push counts', () => {

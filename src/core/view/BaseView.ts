@@ -15,6 +15,7 @@ import { type HeardOf, MessageDef } from '../bus/MessageDef';
 import type { RuleIconBase } from '../icons/RuleIconBase';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
+import { afterReply } from '../records/PendingRequests';
 import type { RedTreeNodeData } from '../red/trees';
 import { ResRefManager } from '../resources/ResRefManager';
 import type { Wording } from '../text/words';
@@ -36,6 +37,11 @@ const PLAYER_CHANGES = [
   MessageDef.MOUTH_CARD_UPDATE,
   MessageDef.PLAYER_LEVEL_UPDATE,
 ];
+
+function isThere(part: DisplayObject): boolean {
+  for (let at: DisplayObject | null = part; at; at = at.parent) if (!at.visible) return false;
+  return !!part.stage;
+}
 
 /** Static settings of a view class. */
 export interface ViewClass {
@@ -162,6 +168,14 @@ export class BaseView extends Component {
 
   protected _AddClick(target: Button, listener: Listener): void {
     this._AddEvent(TouchEvent.TAP, target, listener);
+  }
+
+  /**
+   * Adds a button whose effect depends on the reply to the previous tap, such as an upgrade by one level. A quick tap before that reply counts
+   * after it, if the button is still there. `request` is the id of the request, which `act` sends with `askOnce`.
+   */
+  protected _AddStep(button: DisplayObject, request: number, act: () => void): void {
+    this._AddClick(button, () => afterReply(request, () => isThere(button) && act.call(this)));
   }
 
   protected _AddItemClick(list: Button, listener: Listener): void {

@@ -4,6 +4,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import type { DisplayObject } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
 import { askCostOnceADay } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
 import { baseLines, type Step, specialLines, starTexts } from './describe';
@@ -33,11 +34,13 @@ export interface CurioPage extends CurioPageSkin {}
 /** Base class of the pages about a single curio, with its effects and the next upgrade. */
 export abstract class CurioPage extends BaseView {
   protected abstract readonly step: Step;
+  /** Id of the upgrade's request. */
+  protected abstract readonly growing: number;
   protected prop: CurioProp | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.growBtn, this.grow);
+    this._AddStep(this.growBtn, this.growing, this.grow);
   }
 
   /** Caption and costs of the button; undefined if no upgrade is possible. */
@@ -98,6 +101,7 @@ export abstract class CurioPage extends BaseView {
 /** Made of its pieces, and raised level by level. */
 export class CuriosLevelUpView extends CurioPage {
   protected override readonly step = 'level';
+  protected override readonly growing = RequestId.curioLevelUp;
 
   protected override offer(prop: CurioProp) {
     const { CuriosModel: model, Config } = GameModules;
@@ -121,6 +125,7 @@ export class CuriosLevelUpView extends CurioPage {
 /** Raises the stars of a curio. The last one awakens it. */
 export class CuriosLevelStarView extends CurioPage {
   protected override readonly step = 'star';
+  protected override readonly growing = RequestId.curioStarUp;
 
   protected override offer(prop: CurioProp) {
     const costs = prop.isHave ? starCost(GameModules.Config, prop.config, prop.star) : undefined;

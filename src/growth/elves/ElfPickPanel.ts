@@ -3,12 +3,14 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { afterReply } from '../../core/records/PendingRequests';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, Ease, parseMarkup, Tween } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { openWindow } from '../../ui/windows';
@@ -65,9 +67,18 @@ function opensAt(slot: number): string {
   return stage + (openDay > 1 ? `\n${text(AND)}${text(FROM_DAY, openDay)}` : '') + text(OPENS);
 }
 
+const isFree = (slot: number): boolean => (GameModules.ElfModel.getInfo()?.setMap[slot] || OUT) < 0;
+
 function place(id: number, { slotId, isUnlock }: Place): void {
-  if (isUnlock) GameModules.ElfModel.sendElfSet(id, slotId);
+  if (isUnlock) afterReply(RequestId.elfSet, () => GameModules.ElfModel.sendElfSet(id, slotId));
   else tip(opensAt(slotId));
+}
+
+/** Places the best free elf in a free slot. */
+function fill(slot: Place): void {
+  const { ElfModel: model } = GameModules;
+  const next = model.inOrder().find(({ id }) => !model.IsElfEquiped(id));
+  if (next && isFree(slot.slotId)) place(next.id, slot);
 }
 
 export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
@@ -99,9 +110,8 @@ export class ElfPickPanel extends BaseView {
 
   static isSlotRed(slot: number): boolean {
     const { ElfModel: model } = GameModules;
-    if (!ElfPickPanel.SlotRedRead) return false;
-    const isFree = (model.getInfo()?.setMap[slot] || OUT) < 0 && model.IsSlotUnlock(slot);
-    return isFree && !!model.getInfo()?.elfData.some(({ id }) => !model.IsElfEquiped(id));
+    if (!ElfPickPanel.SlotRedRead || !isFree(slot) || !model.IsSlotUnlock(slot)) return false;
+    return !!model.getInfo()?.elfData.some(({ id }) => !model.IsElfEquiped(id));
   }
 
   static checkRedPoint(): boolean {
@@ -171,9 +181,9 @@ export class ElfPickPanel extends BaseView {
   private look({ data }: ElfPickSlotItem): void {
     const { ElfModel: model, ViewManager: windows } = GameModules;
     const elf = model.getElfDataById(data.id);
-    const next = model.inOrder().find(({ id }) => !model.IsElfEquiped(id));
     if (elf) windows.open(ElfPickHeroDetailPanel, elf);
-    else if (next || !data.isUnlock) place(next?.id ?? 0, data);
+    else if (!data.isUnlock) tip(opensAt(data.slotId));
+    else afterReply(RequestId.elfSet, () => fill(data));
   }
 
   private openPlans(): void {

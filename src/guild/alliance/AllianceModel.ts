@@ -365,7 +365,7 @@ export class AllianceModel extends BaseSystem {
       this.applied.add(id);
       done?.();
     };
-    this.ask(RequestId.guildApply, { id }, isOneOfMany ? {} : APPLY_REFUSED, applied, () =>
+    this.askPerRow(RequestId.guildApply, { id }, isOneOfMany ? {} : APPLY_REFUSED, applied, () =>
       dispatch(MessageDef.GUILD_APPLY_FOR),
     );
   }

@@ -227,10 +227,10 @@ export class AuctionModel extends BaseSystem {
     storage.setItem(anonymityKey(), isNoName ? '1' : '0');
   }
 
-  /** Returns false while another bid is pending. */
+  /** Returns false while the same bid is pending. */
   sendAuctionOffer(id: number, price: number, done?: () => void, failed?: () => void): boolean {
     const hide = AuctionModel.isNoName ? 1 : 0;
-    return this.askOnce(RequestId.auctionOffer, { id, price, hide }, UNBID, done, failed);
+    return this.askPerRow(RequestId.auctionOffer, { id, price, hide }, UNBID, done, failed);
   }
 
   // ---- selling

@@ -180,7 +180,7 @@ export class BoxGrowth extends BaseSystem {
 
   /** Pays a step towards the next level. The last step starts the upgrade. */
   requestBoxUpGrade(done?: () => void): void {
-    this.ask(RequestId.boxLevelUp, {}, {}, (change) => {
+    this.askOnce(RequestId.boxLevelUp, {}, {}, (change) => {
       this.onBoxUpgrade(change);
       done?.();
     });
@@ -188,12 +188,12 @@ export class BoxGrowth extends BaseSystem {
 
   /** Pays for a step towards the next stage. */
   sendBoxTierUp(): void {
-    this.ask(RequestId.boxStageUp, {}, {}, (change) => this.apply(change));
+    this.askOnce(RequestId.boxStageUp, {}, {}, (change) => this.apply(change));
   }
 
   /** Shortens the waiting time with talismans or a watched advert. */
   sendBoxSkip(kind: 'level' | 'tier', by: { count: number } | { advert: true }): void {
-    this.ask(RequestId.boxSkip, { kind, ...by }, {}, (change) => {
+    this.askOnce(RequestId.boxSkip, { kind, ...by }, {}, (change) => {
       if ('advert' in by) GameModules.AdModel.countAd(SKIP_ADVERT);
       this.apply(change);
     });
@@ -201,6 +201,6 @@ export class BoxGrowth extends BaseSystem {
 
   /** Asks the guild to help with the next level. */
   sendAskForHelp(): void {
-    this.ask(RequestId.boxAskHelp, {});
+    this.askOnce(RequestId.boxAskHelp, {});
   }
 }

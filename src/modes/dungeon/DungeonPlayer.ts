@@ -80,11 +80,11 @@ export abstract class DungeonPlayer extends BaseSystem {
   getMonsterFloor = (monster: number): number | undefined => floorWith(GameModules.Config, monster);
 
   sendTaskRefresh(index: number, taskId: number): void {
-    this.askOnce(RequestId.dungeonTaskRefresh, { index, taskId });
+    this.askPerRow(RequestId.dungeonTaskRefresh, { index, taskId });
   }
 
   sendTaskReceive(index: number, taskId: number): void {
-    this.askOnce(RequestId.dungeonTaskReceive, { index, taskId });
+    this.askPerRow(RequestId.dungeonTaskReceive, { index, taskId });
   }
 
   sendWantedList(): void {
@@ -103,7 +103,7 @@ export abstract class DungeonPlayer extends BaseSystem {
   getBossBoxes = (): Record<number, number> => this.raidInfo?.bossBoxes ?? {};
 
   sendOpenBossReward(id: number): void {
-    this.askOnce(RequestId.dungeonBossReward, { id }, {}, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.dungeonBossReward, { id }, {}, ({ rewardInfo }) => {
       const boxes = this.raidInfo?.bossBoxes;
       if (boxes) boxes[id] = Math.max(0, (boxes[id] ?? 0) - 1);
       this.addDailyRecords(Daily.Trophies, 1);
@@ -127,7 +127,7 @@ export abstract class DungeonPlayer extends BaseSystem {
   }
 
   sendRewardRecover(id: Recover): void {
-    this.askOnce(RequestId.dungeonRecover, { id }, {}, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.dungeonRecover, { id }, {}, ({ rewardInfo }) => {
       if (rewardInfo) GetRewardView.Open(rewardInfo);
     });
   }

@@ -125,7 +125,7 @@ export class RebornSimModel extends BaseSystem {
   }
 
   sendDeleteCharacter(bag: number): void {
-    this.askOnce(RequestId.rebornDelete, { bag }, {}, () => {
+    this.askPerRow(RequestId.rebornDelete, { bag }, {}, () => {
       const lives = this.rebornInfo?.oldData ?? [];
       const place = lives.findIndex((life) => life.bag === bag);
       if (place >= 0) lives.splice(place, 1);

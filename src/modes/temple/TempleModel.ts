@@ -141,7 +141,7 @@ export class TempleModel extends BaseSystem {
     done?: (reply: ReplyOf<typeof RequestId.templeOperate>) => void,
     failed?: () => void,
   ): void {
-    this.ask(RequestId.templeOperate, { id, operate, value, param, strParam }, {}, done, failed);
+    this.askPerRow(RequestId.templeOperate, { id, operate, value, param, strParam }, {}, done, failed);
   }
 
   // ---- mini games

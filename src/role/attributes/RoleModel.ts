@@ -237,7 +237,7 @@ export class RoleModel extends BaseSystem {
 
   sendKungfuSkillUpgrade(skill: number): void {
     const id = this.kungfuId;
-    this.ask(RequestId.kungfuSkillUpgrade, { id, skill }, null, (info) =>
+    this.askOnce(RequestId.kungfuSkillUpgrade, { id, skill }, null, (info) =>
       this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
     );
   }

@@ -12,6 +12,7 @@ import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type DisplayObject, type ItemTapEvent, storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency/CostItem';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { playOnce, showStanding } from '../../ui/spine';
@@ -98,7 +99,7 @@ export class FormationEnchantView extends BaseView {
       this.selected = (event as ItemTapEvent).itemIndex;
       this.refresh();
     });
-    this._AddClick(this.enchantBtn, this.enchant);
+    this._AddStep(this.enchantBtn, RequestId.formationEnchant, this.enchant);
     this._AddClick(this.autoEnchantBtn, this.enchantAll);
   }
 

@@ -129,7 +129,7 @@ export class FormationModel extends GrowthModel {
 
   /** Uses feathers for an upgrade. `done` receives whether a level was gained. */
   sendFormationUpgrade(count: number, done?: (up: boolean) => void): void {
-    this.ask(RequestId.formationUpgrade, { count }, null, ({ up = false, ...growth }) => {
+    this.askOnce(RequestId.formationUpgrade, { count }, null, ({ up = false, ...growth }) => {
       Object.assign(this._formationInfo!, growth);
       done?.(up);
       this.changed(MessageDef.FORMATION_INFO_REFRESH);
@@ -137,7 +137,7 @@ export class FormationModel extends GrowthModel {
   }
 
   sendFormationUpgradeGrade(done?: (reply: GradeReply) => void): void {
-    this.ask(RequestId.formationUpgradeGrade, {}, null, (reply) => {
+    this.askOnce(RequestId.formationUpgradeGrade, {}, null, (reply) => {
       const { grade, level, exp } = reply;
       Object.assign(this._formationInfo!, { grade, level, exp });
       GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
@@ -148,7 +148,7 @@ export class FormationModel extends GrowthModel {
 
   /** Enchants one place; −1 all affordable ones. */
   sendFormationEnchant(index: number, done?: () => void): void {
-    this.ask(RequestId.formationEnchant, { index }, null, (reply) => {
+    this.askOnce(RequestId.formationEnchant, { index }, null, (reply) => {
       if (reply.result === 0) {
         this._formationInfo!.enchant = reply.enchant;
         done?.();

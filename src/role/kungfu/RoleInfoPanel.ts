@@ -8,6 +8,7 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { parseMarkup, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency/CostItem';
 import { RoleShowSpine } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
@@ -54,7 +55,7 @@ export class RoleInfoPanel extends BaseView {
     });
     this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));
     this._AddClick(this.resetBtn, () => role().sendResetKungfuSkill(role().kungfuId));
-    this._AddClick(this.upgradeBtn, this.upgrade);
+    this._AddStep(this.upgradeBtn, RequestId.kungfuSkillUpgrade, this.upgrade);
     this._AddClick(this.attrBtn, () => openWindow('HeroInfoAttrView', role().getAllAttr()));
     this._AddClick(this.wingsBtn, () => openWindow('FormationInfoView'));
     this._AddClick(this.lookBtn, () => openWindow('EquipFashionView'));

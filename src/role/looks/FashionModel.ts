@@ -435,7 +435,7 @@ export class FashionModel extends BaseSystem {
   }
 
   sendDressStarUp(suitId: number, dyeing: number): void {
-    this.ask(RequestId.dressStarUp, { suitId, dyeing }, null, (reply) => {
+    this.askOnce(RequestId.dressStarUp, { suitId, dyeing }, null, (reply) => {
       this.info.dressLevels = reply.dressLevels;
       dispatch(MessageDef.FASHION_SUIT_PLAY_EFFECT);
       dispatch(MessageDef.EQUIP_FASHION_CHANGE);

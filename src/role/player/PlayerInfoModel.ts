@@ -242,14 +242,14 @@ export class PlayerInfoModel extends BaseSystem {
   // ---- one-time rewards
 
   sendItemReward(id: number, done?: () => void, show = true): void {
-    this.ask(RequestId.itemReward, { id }, null, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.itemReward, { id }, null, ({ rewardInfo }) => {
       if (show) registry.get('GetRewardView')?.Open(rewardInfo);
       done?.();
     });
   }
 
   sendCommentGift(): void {
-    this.ask(RequestId.commentGift, {}, null, ({ rewardInfo }) => {
+    this.askOnce(RequestId.commentGift, {}, null, ({ rewardInfo }) => {
       if (this.playerInfo) this.playerInfo.commentGift = 1;
       registry.get('GetRewardView')?.Open(rewardInfo);
       dispatch(MessageDef.COMMENTGIFT_UPDATE);
@@ -258,7 +258,7 @@ export class PlayerInfoModel extends BaseSystem {
 
   /** A reward of the social page. */
   sendFBReward(type: number): void {
-    this.Rpc(RequestId.socialReward, { type }, () => {
+    this.askPerRow(RequestId.socialReward, { type }, null, () => {
       const { playerInfo: info } = this;
       if (!info) return;
       info.fbGiftRecord = { ...info.fbGiftRecord, [type]: 1 };

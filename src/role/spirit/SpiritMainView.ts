@@ -9,6 +9,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type DisplayObject, type ProgressBar, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
 import type { Stack } from '../../ui/rows';
@@ -82,9 +83,9 @@ export class SpiritMainView extends BaseEuiView {
       const cost = gradeOf(info()!.rank)!.levelConsume;
       if (items.checkItemEnough(cost.id, cost.count)) model.SendUpgrade(all);
     };
-    this._AddClick(this.btnLevelUp, grow(false));
-    this._AddClick(this.btnFastUp, grow(true));
-    this._AddClick(this.btnGradeUp, () => {
+    this._AddStep(this.btnLevelUp, RequestId.spiritUpgrade, grow(false));
+    this._AddStep(this.btnFastUp, RequestId.spiritUpgrade, grow(true));
+    this._AddStep(this.btnGradeUp, RequestId.spiritUpgrade, () => {
       const cost = gradeOf(info()!.rank)!.gradeConsume;
       if (items.checkItemEnough(cost.id, cost.count, true, 1, PACK)) model.SendUpgrade(false);
     });

@@ -63,7 +63,7 @@ export class SpiritModel extends GrowthModel {
 
   /** Upgrades by one step or rank; with `upgradeAll` by as many steps as the player can pay. */
   SendUpgrade(upgradeAll: boolean): void {
-    this.ask(RequestId.spiritUpgrade, { upgradeAll }, null, (reply) => {
+    this.askOnce(RequestId.spiritUpgrade, { upgradeAll }, null, (reply) => {
       const { info } = this;
       if (reply.result !== 0 || !info) return;
       const isBig = reply.rank !== info.rank || upgradeAll;

@@ -69,7 +69,11 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     super.OnOpen();
     this.AddClick(this.buyBtn, this.buy);
     this.AddItemClick(this.levelList, (event) => {
-      if (levelState((event as ItemTapEvent).item) === LevelState.CanUnlock) this.operate(UPGRADE);
+      const { itemIndex } = event as ItemTapEvent;
+      // Each request opens the next level.
+      this.afterReply(() => {
+        if (levelState(this.levels()[itemIndex]) === LevelState.CanUnlock) this.operate(UPGRADE);
+      });
     });
     this.scrollToReached();
   }

@@ -129,7 +129,7 @@ export class RechargeModel extends RechargeRecords {
       show(before);
       before = [];
     };
-    this.ask(RequestId.buyWithTokens, { id: rechargeId }, null, bought, failed);
+    this.askPerRow(RequestId.buyWithTokens, { id: rechargeId }, null, bought, failed);
   }
 
   orderRecharge(_rechargeId: number, order: OrderRequest): void {

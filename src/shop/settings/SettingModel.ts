@@ -76,7 +76,7 @@ export class SettingModel extends BaseSystem {
   // ---- codes and reports
 
   sendActivityGiftCode(giftCode: string, done?: Done): void {
-    this.ask(RequestId.giftCode, { giftCode }, null, ({ result, rewardInfo, batchId }) => {
+    this.askPerRow(RequestId.giftCode, { giftCode }, null, ({ result, rewardInfo, batchId }) => {
       if (result) tip(CODE_ANSWERS[result] ?? 0);
       else {
         registry.get('GetRewardView')?.Open(rewardInfo);
@@ -96,7 +96,7 @@ export class SettingModel extends BaseSystem {
       tip(REPORTED_ALREADY);
       return;
     }
-    this.Rpc(RequestId.reportPlayer, { playerId, type }, (reply) => {
+    this.askPerRow(RequestId.reportPlayer, { playerId, type }, null, (reply) => {
       if (!reply.result) this.reportIdList.add(reply.playerId);
       tip(REPORT_ANSWERS[reply.result] ?? 0);
       done?.();

@@ -163,10 +163,7 @@ export class SettingView extends BaseEuiView {
 
   private listenToGame(): void {
     const follow = (check: ToggleButton, kind: number) =>
-      this._AddChange(check, () => {
-        const { FashionModel: looks } = GameModules;
-        looks.sendChangeFshion(looks.GetCurFashionSkin(kind) === HIDDEN ? ITSELF : HIDDEN, kind);
-      });
+      this._AddChange(check, () => GameModules.FashionModel.sendChangeFshion(check.selected ? ITSELF : HIDDEN, kind));
     follow(this.petCheck, PET);
     follow(this.petSoulCheck, PET_SOUL);
     this._AddChange(this.skipIntroCheck, () => Util.setSkipIntroSetting(this.skipIntroCheck.selected));

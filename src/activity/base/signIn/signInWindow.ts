@@ -23,11 +23,11 @@ export interface SignInDay extends SignInRow {
 }
 
 /** The days for display in cells. Tapping an unclaimed one claims the next reward. */
-export const daysOf = (data: ActivitySignInData, claim = () => data.sendWeekReward()): SignInDay[] =>
+export const daysOf = (data: ActivitySignInData): SignInDay[] =>
   data.getSignInRows().map((row) => ({
     ...row,
     state: dayState(row.day, data.getWeekRewardSignInDays(), data.getWeekRewardReceiveDays()),
-    claim,
+    claim: () => data.sendWeekReward(),
   }));
 
 export interface SignInDayItem extends SignInDayItemSkin {}
@@ -74,13 +74,11 @@ export function signInWindow({ title, isFestive = false, ...look }: SignInLook) 
     protected override initUI(): void {
       super.initUI();
       this.commonWin.Title = BaseView.parseName(title);
-      this._AddClick(this.signBtn, this.sign);
+      this._AddClick(this.signBtn, () => this.activity?.sendWeekReward());
     }
 
-    private sign = (): void => void this.operate(0);
-
     protected override draw(data: ActivitySignInData): void {
-      const days = daysOf(data, this.sign).map((day) => ({ ...day, isFestive }));
+      const days = daysOf(data).map((day) => ({ ...day, isFestive }));
       this.list.updateData(days.slice(0, -1));
       if (days.length) this.lastItem.data = days.at(-1)!;
       const canSign = data.canSign();

@@ -8,6 +8,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import type { DisplayObject } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { playOnce, playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { percent } from '../../../ui/values/percent';
@@ -51,6 +52,8 @@ let chosen = 0;
 export interface OrbFosterPage extends OrbFosterPageSkin {}
 /** Base class of the pages for upgrading an orb, with a list of orbs, the next improvement and its price. */
 export abstract class OrbFosterPage extends BaseView {
+  /** Id of the upgrade's request. */
+  protected abstract readonly growing: number;
   protected abstract cards(): OrbCard[];
   protected abstract showStep(orb: Orb): void;
   protected abstract grow(orb: Orb): void;
@@ -70,7 +73,7 @@ export abstract class OrbFosterPage extends BaseView {
       GameModules.ViewManager.close(windowOf('ArtifactOrbFosterWin')!);
       openWindow('ArtifactMainWin', registry.get('ArtifactOrbMainPanel'));
     });
-    this._AddClick(this.upBtn, () => {
+    this._AddStep(this.upBtn, this.growing, () => {
       const { orb } = this;
       if (orb) this.grow(orb);
     });
@@ -147,6 +150,7 @@ const strengthStep = (orb: Orb, now: [level: number, star: number], next?: [leve
 /** Upgrades of the slot that contains an orb. */
 export class ArtifactOrbFosterLevelView extends OrbFosterPage {
   static override NAME = LEVELS;
+  protected override readonly growing = RequestId.orbLevelUp;
 
   static checkShowRedPoint(): boolean {
     const isDue = GameModules.TemporaryRecordsModel?.checkSameDayRecord(FOSTERED) !== false;
@@ -191,6 +195,7 @@ export class ArtifactOrbFosterLevelView extends OrbFosterPage {
 /** Star upgrades with copies, followed by the awakening of special attributes. */
 export class ArtifactOrbFosterStarView extends OrbFosterPage {
   static override NAME = STARS;
+  protected override readonly growing = RequestId.orbStarUp;
   /** Result of the last awakening. */
   private woken: { id: number; line: OrbLine } | undefined;
 

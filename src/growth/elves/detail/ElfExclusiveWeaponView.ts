@@ -6,6 +6,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ArrayCollection, parseMarkup } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import type { SlotSkill } from '../results';
@@ -32,8 +33,8 @@ export class ElfExclusiveWeaponView extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.oneBtn, () => this.strengthen(ONE));
-    this._AddClick(this.allBtn, () => this.strengthen(ALL));
+    this._AddStep(this.oneBtn, RequestId.elfWeaponUp, () => this.strengthen(ONE));
+    this._AddStep(this.allBtn, RequestId.elfWeaponUp, () => this.strengthen(ALL));
   }
 
   protected override OnOpen(): void {

@@ -9,6 +9,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
@@ -66,7 +67,7 @@ export class ElfUpgradesView extends BaseView {
     this._AddClick(this.rightBtn, () => this.turn(GameModules.ElfModel.getNextElfById(shown.elfId)));
     this._AddClick(this.helpBtn, () => CommonDescPop.show({ descText: text(ABOUT), bindNode: this.helpBtn }));
     this._AddClick(this.shareBtn, this.share);
-    this._AddClick(this.upBtn, this.rise);
+    this._AddStep(this.upBtn, RequestId.elfStarUp, this.rise);
     this._AddClick(this.switchBtn, () => {
       this.isBattleInfo = !this.isBattleInfo;
       this.refresh();

@@ -11,6 +11,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
+import { RequestId } from '../../../net/protocol/messages';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -96,6 +97,7 @@ export class BoxLevelPanel extends GrowthPage {
 
   // ---- growth
 
+  protected readonly payment = RequestId.boxLevelUp;
   protected get growth(): Growth {
     return levelGrowth();
   }

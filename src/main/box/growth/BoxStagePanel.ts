@@ -4,6 +4,7 @@ import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Label } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import type { BoxTierRow } from '../tables';
 import { GrowthPage } from './GrowthPage';
 import { canGrow, type Growth, stageGrowth } from './growth';
@@ -67,6 +68,7 @@ export class BoxStagePanel extends GrowthPage {
     return canGrow(stageGrowth()) && (rowOf(tier)?.task ?? []).every(isDone);
   }
 
+  protected readonly payment = RequestId.boxStageUp;
   protected get growth(): Growth {
     return stageGrowth();
   }

@@ -10,13 +10,15 @@ type Parts = Pick<BoxLevelPanelSkin, keyof BoxLevelPanelSkin & keyof BoxStagePan
 export interface GrowthPage extends Parts {}
 /** Base of both upgrade pages: paying step by step, then waiting. */
 export abstract class GrowthPage extends BaseView {
+  /** Id of the request that pays for a step. */
+  protected abstract readonly payment: number;
   protected abstract get growth(): Growth;
   protected abstract buy(): void;
   protected abstract skip(count: number): void;
   protected abstract showPage(): void;
 
   protected override OnOpen(): void {
-    this._AddClick(this.btnBuyExp, this.tryToBuy);
+    this._AddStep(this.btnBuyExp, this.payment, this.tryToBuy);
     this._AddClick(this.btnSkip, this.openSkips);
     const { currency } = this.growth;
     for (const event of [

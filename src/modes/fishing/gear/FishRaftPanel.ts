@@ -3,6 +3,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { WindowHelpId } from '../../../core/view/BaseEuiView';
+import { RequestId } from '../../../net/protocol/messages';
 import { canGrow, type Gear, GearPage } from './GearPage';
 
 const raft: Gear = {
@@ -18,6 +19,7 @@ const raft: Gear = {
   figure: (id) => GameModules.FishingModel.getRaftResById(id),
   clip: 'a_1',
   place: { x: 0, y: 10, scale: 1.4 },
+  growing: RequestId.raftUp,
   raise: (all) => GameModules.FishingModel.sendRaftUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRaftSwitch(id),
   events: [MessageDef.FISH_RAFT_UPGRADE_UPDATE, MessageDef.FISH_RAFT_SWITCH_UPDATE],

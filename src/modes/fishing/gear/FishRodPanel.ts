@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { treeWith } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { WindowHelpId } from '../../../core/view/BaseEuiView';
+import { RequestId } from '../../../net/protocol/messages';
 import { openWindow } from '../../../ui/windows';
 import { FishRodWashPanel } from './FishRodWashPanel';
 import { canGrow, type Gear, GearPage } from './GearPage';
@@ -25,6 +26,7 @@ const rod: Gear = {
   figure: (id) => GameModules.FishingModel.getRodResById(id),
   clip: 'a_13',
   place: { x: -100, y: 70, scale: 1.6 },
+  growing: RequestId.rodUp,
   raise: (all) => GameModules.FishingModel.sendRodUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRodSwitch(id),
   events: [MessageDef.FISH_ROD_PANEL_UPDATE],

@@ -34,6 +34,8 @@ export interface Gear {
   clip: string;
   /** Position and scale of the skeleton. */
   place: { x: number; y: number; scale: number };
+  /** Id of the request that `raise` sends. */
+  growing: number;
   raise(all: boolean): void;
   use(id: number): void;
   events: readonly string[];
@@ -100,9 +102,10 @@ export abstract class GearPage extends BaseView {
     this._AddEvent(CirculateList.EVENT_SELECT_CHANGED, this.gearList, () => this.choose());
     this._AddClick(this.leftBtn, () => this.gearList.moveLeft());
     this._AddClick(this.rightBtn, () => this.gearList.moveRight());
-    this._AddClick(this.levelBtn, () => this.raise(false));
-    this._AddClick(this.fastBtn, () => this.raise(true));
-    this._AddClick(this.gradeBtn, this.raiseGrade);
+    const { growing } = this.gear;
+    this._AddStep(this.levelBtn, growing, () => this.raise(false));
+    this._AddStep(this.fastBtn, growing, () => this.raise(true));
+    this._AddStep(this.gradeBtn, growing, this.raiseGrade);
     this._AddClick(this.buyBtn, this.buy);
     this._AddClick(this.useBtn, () => {
       if (this.selectId !== this.gear.used()) this.gear.use(this.selectId);

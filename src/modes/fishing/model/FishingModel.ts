@@ -119,7 +119,7 @@ export class FishingModel extends AutoFishing {
   // ---- hand-book, logs, orders
 
   sendActiveIllue(id: number): void {
-    this.askOnce(RequestId.fishSet, { id }, {}, ({ rewards }) => {
+    this.askPerRow(RequestId.fishSet, { id }, {}, ({ rewards }) => {
       this.fishInfo.fetters.push(id);
       if (rewards?.length) GetRewardView.OpenWithItems(rewards);
       dispatch(MessageDef.FISH_ILLUS_UPDATE);
@@ -139,7 +139,7 @@ export class FishingModel extends AutoFishing {
   }
 
   sendShipLogReward(id: number): void {
-    this.askOnce(RequestId.shipLogReward, { id }, {}, (reply) => {
+    this.askPerRow(RequestId.shipLogReward, { id }, {}, (reply) => {
       const log = this.fishInfo.shipLogs[id];
       if (isEmpty(reply) || !log) return;
       log.record = reply.record ?? [];
@@ -149,7 +149,7 @@ export class FishingModel extends AutoFishing {
   }
 
   sendRefreshOrders(index: number): void {
-    this.askOnce(RequestId.fishOrderRefresh, { index }, {}, ({ id }) => {
+    this.askPerRow(RequestId.fishOrderRefresh, { index }, {}, ({ id }) => {
       this.fishInfo.orders[index] = { id, progress: 0, received: false };
       dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
     });

@@ -109,7 +109,7 @@ export abstract class HomelandGuests extends HomelandState {
       if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
       if (showTip) tip(LIKED);
     };
-    this.askOnce(RequestId.homeLike, { playerId }, {}, done, failed);
+    this.askPerRow(RequestId.homeLike, { playerId }, {}, done, failed);
   }
 
   sendHomelandGetLikeRecord(): void {
@@ -188,13 +188,13 @@ export abstract class HomelandGuests extends HomelandState {
   }
 
   sendRemoveOtherMsg(playerId: string, uid: number): void {
-    this.askOnce(RequestId.homeMessageRevoke, { playerId, uid }, {}, () =>
+    this.askPerRow(RequestId.homeMessageRevoke, { playerId, uid }, {}, () =>
       dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, null, uid),
     );
   }
 
   sendRemoveMsgRecord(uid: number): void {
-    this.askOnce(RequestId.homeMessageDelete, { uid }, {}, () =>
+    this.askPerRow(RequestId.homeMessageDelete, { uid }, {}, () =>
       dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, null, uid),
     );
   }

@@ -223,11 +223,11 @@ export abstract class IslandFollow extends IslandCamp {
     done?: (reply: ReplyOf<typeof RequestId.islandFollow>) => void,
     failed?: () => void,
   ): void {
-    this.ask(RequestId.islandFollow, { targetId }, null, done, failed);
+    this.askPerRow(RequestId.islandFollow, { targetId }, null, done, failed);
   }
 
   requestAgreeFollow(targetId: string, agreed?: () => void, failed?: () => void): void {
-    this.ask(RequestId.islandAccept, { targetId }, null, ({ result }) => {
+    this.askPerRow(RequestId.islandAccept, { targetId }, null, ({ result }) => {
       if (result !== 1 && result !== 2) return;
       this.removeFollowApproval(targetId);
       if (result === 1) agreed?.();
@@ -240,6 +240,6 @@ export abstract class IslandFollow extends IslandCamp {
   }
 
   requestKickFollower(targetId: string, done?: () => void): void {
-    this.ask(RequestId.islandDismiss, { targetId }, {}, done, done);
+    this.askPerRow(RequestId.islandDismiss, { targetId }, {}, done, done);
   }
 }

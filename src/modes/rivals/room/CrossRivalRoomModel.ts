@@ -501,7 +501,7 @@ export class CrossRivalRoomModel extends BaseSystem {
       dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
       done();
     };
-    this.askOnce(RequestId.rivalItem, { itemId }, {}, use, done);
+    this.askPerRow(RequestId.rivalItem, { itemId }, {}, use, done);
   }
 
   /** All active effects: of the camp, of the sin level, and of items. */

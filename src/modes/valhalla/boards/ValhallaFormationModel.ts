@@ -97,7 +97,7 @@ export class ValhallaFormationModel extends FormationKnots {
 
   sendTaskRefresh(pos: number, failed?: () => void): boolean {
     const id = this.getTaskDataByPos(pos)?.id ?? NONE;
-    return this.askOnce(RequestId.errandRefresh, { pos, id }, {}, this.onTaskDailyUpdate, failed);
+    return this.askPerRow(RequestId.errandRefresh, { pos, id }, {}, this.onTaskDailyUpdate, failed);
   }
 
   /** Notifies the windows when the next errand is finished. */

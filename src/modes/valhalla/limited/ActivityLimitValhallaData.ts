@@ -101,6 +101,10 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return false;
   }
 
+  claim(score: number): void {
+    if (this.isOpen()) GameModules.ActivityModel.claimOne(this.id, Step.Claim, 0, score);
+  }
+
   /** Sends a request. Returns false while another one is pending. */
   operate(step: Step, index: number, param: number, done?: () => void): boolean {
     if (this.isBusy || !this.isOpen()) return false;

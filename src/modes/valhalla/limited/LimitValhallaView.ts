@@ -134,7 +134,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.labScore.text = String(data.score);
     this.boxes.show(data.score, onBar(data.GetMarkDataList()), {
       isEven: true,
-      claim: ({ score }) => void data.operate(Step.Claim, 0, score),
+      claim: ({ score }) => data.claim(score),
     });
     const great = scoreRows(data.id)[0].at(-1)?.rewards[0];
     if (great) this.keyIcon.data = { ...great, blockClick: true };

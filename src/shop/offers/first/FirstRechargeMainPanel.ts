@@ -237,7 +237,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   private claim(): void {
     const data = this.zfbActivityData;
-    if (data?.canClaim()) GameModules.ActivityModel.sendActivityOperate(data.id, 0, 0, 0);
+    if (data?.canClaim()) GameModules.ActivityModel.claimOne(data.id, 0);
   }
 
   /** One host makes its own offer when the player leaves for the first time. */

@@ -1,0 +1,52 @@
+import { frame } from '../../engine';
+import { GameModules } from '../modules/GameModules';
+
+/** Id of a request. If its rows are independent, also the fields of one row. */
+export type RequestKey = number | string;
+
+/** Requests that must not be sent twice before their reply, and quick taps that wait for it. */
+export class PendingRequests {
+  /** Key of a pending request → taps that follow it. */
+  private readonly followers = new Map<RequestKey, (() => void)[]>();
+
+  has(key: RequestKey): boolean {
+    return this.followers.has(key);
+  }
+
+  add(key: RequestKey): void {
+    this.followers.set(key, []);
+  }
+
+  /** Ends a request that has failed. Taps that wait for it are dropped. */
+  drop(key: RequestKey): void {
+    this.followers.delete(key);
+  }
+
+  /** Ends a request that has succeeded. `done` uses the reply. The waiting taps run one after the other when the views have been redrawn. */
+  finish(key: RequestKey, done?: () => void): void {
+    const taps = this.followers.get(key) ?? [];
+    this.followers.delete(key);
+    done?.();
+    if (!taps.length) return;
+    frame.afterRender(() => {
+      for (const tap of taps) this.runAfter(key, tap);
+    });
+  }
+
+  /** Runs `tap` now, or after the pending request. */
+  runAfter(key: RequestKey, tap: () => void): void {
+    const taps = this.followers.get(key);
+    if (taps) taps.push(tap);
+    else tap();
+  }
+}
+
+/**
+ * Runs `tap` now, or after the reply to a pending request of `askOnce`. For quick taps whose effect depends on the previous reply, such as the
+ * next free slot or the next level. `tap` must check again whether it is possible. After a refusal, waiting taps are dropped.
+ */
+export function afterReply(id: number, tap: () => void): void {
+  const pending = GameModules.RepeatRpcBlockModel?.pending;
+  if (pending) pending.runAfter(id, tap);
+  else tap();
+}
