@@ -20,7 +20,7 @@ import { above } from './swipes';
 
 /** Number of each item that the player has. */
 const PLENTY = 1_000_000;
-const MOST_TABS = 8;
+export const MOST_TABS = 8;
 const TOKEN = 1001;
 /** Maximum number of taps on a button. Higher than each daily limit of the tested windows. */
 const MOST_TAPS = 12;
@@ -81,7 +81,7 @@ const sampleOf = (window: string): Sample => {
 };
 
 /** Opens a window at a tab. Returns undefined if it has no such tab. */
-async function enter(window: string, tab: number, args?: readonly unknown[]): Promise<BaseEuiView | undefined> {
+export async function enter(window: string, tab: number, args?: readonly unknown[]): Promise<BaseEuiView | undefined> {
   views().closeAll();
   const { with: say, start } = sampleOf(window);
   let given = args;
@@ -132,7 +132,7 @@ const pricesIn = (part: DisplayObject): Stack[] =>
 const announced = (button: DisplayObject): string[] =>
   [button, ...above(button)].map((part) => summary(pricesIn(part)));
 
-const labelOf = (button: DisplayObject): string => {
+export const labelOf = (button: DisplayObject): string => {
   for (const at of above(button)) {
     const key = Object.keys(at).find((member) => (at as unknown as Record<string, unknown>)[member] === button);
     if (key && !key.startsWith('_')) return `${registry.nameOf(at)}.${key}`;

@@ -6,6 +6,7 @@ import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
+import { isOpen } from '../runs';
 
 const payOf = ({ context, row }: Run): number | undefined =>
   context.row<{ rechargeId: number }>('Activity24TypeConfig', row.id)?.rechargeId;
@@ -14,6 +15,9 @@ const daysOf = ({ context, row }: Run): BlessDay[] =>
   Object.values(context.row<Record<number, BlessDay>>('Activity24Config', row.id) ?? {});
 
 const isBought = (run: Run): boolean => run.progress.recordList.includes(payOf(run) ?? 0);
+
+/** After the end, all days count as reached. */
+const LAST = Number.POSITIVE_INFINITY;
 
 /** Today's gift, including the addition from the treasure. */
 function takeToday(run: Run): Stack[] {
@@ -41,14 +45,14 @@ function takeBought(run: Run, until: number): Stack[] {
 /** A free gift for each day of a month, and more after a single payment. */
 export const monthBless: Kind = {
   type: BLESS,
+  staysOpen: true,
   operate: {
     0: (run) => orRefuse(takeToday(run)),
-    1: (run) => orRefuse(takeBought(run, dayOfEvent(run.turn.start, run.context.now))),
+    1: (run) => orRefuse(takeBought(run, isOpen(run) ? dayOfEvent(run.turn.start, run.context.now) : LAST)),
   },
   bought: boughtOnce(payOf),
-  /** After the end, all days count as reached. */
   ended(run) {
-    const goods = mergeStacks(takeBought(run, Number.POSITIVE_INFINITY));
+    const goods = mergeStacks(takeBought(run, LAST));
     const words = { title: '月度祝福', text: '本月祝福已经结束，你尚未领取的赠礼都在信中。' };
     if (goods.length) sendLetter(run.context, { ...words, goods });
   },

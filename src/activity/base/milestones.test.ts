@@ -32,7 +32,7 @@ test.each([
 test('the last page stays when no milestones repeat', () => {
   table([100, 200], []);
   taken(100, 200);
-  expect([scores(mixedPage(ID, stateOf)), evenPage(ID, stateOf)]).toEqual([[100, 200], []]);
+  for (const page of [mixedPage, evenPage]) expect(scores(page(ID, stateOf))).toEqual([100, 200]);
 });
 
 test('repeated milestones can have separate pages with equal distances', () => {

@@ -65,15 +65,15 @@ export function evenPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   const [once, again] = scoreRows(id);
   const page = (rows: ScoreBox[], at: number): ScoreBox[] =>
     rows.slice(at - (at % size), at - (at % size) + size).map((box) => ({ ...box, state: stateOf(box.score) }));
-  const open = once.findIndex(({ score }) => !isTaken(stateOf(score)));
-  if (open >= 0)
-    return page(
-      once.map((config, i) => ({ config, score: config.score, before: once[i - 1]?.score ?? 0, state: 0 })),
-      open,
-    );
   const step = again[0]?.score ?? 0;
   const last = once.at(-1)?.score ?? 0;
-  if (step <= 0) return [];
+  const open = once.findIndex(({ score }) => !isTaken(stateOf(score)));
+  // If everything is claimed, show the last page.
+  if (open >= 0 || step <= 0)
+    return page(
+      once.map((config, i) => ({ config, score: config.score, before: once[i - 1]?.score ?? 0, state: 0 })),
+      open >= 0 ? open : once.length - 1,
+    );
   let nth = 0;
   while (isTaken(stateOf(last + (nth + 1) * step))) nth++;
   const cycle = nth - (nth % again.length);

@@ -292,6 +292,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
       this.act++;
       this.boxSp.setAnimation(0, idle, true);
       GameModules.SoundManager?.PlayEffect('activity49_boxKey_mp3');
+      this.countLab.text = `x${this.activity?.record ?? 0}`;
       done();
     });
   }

@@ -25,13 +25,13 @@ export function packWaits(): boolean {
   return !!data && hasFreePack(packsOf(data));
 }
 
-/** Whether the player can draw, or claim a reward for a number of draws. */
 export function drawWaits(): boolean {
   const data = running();
-  return (
-    !!data && (GameModules.ItemModel.GetItemCount(data.getPanelConfig()?.consume ?? 0) > 0 || data.drawReward.isWaiting)
-  );
+  return !!data && GameModules.ItemModel.GetItemCount(data.getPanelConfig()?.consume ?? 0) > 0;
 }
+
+/** Whether the reward for a number of draws can be claimed. */
+export const rewardWaits = (): boolean => !!running()?.drawReward.isWaiting;
 
 export function taskWaits(): boolean {
   const data = running();

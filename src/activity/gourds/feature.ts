@@ -2,7 +2,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { activity, shopEnd, timeLeft } from '../../ui/entries/activity';
 import { openWindow } from '../../ui/windows';
-import { drawWaits, packWaits, shopWaits, taskWaits } from './dots';
+import { drawWaits, packWaits, rewardWaits, shopWaits, taskWaits } from './dots';
 import { GOURDS } from './rows';
 
 /** On the day after the end it opens the shop and counts down to its closing. */
@@ -10,7 +10,7 @@ export const FuluActivityIconRule = activity({
   type: GOURDS,
   window: 'FuluShopPanel',
   shown: (data) => GameModules.GameServer.serverTimeMilli < shopEnd(data),
-  red: () => packWaits() || drawWaits() || shopWaits(),
+  red: () => packWaits() || drawWaits() || rewardWaits() || shopWaits(),
   draw(rule, data) {
     if (!timeLeft(data)) rule.countTo(shopEnd(data));
   },

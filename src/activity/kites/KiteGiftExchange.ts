@@ -53,11 +53,17 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
   protected override OnOpen(): void {
     this.layer = this.highest = this.activity?.curLayer ?? 1;
     super.OnOpen();
+    this.showLayer();
+  }
+
+  private showLayer(): void {
+    this.layerList.moveToIndex([...(this.activity?.layerMap.keys() ?? [])].indexOf(this.layer));
   }
 
   protected draw(data: ActivityKiteGiftData): void {
     const open = data.curLayer;
-    if (open > this.highest) this.layer = this.highest = open;
+    const isHigher = open > this.highest;
+    if (isHigher) this.layer = this.highest = open;
     const { icon = LAYER_ICON, layerIcons = [] } = data.getConfig() ?? {};
     this.layerList.updateData(
       [...data.layerMap.keys()].map(
@@ -69,6 +75,7 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
         }),
       ),
     );
+    if (isHigher) this.showLayer();
     const bonus = data.bonusOf(this.layer);
     Util.setIncludeInLayoutVisible(this.bonusGr, !!bonus);
     if (bonus) {

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import type { PushId, PushOf } from '../../net/protocol/messages';
+import { itemName } from '../../ui/details';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -49,7 +50,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     // Knives in boxes are shown with the other contents.
     const more = [Find.Fights, Find.Bosses].map((where) => this.getRecordsCount(where) - (records[where] ?? 0));
     const found = more.reduce((sum, count) => sum + Math.max(0, count), 0);
-    if (found) tip(say('捡到了飞刀×{0}', found));
+    if (found) tip(say('捡到了{0}×{1}', itemName(KNIFE), found));
     // A level ends when the boss is hit.
     const isBoss = this.score > passed;
     if (this.aimedAt < 0 || (!isBoss && this.recordList.length === hits.length)) return;

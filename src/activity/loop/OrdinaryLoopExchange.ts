@@ -52,7 +52,7 @@ export interface OrdinaryLoopExchange extends OrdinaryLoopExchangeSkin {}
 /** Exchange shop of the event. */
 export class OrdinaryLoopExchange extends eventWindow<ActivityRankData>({
   type: LOOP,
-  events: ['Recharge_Info_Update', 'Shop_Buy_Item'],
+  events: ['Recharge_Info_Update', 'Shop_Buy_Item', 'FASHION_UPDATE'],
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -67,12 +67,17 @@ export class ActivityMonthBlessData extends BaseActivityData {
     return this.hasEnded() || this.getNowDay() > this.days.length;
   }
 
+  /** Gifts of the current day. Some days have none. */
+  get today(): BlessDay | undefined {
+    return this.days.find(({ index }) => index === this.getNowDay());
+  }
+
   checkDailyReceive(): boolean {
-    return !this.isEndDay() && this.getRecordsCount(DAILY) < this.getNowDay();
+    return !this.isEndDay() && !!this.today?.rewards.length && this.getRecordsCount(DAILY) < this.getNowDay();
   }
 
   checkCuriosDailyReceive(): boolean {
-    return !this.isEndDay() && this.getRecordsCount(CURIO) < this.getNowDay();
+    return !this.isEndDay() && !!this.today?.curiosRewards?.length && this.getRecordsCount(CURIO) < this.getNowDay();
   }
 
   isReached(day: number): boolean {
@@ -118,7 +123,8 @@ const ownsCurio = (): boolean => !!GameModules.CuriosModel?.isHave(BLESSED_CURIO
 const look = { type: BLESS, guard: Guard.Quiet, events: ['Recharge_Info_Update', 'Shop_Buy_Item'] } as const;
 
 export interface MonthBlessMain extends MonthBlessMainSkin {}
-export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
+/** Stays open after the end, because bought gifts can still be claimed. */
+export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>({ ...look, end: 'stay' }) {
   static checkShowRedPoint(): boolean {
     const data = ActivityMonthBlessData.getActivityData();
     if (!data) return false;
@@ -164,7 +170,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
       ),
     );
     const seen = GameModules.TemporaryRecordsModel;
-    if (activity.checkGotPay() || seen.checkLoginRecord(SEEN)) return;
+    if (activity.checkGotPay() || activity.hasEnded() || seen.checkLoginRecord(SEEN)) return;
     seen.setLoginRecord(SEEN, true);
     this.AddTimer(OFFER_DELAY, 1, () => openWindow('MonthBlessRewardShow'));
   }
@@ -178,16 +184,16 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
       return { day: index, reward: pRewards[0], state, isBought };
     });
     this.list.updateData(paid);
-    const today = data.days.find(({ index }) => index === data.getNowDay());
-    const daily = today?.rewards[0];
-    const more = today?.curiosRewards?.[0];
+    const daily = data.today?.rewards[0];
+    const more = data.today?.curiosRewards?.[0];
     Util.setIncludeInLayoutVisible(this.dailyGroup, !!daily);
     Util.setIncludeInLayoutVisible(this.curioGroup, !!more && ownsCurio());
     if (daily) this.dailyItem.data = this.waiting(daily, true, data.checkDailyReceive());
     if (more) this.curioItem.data = this.waiting(more, isBought, data.checkCuriosDailyReceive());
     this.buyBtn.setPriceById(data.getPayId());
     this.offerLab.textFlow = parseMarkup(text(OFFER));
-    for (const part of [this.buyGroup, this.offerGroup]) Util.setIncludeInLayoutVisible(part, !isBought);
+    const isOffered = !isBought && !data.hasEnded();
+    for (const part of [this.buyGroup, this.offerGroup]) Util.setIncludeInLayoutVisible(part, isOffered);
   }
 
   private waiting(reward: Stack, isOpen: boolean, waits: boolean) {

@@ -11,8 +11,8 @@ const [PLACE, ENTRANCE] = [-1, 'entrance'];
 
 function waits(): boolean {
   const data = ActivityKingTreasuryData.getActivityData();
-  const cost = data?.getConfig()?.cost;
-  if (!data || !cost || !timeLeft(data)) return false;
+  const { cost, count = 0 } = data?.getConfig() ?? {};
+  if (!data || !cost || !timeLeft(data) || data.curValue >= count) return false;
   return !GameModules.SystemTipsModel.isClickSystem(PLACE, ENTRANCE) || holds(cost.id, cost.count);
 }
 

@@ -33,6 +33,13 @@ export class PendingRequests {
     });
   }
 
+  /** Runs `tap` now, or after all pending requests. */
+  runAfterAll(tap: () => void): void {
+    const [key] = this.followers.keys();
+    if (key === undefined) tap();
+    else this.runAfter(key, () => this.runAfterAll(tap));
+  }
+
   /** Runs `tap` now, or after the pending request. */
   runAfter(key: RequestKey, tap: () => void): void {
     const taps = this.followers.get(key);

@@ -16,7 +16,7 @@ import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfPatternCell, lineBetween } from './detail/ElfPatternCell';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfMainView } from './ElfMainView';
-import { ElfPickPanel } from './ElfPickPanel';
+import { ElfPickPanel, type ElfPickSlotItem } from './ElfPickPanel';
 import { moved } from './lineup';
 import { type SummonResult, summonResults } from './results';
 import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
@@ -61,6 +61,20 @@ test('the line-up shows at once that new pieces allow an upgrade', async () => {
   await playing.pass(0.5);
   expect(isRed()).toBe(true);
   views.closeAll();
+});
+
+test('quick taps on free slots place one elf after the other', async () => {
+  const page = GameModules.ViewManager.open(ElfMainView, ElfPickPanel)!.getSubViewByIndex(0) as ElfPickPanel;
+  for (const id of Object.values(model().getInfo()!.setMap)) {
+    model().sendElfSet(id, -1);
+    await playing.pass(0.3);
+  }
+  const free = (page.groupSlots.children as ElfPickSlotItem[]).filter(({ data }) => data.isUnlock).slice(0, 2);
+  expect(free.map(({ data }) => data.id)).toEqual([-1, -1]);
+  for (const slot of free) tap(slot);
+  await playing.pass(1);
+  expect(new Set(free.map(({ data }) => data.id).filter((id) => id > 0)).size).toBe(2);
+  GameModules.ViewManager.closeAll();
 });
 
 test('after random taps on a bad connection client and server agree', async () => {

@@ -11,9 +11,11 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { RequestId } from '../../net/protocol/messages';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SkillInfoShowPanel } from '../../ui/skills';
 import { playOnce, ShowDataKey } from '../../ui/spine';
+import { repeatUpgrade } from '../../ui/touch';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow, showWayTo } from '../../ui/windows';
 import type { MountCell } from './cells';
@@ -82,7 +84,7 @@ export class MountMainPanel extends BaseView {
     super.childrenCreated();
     const { MountModel: model, ViewManager: windows } = GameModules;
     const withMount = (act: (mount: Mount) => unknown) => () => void (this.mount && act(this.mount));
-    this.btnLevelUp.addLongTouchEvent(() => !this.onClickLevelUp(), REPEAT);
+    repeatUpgrade(this.btnLevelUp, RequestId.mountUpgrade, REPEAT, () => !this.onClickLevelUp());
     this._AddClick(this.btnReset, withMount(this.onClickReset));
     this._AddClick(this.btnSmelt, withMount(this.onClickSmelt));
     this._AddClick(

@@ -7,9 +7,11 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SkillInfoShowPanel } from '../../ui/skills';
 import { playOnce } from '../../ui/spine';
+import { repeatUpgrade } from '../../ui/touch';
 import { classOf, openWindow, showWayTo } from '../../ui/windows';
 import { effectOf, giftsOf, linesOf, skillText } from './describe';
 import { PetRefreshView } from './PetRefresh';
@@ -60,7 +62,7 @@ export class PetDetailView extends BaseEuiView {
     const { PetModel: model } = GameModules;
     this.popAniTarget = this.commonWin;
     this.currencyItem.data = { itemId: FRUIT };
-    this.upgradeBtn.addLongTouchEvent((_button, isHeld) => this.press(isHeld), REPEAT);
+    repeatUpgrade(this.upgradeBtn, RequestId.petUpgrade, REPEAT, (_button, isHeld) => this.press(isHeld));
     this._AddEvent('touchBegin', this.upgradeBtn, () => {
       model.nowUpgradeTimes = 0;
     });
@@ -157,9 +159,10 @@ export class PetDetailView extends BaseEuiView {
     const cost = nextCost(pet);
     if (!pet || !cost || !items.checkItemEnough(cost.id, cost.count)) return false;
     const left = GameModules.PetModel.getPetLevelMax(qualityOf(tables(), pet)) - pet.level;
-    model.sendUpgrade(pet.uid, Math.min(left, levelsOfStep(tables(), model.nowUpgradeTimes)));
-    dispatch(MessageDef.PET_EQUIP_RED_UPDATE);
-    void playOnce(this.compSpine);
+    if (model.sendUpgrade(pet.uid, Math.min(left, levelsOfStep(tables(), model.nowUpgradeTimes)))) {
+      dispatch(MessageDef.PET_EQUIP_RED_UPDATE);
+      void playOnce(this.compSpine);
+    }
     return true;
   }
 

@@ -332,10 +332,11 @@ export class PetModel extends GrowthModel {
     this.changed(MessageDef.PET_DATA_UPDATE);
   }
 
-  /** Sends one upgrade at a time, since the next price is known only after the reply. */
-  sendUpgrade(uid: number, levels: number): void {
-    if (this.busy.has(uid)) return;
-    if (this.askOnce(RequestId.petUpgrade, { uid, levels }, {}, this.replaced)) this.nowUpgradeTimes++;
+  /** Sends one upgrade at a time, since the next price is known only after the reply. Returns false while the previous one is pending. */
+  sendUpgrade(uid: number, levels: number): boolean {
+    if (this.busy.has(uid) || !this.askOnce(RequestId.petUpgrade, { uid, levels }, {}, this.replaced)) return false;
+    this.nowUpgradeTimes++;
+    return true;
   }
 
   sendReset(uid: number): void {

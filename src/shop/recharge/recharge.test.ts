@@ -191,6 +191,14 @@ test('the payment code closes when the goods arrive, so that they can be seen', 
   await answer(PAID);
 });
 
+test('a double tap pays once with tokens', async () => {
+  await playing.gm(`give ${Item.Token} 100`);
+  const tokens = GameModules.ItemModel.GetItemCount(Item.Token);
+  for (let taps = 0; taps < 2; taps++) GameModules.RechargeModel.buyWithTokens(JADE_PACK);
+  await playing.pass(1);
+  expect(tokens - GameModules.ItemModel.GetItemCount(Item.Token)).toBe(6);
+});
+
 test('payment secrets are not written to the log', () => {
   expect(JSON.stringify(logged)).toContain('GetChargeOrder');
   expect(JSON.stringify(logged)).not.toContain('SECRET');

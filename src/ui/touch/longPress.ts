@@ -1,3 +1,4 @@
+import { afterReply } from '../../core/records/PendingRequests';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type DisplayObject, Event, TouchEvent } from '../../engine';
 
@@ -58,6 +59,15 @@ export function addLongPress(target: DisplayObject, callback: LongPress, time: n
   const press = new Press(target, callback, time, endsWithMove);
   presses.set(target, press);
   for (const type of TYPES) target.addEventListener(type, press.handle, press);
+}
+
+/**
+ * For upgrades by one level: repeats `act` while the button is held. Quick taps count one by one, each after the reply to the previous one.
+ * `request` is the id of the request, which `act` sends with `askOnce`.
+ */
+export function repeatUpgrade(button: DisplayObject, request: number, period: number, act: LongPress): void {
+  const press: LongPress = (target, held) => (held ? act(target, true) : afterReply(request, () => act(target, false)));
+  addLongPress(button, press, period, false);
 }
 
 export const stopLongPress = (target: DisplayObject): void => presses.get(target)?.stop();

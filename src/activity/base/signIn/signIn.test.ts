@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RewardState } from '../../../ui/progress/MilestoneBar';
@@ -40,6 +40,15 @@ test('the button claims the reward of the day, also after a refusal', async () =
   tap(view.signBtn);
   await playing.pass(0.6);
   expect([data().getWeekRewardReceiveDays(), view.signBtn.enabled]).toEqual([2, false]);
+  // Quick taps claim one open day after the other, and no message follows the last one.
+  for (let day = 0; day < 2; day++) {
+    playing.server.advance(86_400_000);
+    await playing.pass(2);
+  }
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  for (let taps = 0; taps < 3; taps++) data().sendWeekReward();
+  await playing.pass(1);
+  expect([data().getWeekRewardReceiveDays(), tips.mock.calls]).toEqual([4, []]);
   for (let day = 0; day < 9; day++) {
     playing.server.advance(86_400_000);
     await playing.pass(2);

@@ -10,11 +10,13 @@ import { Util } from '../../../core/util/Util';
 import { WindowHelpId } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { Tween } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { CostType } from '../../../ui/currency/CostItem';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../../ui/popups/lists/PopupList';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { glow, playOnce } from '../../../ui/spine';
+import { repeatUpgrade } from '../../../ui/touch';
 import { openWindow } from '../../../ui/windows';
 import type { ShipLogRow } from '../tables';
 
@@ -80,7 +82,7 @@ export class FishShipLogView extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.upBtn.addLongTouchEvent((_button, isHeld) => this.press(isHeld), PERIOD);
+    repeatUpgrade(this.upBtn, RequestId.shipLogUp, PERIOD, (_button, isHeld) => this.press(isHeld));
     this._AddClick(this.sceneBtn, this.chooseScene);
     this._AddClick(this.leftBtn, () => this.turn(-1));
     this._AddClick(this.rightBtn, () => this.turn(1));

@@ -356,7 +356,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   };
 
   sendHorseRaceSelect(type: number, done?: () => void): void {
-    this.askOnce(RequestId.horseRaceSelect, { type }, {}, (reply) => {
+    this.ask(RequestId.horseRaceSelect, { type }, {}, (reply) => {
       const seat = this.findRoomIndexById(GameModules.ActorModel.actorID);
       this.roomStatus.horses = { ...this.roomStatus.horses, [seat]: reply.type };
       done?.();

@@ -1,7 +1,9 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { tip } from '../../../core/text/words';
 import { Component } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { Card } from '../../../shop/shop/rows';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
@@ -51,7 +53,8 @@ export class LandCookItem extends Component {
     if (this.isLocked) {
       tip(NEEDS_CARD);
       openWindow('SuperGiftMainView', registry.get('LandCard'));
-    } else if (reward <= 0) model.sendCook(this.index);
+    } else if (reward <= 0)
+      afterReply(RequestId.landCook, () => model.getCookInfo(this.index).reward <= 0 && model.sendCook(this.index));
     else if (model.cookRewardCheck(this.index)) model.sendCookReward(this.index, false, null, true);
     else tip(STILL_COOKING);
   }

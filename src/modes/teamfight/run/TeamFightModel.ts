@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
+import { afterReply, PendingRequests } from '../../../core/records/PendingRequests';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
@@ -103,7 +104,7 @@ export class TeamFightModel extends BaseSystem {
   /** Opponent of the displayed result, for a replay. Independent of later updates by the server. */
   private lastEnemy: Enemy | null = null;
   /** Indices of offers being bought, and whether new offers are being requested. */
-  private readonly buying = new Set<number>();
+  private readonly buying = new PendingRequests();
   private isRefreshing = false;
 
   constructor() {
@@ -529,7 +530,6 @@ export class TeamFightModel extends BaseSystem {
     if (this.isRefreshing || this.buying.has(index) || !this.roundInfo?.shopItems[index]) return;
     this.buying.add(index);
     const bought = ({ type, itemData }: ReplyOf<typeof RequestId.teamFightBuy>): void => {
-      this.buying.delete(index);
       const run = this.roundInfo;
       if (!run) return;
       run.shopItems[index] = null;
@@ -542,19 +542,35 @@ export class TeamFightModel extends BaseSystem {
       countLesson(run);
       dispatch(MessageDef.TEAM_FIGHT_BUY_CHANGE, type, index, place, at >= 0, hasRisen);
     };
-    this.ask(RequestId.teamFightBuy, { index }, {}, bought, () => this.buying.delete(index));
+    this.ask(
+      RequestId.teamFightBuy,
+      { index },
+      {},
+      (reply) => this.buying.finish(index, () => bought(reply)),
+      () => this.buying.drop(index),
+    );
+  }
+
+  /** Runs `tap` now, or after the replies to all purchases, which change the coins, the pack and the offers. */
+  afterPurchases(tap: () => void): void {
+    this.buying.runAfterAll(tap);
   }
 
   private changeRun(change: Partial<RunData>): boolean {
     return !!this.roundInfo && !!Object.assign(this.roundInfo, change);
   }
 
-  sendShellItem(index: number, id: number, type: TeamFightEquipItemType): void {
-    if (this.buying.size) return;
-    this.askOnce(RequestId.teamFightSell, { index, id, type }, {}, ({ pack, count }) => {
-      if (this.roundInfo) this.changeRun({ pack: { ...this.roundInfo.pack, [type]: pack } });
-      dispatch(MessageDef.TEAM_FIGHT_DELETE_CHANGE, count);
-    });
+  /** Sells something from the pack. Its place changes with each sale, so several sales follow one another. */
+  sendShellItem(_index: number, id: number, type: TeamFightEquipItemType): void {
+    const sell = (): void => {
+      const index = this.roundInfo?.pack[type].findIndex((one) => one.id === id) ?? -1;
+      if (index < 0) return;
+      this.askOnce(RequestId.teamFightSell, { index, id, type }, {}, ({ pack, count }) => {
+        if (this.roundInfo) this.changeRun({ pack: { ...this.roundInfo.pack, [type]: pack } });
+        dispatch(MessageDef.TEAM_FIGHT_DELETE_CHANGE, count);
+      });
+    };
+    this.afterPurchases(() => afterReply(RequestId.teamFightSell, sell));
   }
 
   sendBuyShopExp(): void {
@@ -564,7 +580,7 @@ export class TeamFightModel extends BaseSystem {
   }
 
   sendRefreshShop(): void {
-    if (this.buying.size || this.isRefreshing) return;
+    if (this.isRefreshing) return;
     this.isRefreshing = true;
     const refreshed = (shop: Pick<RunData, 'shopItems'>): void => {
       this.isRefreshing = false;

@@ -1,10 +1,12 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ProgressBar } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { CostType } from '../../../ui/currency';
 import { glow } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
@@ -21,11 +23,13 @@ export const IS_TOP = 30032111; // 已满级
 /** A price in the shop's coins. */
 export const coins = (costCount = 0) => ({ costType: CostType.Prop, costId: COIN, costCount });
 
-/** Buys experience for the shop, if it is below its maximum and the player can pay. */
+/** Buys experience for the shop, if it is below its maximum and the player can pay. Each quick tap counts. */
 export function buyExp(): void {
   const { TeamFightModel: model, ItemModel, Config } = GameModules;
-  if (model.isMaxShopLv(model.getShopLevel())) tip(FULL);
-  else if (ItemModel.checkItemEnough(COIN, Config.TeamFightBaseConfig?.buyExpCost ?? 0)) model.sendBuyShopExp();
+  afterReply(RequestId.teamFightExp, () => {
+    if (model.isMaxShopLv(model.getShopLevel())) tip(FULL);
+    else if (ItemModel.checkItemEnough(COIN, Config.TeamFightBaseConfig?.buyExpCost ?? 0)) model.sendBuyShopExp();
+  });
 }
 
 /** Shows the experience towards the shop's next level. `top` is the text at the last level. */

@@ -58,7 +58,7 @@ export class TeamFightShopPanel extends BaseEuiView {
     this._AddClick(this.lockBtn, () => GameModules.TeamFightModel.sendLockChange(!this.run?.shopLock));
     this._AddClick(this.changeGr, this.change);
     this._AddClick(this.buyBtn, buyExp);
-    this._AddClick(this.refreshBtn, this.renew);
+    this._AddClick(this.refreshBtn, () => GameModules.TeamFightModel.afterPurchases(() => this.renew()));
     this._AddClick(this.illusBtn, () => openWindow('TeamFightHandBookMainWin'));
     this._AddItemClick(this.offerList, ({ itemIndex }: ItemTapEvent) => this.buy(itemIndex));
     this._AddItemClick(this.packList, ({ item }: ItemTapEvent) => {

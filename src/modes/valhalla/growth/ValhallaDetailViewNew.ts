@@ -7,12 +7,14 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { CostType } from '../../../ui/currency';
 import { attrLines } from '../../../ui/details';
 import { Pages } from '../../../ui/lists/Pages';
 import { askCostOnceADay } from '../../../ui/popups/warn/questions';
 import { SkillInfoShowPanel } from '../../../ui/skills';
 import { playOnce } from '../../../ui/spine';
+import { repeatUpgrade } from '../../../ui/touch';
 import { openWindow } from '../../../ui/windows';
 import { covered, levelCosts } from '../heroes/growing';
 import {
@@ -72,7 +74,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
       ...{ left: this.leftBtn, right: this.rightBtn, round: true },
       show: ([uid]) => this.turnTo(uid),
     });
-    this.levelUpBtn.addLongTouchEvent(() => this.levelUp(), REPEAT);
+    repeatUpgrade(this.levelUpBtn, RequestId.valhallaLevelUp, REPEAT, () => this.levelUp());
     for (const button of [this.starUpBtn, this.promoteBtn]) this._AddClick(button, this.openStars);
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.skillGroup, this.tellSkills);
