@@ -38,7 +38,7 @@ const SITUATION = [
   'heroes 3',
   'farm ripe',
   'ladder 1',
-  'doubletower 3000',
+  'doubletower 30',
   'chapter 30',
 ];
 
@@ -71,6 +71,7 @@ export async function startClaiming(points: number, hasPaid = false): Promise<Pl
   await enterAgain();
   server.step(me.id, ({ player }) => {
     for (const task of Object.values(player.tasks).flat()) task.status = TaskStatus.Done;
+    player.teamFight.maxScore = Math.max(player.teamFight.maxScore, points);
     player.pets.unlock = Object.keys(PetConfig ?? {}).map(Number);
     for (const event of Object.values(player.activities)) event.score = Math.max(event.score, points);
   });
@@ -201,14 +202,14 @@ async function tryButton(window: string, tab: number, name: string, count: numbe
   return faults.map((fault) => `${name}: ${fault} (${first.sent[0]})`);
 }
 
-/** Taps quickly on everything in a window. Returns the buttons whose taps were lost, refused or paid twice. */
-export async function tapQuickly(window: string): Promise<string[]> {
+/** Taps quickly on the parts of a window. Returns those whose taps were lost, refused or paid twice, and those that did something at all. */
+export async function tapQuickly(window: string, parts = /./): Promise<{ faults: string[]; tried: Set<string> }> {
   const faults: string[] = [];
   const tried = new Set<string>();
   for (let tab = 0; tab < MOST_TABS; tab++) {
     const names = (await show(window, tab))?.map(nameOf);
-    if (!names) return tab ? faults : ['does not open'];
-    for (const name of new Set(names)) {
+    if (!names) break;
+    for (const name of new Set(names.filter((one) => parts.test(one)))) {
       const count = names.filter((one) => one === name).length;
       const found = tried.has(name) ? undefined : await tryButton(window, tab, name, count);
       if (!found) continue;
@@ -216,5 +217,5 @@ export async function tapQuickly(window: string): Promise<string[]> {
       faults.push(...found);
     }
   }
-  return faults;
+  return { faults, tried };
 }

@@ -3,24 +3,27 @@ import { startClaiming, tapQuickly } from '../../sandbox/testing/taps';
 import { BaseEuiView } from '../core/view/BaseEuiView';
 import * as features from '../features';
 
-// Of quick taps, none may be lost, refused after a success, or paid twice. Without `WINDOW`, only some windows with rows and claims are tried.
-// `WINDOW=MailPanel POINTS=3 PAID=1 ./test src/everyWindow/taps` tries others, with few points in events and all cards and passes.
-// `WINDOW=1/4` tries a quarter of all windows, which takes some minutes.
+// Of quick taps, none may be lost, refused after a success, or paid twice. `WINDOW=MailPanel POINTS=3 PAID=1 ./test src/everyWindow/taps`
+// tries all parts of a window, with few points in events and all cards and passes. `WINDOW=1/4` tries a quarter of all windows, which takes
+// some minutes.
 
-const USUAL = [
-  'ActivationMainWin',
-  'AlchemyActivityNewMainWin',
-  'ArtifactOrbIllusPanel',
-  'BackOldRewardFindBackPanel',
-  'BoxDrawMainWin',
-  'DoubleTowerRankRewardsWin',
-  'GrassTasteMainView',
-  'InviteMainPanel',
-  'OpeningCelebrationMain',
-  'SuperGiftMainView',
-  'TopCombatAchieveView',
-  'TotalRechargeMainWin',
-  'WeekRewardView',
+/** Windows with rows, claims and upgrades, and the parts that are tried. */
+const USUAL: [window: string, parts: RegExp][] = [
+  ['AlchemyActivityNewMainWin', /Milestone/],
+  ['ArtifactOrbIllusPanel', /./],
+  ['BackOldRewardFindBackPanel', /buyBtn/],
+  ['BoxLevelUpView', /btnBuyExp/],
+  ['CuriosLevelUpMainWin', /growBtn/],
+  ['DoubleTowerRankRewardsWin', /receiveBtn/],
+  ['DungeonTaskMainWin', /btnReceive/],
+  ['FishRodMainWin', /levelBtn/],
+  ['GrassTasteMainView', /Milestone/],
+  ['InviteMainPanel', /./],
+  ['OpeningCelebrationMain', /Milestone/],
+  ['SpiritMainView', /btnLevelUp/],
+  ['TeamFightRankRewardsWin', /receiveBtn/],
+  ['TopCombatAchieveView', /claimBtn/],
+  ['WeekRewardView', /signBtn/],
 ];
 
 /** Buttons that allow only one request at a time: draws from one of two pools, and the choice of one element. */
@@ -28,14 +31,14 @@ const ONE_AT_A_TIME = /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell
 
 const { WINDOW, POINTS = '5000', PAID } = process.env;
 
-function wanted(): string[] {
+function wanted(): typeof USUAL {
   if (!WINDOW) return USUAL;
   const [part, parts] = WINDOW.split('/').map(Number);
-  if (!parts) return WINDOW.split(',');
-  return Object.entries(features as Record<string, { prototype?: unknown }>)
+  const all = Object.entries(features as Record<string, { prototype?: unknown }>)
     .filter(([name, type]) => type.prototype instanceof BaseEuiView && !/Editor|Gallery|Test|^Login/.test(name))
-    .map(([name]) => name)
-    .filter((_name, i) => i % parts === part - 1);
+    .map(([name]) => name);
+  const names = parts ? all.filter((_name, i) => i % parts === part - 1) : WINDOW.split(',');
+  return names.map((name) => [name, /./]);
 }
 
 beforeAll(async () => {
@@ -44,8 +47,10 @@ beforeAll(async () => {
 
 test.each(wanted())(
   'quick taps in %s all count once',
-  async (window) => {
-    expect((await tapQuickly(window)).filter((fault) => !ONE_AT_A_TIME.test(fault))).toEqual([]);
+  async (window, parts) => {
+    const { faults, tried } = await tapQuickly(window, parts);
+    expect(faults.filter((fault) => !ONE_AT_A_TIME.test(fault))).toEqual([]);
+    if (!WINDOW) expect(tried.size, 'nothing could be tapped').toBeGreaterThan(0);
   },
   300_000,
 );

@@ -48,12 +48,27 @@ export class PendingRequests {
   }
 }
 
+let isRemembered = false;
+
+/** True while a tap runs that has waited for a reply. It must not complain about missing items: the player may have tapped once too often. */
+export const isRememberedTap = (): boolean => isRemembered;
+
 /**
  * Runs `tap` now, or after the reply to a pending request of `askOnce`. For quick taps whose effect depends on the previous reply, such as the
  * next free slot or the next level. `tap` must check again whether it is possible. After a refusal, waiting taps are dropped.
  */
 export function afterReply(id: number, tap: () => void): void {
   const pending = GameModules.RepeatRpcBlockModel?.pending;
-  if (pending) pending.runAfter(id, tap);
-  else tap();
+  if (!pending?.has(id)) {
+    tap();
+    return;
+  }
+  pending.runAfter(id, () => {
+    isRemembered = true;
+    try {
+      tap();
+    } finally {
+      isRemembered = false;
+    }
+  });
 }

@@ -63,20 +63,6 @@ test('the line-up shows at once that new pieces allow an upgrade', async () => {
   views.closeAll();
 });
 
-test('quick taps on free slots place one elf after the other', async () => {
-  const page = GameModules.ViewManager.open(ElfMainView, ElfPickPanel)!.getSubViewByIndex(0) as ElfPickPanel;
-  for (const id of Object.values(model().getInfo()!.setMap)) {
-    model().sendElfSet(id, -1);
-    await playing.pass(0.3);
-  }
-  const free = (page.groupSlots.children as ElfPickSlotItem[]).filter(({ data }) => data.isUnlock).slice(0, 2);
-  expect(free.map(({ data }) => data.id)).toEqual([-1, -1]);
-  for (const slot of free) tap(slot);
-  await playing.pass(1);
-  expect(new Set(free.map(({ data }) => data.id).filter((id) => id > 0)).size).toBe(2);
-  GameModules.ViewManager.closeAll();
-});
-
 test('after random taps on a bad connection client and server agree', async () => {
   const { server, pass } = playing;
   agree('at first');
@@ -108,6 +94,26 @@ test('after random taps on a bad connection client and server agree', async () =
   const owned = model().getInfo()!.elfData;
   expect(owned.length).toBeGreaterThan(12);
   expect(owned.some(({ awake, weapon }) => awake && weapon[1] > 1)).toBe(true);
+});
+
+test('quick taps on free slots place one elf after the other', async () => {
+  // Slots open with the player's realm.
+  const stage = 8;
+  playing.me.role.stage = stage;
+  Object.assign(GameModules.RoleModel.roleInfo!, { stage });
+  for (const id of Object.values(model().getInfo()!.setMap)) {
+    model().sendElfSet(id, -1);
+    await playing.pass(0.3);
+  }
+  const page = GameModules.ViewManager.open(ElfMainView, ElfPickPanel)!.getSubViewByIndex(0) as ElfPickPanel;
+  await playing.pass(0.5);
+  const slots = (page.groupSlots.children as ElfPickSlotItem[]).slice(0, 2);
+  const placed = () => slots.map(({ data }) => data.id);
+  expect(placed()).toEqual([-1, -1]);
+  for (const slot of slots) tap(slot);
+  await playing.pass(1);
+  expect(new Set(placed().filter((id) => id > 0)).size).toBe(2);
+  GameModules.ViewManager.closeAll();
 });
 
 test('elves follow the published chances, and one of the best is guaranteed after a number of summons', async () => {

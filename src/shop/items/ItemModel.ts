@@ -5,6 +5,7 @@ import { CardPrivilege, Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { isRememberedTap } from '../../core/records/PendingRequests';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
 import { tip } from '../../core/text/words';
@@ -194,6 +195,7 @@ export class ItemModel extends BaseSystem {
     ways = true,
   ): boolean {
     if (this.GetItemCount(id) >= need) return true;
+    if (isRememberedTap()) return false;
     const { ShopModel: shop } = GameModules;
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
       shop.tryShowPackage(packTag, packParam);
