@@ -143,7 +143,14 @@ export const spectatorsOf = ({ watchers, state }: Own): string[] => [...watchers
 
 export function infoOf(context: WorldContext, room: Own): RoomInfo {
   const playerMap: BySeat<RoomPlayer> = {};
-  for (const [index, seat] of room.seats.entries()) if (seat) playerMap[index] = roomPlayer(context, room, seat.id);
+  for (const [index, seat] of room.seats.entries()) {
+    if (!seat) continue;
+    playerMap[index] = roomPlayer(context, room, seat.id);
+    if (room.phase === SELECT)
+      playerMap[index].status = room.state.horses[index]
+        ? PlayerPreparedStatus.SELECTED
+        : PlayerPreparedStatus.PREPARED;
+  }
   const { type, mode } = room.state;
   const spectators = spectatorsOf(room).map((id) => roomPlayer(context, room, id));
   return { room: FIRST_ROOM + room.id, type, mode, status: room.phase, playerMap, spectators };

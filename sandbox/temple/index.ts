@@ -102,7 +102,7 @@ export const temple: Feature = {
   },
   newDay(context) {
     context.player.temple = { ...freshDay(), questions: newQuestions(context) };
-    for (const part of PARTS) tellInfo(context, part);
+    tellAll(context);
     return undefined;
   },
   tick: tellAccess,

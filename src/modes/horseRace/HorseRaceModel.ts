@@ -30,6 +30,7 @@ const ALL_BARRED = 20075287; // 你暂时不能进入任何房间
 const LEFT_OTHER_ROOM = 20075034; // 你已离开原来的房间
 const KICKED = 20075023; // 你被请出了房间
 const CLOSED = 20075307; // 房间已解散
+const NO_BENCH = 20075310; // 观战席已满
 const RESTART_DELAY = 1500;
 const base = () => GameModules.Config.HorseRaceBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
@@ -144,7 +145,8 @@ export class HorseRaceModel extends HorseRaceMatch {
 
   /** Takes a seat. With -1 the player leaves his seat and becomes a spectator. */
   sendHorseRaceSwitchSeat(seat: number, done?: () => void): void {
-    this.askOnce(RequestId.horseRaceSeat, { seat }, { 1: say('这个位置已经有人了') }, () => {
+    const taken = seat < 0 ? NO_BENCH : () => say('这个位置已经有人了');
+    this.askOnce(RequestId.horseRaceSeat, { seat }, { 1: taken }, () => {
       if (this.roomInfo) this.moveTo(seat);
       done?.();
     });

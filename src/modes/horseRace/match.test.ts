@@ -137,6 +137,11 @@ test('without a connection the horses run on', async () => {
   await until(() => !layer.startCDGr.visible);
   await playing.pass(1);
   const horse = layer.horseAt(0)!;
+  horse.runner.status.shield = 2;
+  await playing.pass(0.1);
+  for (const isMain of [false, true]) horse.setIsMain(isMain);
+  expect(horse.horseHead.shieldGr.visible, 'after a spectator has switched to another rider').toBe(true);
+
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(0.5);
   const before = horse.nowDistance;

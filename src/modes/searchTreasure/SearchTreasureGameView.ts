@@ -51,6 +51,8 @@ export class SearchTreasureGameView extends BaseEuiView {
   readonly blocks = new Map<number, SearchTreasureBlock>();
   /** Blocks in the queue from left to right, including those that are being removed. */
   private queue: SearchTreasureBlock[] = [];
+  /** Ids of blocks that are being removed. */
+  private readonly removed = new Set<number>();
 
   private get search(): Search | undefined {
     return GameModules.SearchTreasureModel.data;
@@ -130,6 +132,7 @@ export class SearchTreasureGameView extends BaseEuiView {
       const isTop = !piles.some((other) => other.index === index && other.count > count);
       this.add(id, type, this.groupYichu, this.blankPlace(index, count)).setActive(isTop);
     }
+    this.removed.clear();
     this.queue = search.queueBlocks.map(({ id, type }, i) => {
       const block = this.add(id, type, this.groupChoose, { x: i * SearchTreasureGameView.BLOCK_IMG_SIZE, y: 0 });
       block.setActive(true);
@@ -202,9 +205,10 @@ export class SearchTreasureGameView extends BaseEuiView {
     DisplayUtils.SetParent(block, this.groupChoose);
     this.setActive(freed, true);
     const face = block.blockImg.source;
-    const after = this.queue.findLastIndex((other) => other.blockImg.source === face);
+    const after = this.queue.findLastIndex((other) => other.blockImg.source === face && !this.removed.has(other.id));
     this.queue.splice(after < 0 ? this.queue.length : after + 1, 0, block);
     this.slideQueue();
+    for (const one of removed) this.removed.add(one);
     if (isGroup) this.after(SLIDE, () => void this.blocksElimate(removed));
   }
 
@@ -219,6 +223,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     for (const block of gone) {
       block.removeFromParent();
       if (this.blocks.get(block.id) === block) this.blocks.delete(block.id);
+      this.removed.delete(block.id);
     }
     this.queue = this.queue.filter((block) => !gone.includes(block));
     if (!this.search || !this.isShow()) return;

@@ -1,6 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { Replies } from '../../../sandbox/core/Replies';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
@@ -39,17 +41,17 @@ async function begin(): Promise<void> {
 }
 
 /** Drags a defender to the cell on its right. */
-function drag({ x, y }: Defender): void {
+function drag({ x, y }: Defender, finger = 1): void {
   const { mapGroup } = view(SynthTowerMainPanel);
   const { touches } = playing.stage;
   const at = (column: number) => {
     const { x: px, y: py } = centerOf({ x: column, y });
     return mapGroup.localToGlobal(px, py);
   };
-  touches.begin(1, at(x).x, at(x).y);
-  touches.move(1, at(x).x + 40, at(x).y);
-  touches.move(1, at(x + 1).x, at(x).y);
-  touches.end(1, at(x + 1).x, at(x).y);
+  touches.begin(finger, at(x).x, at(x).y);
+  touches.move(finger, at(x).x + 40, at(x).y);
+  touches.move(finger, at(x + 1).x, at(x).y);
+  touches.end(finger, at(x + 1).x, at(x).y);
 }
 
 /** Uses all swaps of a round. */
@@ -115,6 +117,17 @@ test('the display of gained swaps is updated when their animation arrives', asyn
   game().InitPreventionCheatData(CheckState.PlayerOprate);
 });
 
+test('while a finger holds a defender, other fingers do nothing', async () => {
+  await until(myTurn);
+  const before = boardText();
+  const { x, y } = centerOf({ x: 0, y: 3 });
+  const held = view(SynthTowerMainPanel).mapGroup.localToGlobal(x, y);
+  playing.stage.touches.begin(1, held.x, held.y);
+  drag(game().board.get(1)!, 2);
+  expect(boardText()).toBe(before);
+  playing.stage.touches.cancel(1);
+});
+
 test('a run continues with the same board after a reload, and on another device from the last report', async () => {
   drag([...game().board.values()].find(({ x, y }) => x < 5 && y === 5)!);
   await playing.pass(0.1, 20);
@@ -150,8 +163,16 @@ test('a battle whose report is lost costs its hit points once', async () => {
   await until(() => game().hasUndealMsg);
   delete trouble.templeGameReport;
   await reconnect();
+  const captions: number[] = [];
+  MessageCenter.ins().addListener(
+    MessageDef.SYNTH_TOWER_STAGE_UPDATE,
+    () => captions.push(game().roundCount),
+    captions,
+  );
   await begin();
   await until(() => game().roundCount > roundCount && myTurn());
+  MessageCenter.ins().removeAll(captions);
+  expect(captions).toEqual([roundCount + 1]);
   for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
   round.monsters.count = count;
   expect([game().playerHp, onServer()?.hp]).toEqual([playerHp - 2, playerHp - 2]);

@@ -186,6 +186,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
       this.routeHorseImg.source =
         GameModules.Config.HorseRaceHorseConfig?.[race.roomStatus.horses[seat]]?.profile ?? '';
       this.camera.snap(horse.nowDistance);
+      // The places of horses that still run follow with the next frame.
+      if (horse.finalRank) this.showRank(horse.finalRank);
     }
     this.setHand();
   }

@@ -59,6 +59,7 @@ export class HorseRaceHorseEntity extends Component {
     this.horseSp.res = row.spineHorse;
     this.manSp.res = riderFigure(row, this.index);
     this.runner.start(startsAt, row.baseSpeed);
+    for (const head of this.heads) head.setInitData(this.index);
     this.setIsMain(isMain);
     this.playIdleAnim();
     this.updatePixelPos(0);
@@ -66,7 +67,7 @@ export class HorseRaceHorseEntity extends Component {
 
   setIsMain(isMain: boolean): void {
     this.isMain = this.haloImg.visible = isMain;
-    for (const head of [this.horseHead, this.sign.horseHead]) head.setInitData(this.index, isMain);
+    for (const head of this.heads) head.setIsMain(isMain);
     this.sign.visible = false;
     this.horseHead.visible = true;
   }
@@ -110,7 +111,11 @@ export class HorseRaceHorseEntity extends Component {
 
   private showShield(count: number): void {
     if (count === this.shields) return;
-    if (!count) void playOnce(this.shieldSp, RUNS_OUT);
+    if (!count)
+      void playOnce(this.shieldSp, RUNS_OUT).then(() => {
+        // A new shield can come during the animation.
+        this.shieldSp.visible = this.shields > 0;
+      });
     else if (!this.shields) {
       this.shieldSp.visible = true;
       this.shieldSp.play(COMES);

@@ -355,6 +355,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     [RoomStatus.SETTLE]: () => this.sendHorseRaceLeaveRoom(),
   };
 
+  /** The player can correct his choice before the reply has arrived. */
   sendHorseRaceSelect(type: number, done?: () => void): void {
     this.ask(RequestId.horseRaceSelect, { type }, {}, (reply) => {
       const seat = this.findRoomIndexById(GameModules.ActorModel.actorID);

@@ -32,13 +32,18 @@ export class HorseRaceHorseHead extends Component {
     for (const card of this.cards) this.showCardGr.addChild(card);
   }
 
-  setInitData(seat: number, isMain: boolean): void {
+  /** Called before each round. */
+  setInitData(seat: number): void {
     this.headFrameImg.source = `${frameOf(seat)}_png`;
     this.headItem.data = headOf(GameModules.HorseRaceModel.getPlayerInfoByIndex(seat));
-    Object.assign(this, scale(isMain ? 0.72 : 0.58));
-    this.distanceGr.visible = !isMain;
     this.showCardGr.visible = this.propImg.visible = this.propTipLab.visible = this.emojiBubble.visible = false;
     this.showShieldCount(0);
+    this.setDistanceLab(0);
+  }
+
+  setIsMain(isMain: boolean): void {
+    Object.assign(this, scale(isMain ? 0.72 : 0.58));
+    this.distanceGr.visible = !isMain;
   }
 
   setNowRank(rank: number): void {

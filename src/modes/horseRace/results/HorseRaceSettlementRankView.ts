@@ -148,7 +148,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     const [from, to] = [levelOf(levels(), before) || 1, levelOf(levels(), result.score) || 1];
     const change = baseChange(levels()?.[from], place);
     this.offer =
-      result.addScore < 0 ? recovery(change, record, GameModules.ItemModel.GetItemCount(PROTECT_CARD)) : null;
+      result.addScore <= 0 ? recovery(change, record, GameModules.ItemModel.GetItemCount(PROTECT_CARD)) : null;
     this.levelItem.data = { levelId: from, rankInfo: -1, needMaxSpine: true };
     this.AddTimer(500, 1, () => void this.levelItem.doStarChange(from, to));
     this.showScore(result.score, result.addScore);

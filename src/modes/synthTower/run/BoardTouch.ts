@@ -52,6 +52,8 @@ function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
 /** Handles touches on the board: drags defenders, opens pots, and shows details after a long press. Without `act`, only the details. */
 export class BoardTouch {
   private defender: Defender | undefined;
+  /** The finger that holds the defender. Others do nothing. */
+  private finger = 0;
   private begun: Point = { x: 0, y: 0 };
   private drag: Drag | undefined;
   private hasDetails = false;
@@ -87,6 +89,7 @@ export class BoardTouch {
     const defender = at(this.game.board, cell.x, cell.y);
     if (!defender || (this.act && defender.y < 0)) return;
     this.defender = defender;
+    this.finger = event.touchPointID;
     if (this.act) this.game.gameView!.lift(defender);
     TimerManager.ins().doTimer(LONG_PRESS, 1, this.showDetails, this);
   }
@@ -99,7 +102,7 @@ export class BoardTouch {
 
   private onMove(event: TouchEvent): void {
     const { defender, game } = this;
-    if (!defender || this.hasDetails) return;
+    if (!defender || this.hasDetails || event.touchPointID !== this.finger) return;
     const point = this.pointOf(event);
     const isStill = Math.max(Math.abs(point.x - this.begun.x), Math.abs(point.y - this.begun.y)) < MOVES;
     if (!this.drag && isStill) return;
@@ -122,9 +125,9 @@ export class BoardTouch {
     }
   }
 
-  private onEnd({ type }: TouchEvent): void {
+  private onEnd({ type, touchPointID }: TouchEvent): void {
     const { defender, drag, hasDetails } = this;
-    if (!defender) return;
+    if (!defender || touchPointID !== this.finger) return;
     const index = indexOf(defender.x, defender.y);
     this.reset();
     if (hasDetails || type === TouchEvent.CANCEL) return;

@@ -87,7 +87,6 @@ export class SynthTowerProcedureStartGame extends Procedure {
     game.resume(round, swap, hp, defenders, draws);
     game.saveFlag = saved.saveFlag;
     this.show(game);
-    game.TryChangeStage(Stage.Synthesis);
     game.hasUndealMsg = saved.hasUndealMsg;
     const isAccepted = game.isAccepted();
     game.SetHasUndealMsgFlag(saved.hasUndealMsg && !isAccepted);
@@ -96,6 +95,8 @@ export class SynthTowerProcedureStartGame extends Procedure {
       machine.ChangeState(SynthTowerProcedureRoundEnd, false);
     } else if (!isAccepted) {
       const pair = swapped?.flatMap((index) => game.board.get(index) ?? []);
+      // The other states set the stage themselves. Each day shows its caption only when its stage begins.
+      game.TryChangeStage(Stage.Synthesis);
       machine.ChangeState(SynthTowerProcedureDefenderDrop, pair);
     } else if (saved.preventionCheatData.state === CheckState.Battle) machine.ChangeState(SynthTowerProcedureRoundEnd);
     else {
@@ -122,6 +123,7 @@ export class SynthTowerProcedureDefenderSynthCheck extends Procedure {
     const game = machine.owner;
     const merged = game.merge(swapped);
     if (merged) {
+      game.SetUnDoSwapInfo();
       play('pet_gain');
       const ms = game.gameView!.showMerges(merged);
       this.wait(ms + REST, () => machine.ChangeState(SynthTowerProcedureDefenderDrop));
@@ -184,6 +186,7 @@ export class SynthTowerProcedurePlayerOprate extends Procedure {
     const ms = game.gameView!.showAction(act, defender, pair);
     if (pair) machine.ChangeState(SynthTowerProcedureDefenderSynthCheck, pair);
     else {
+      game.SetUnDoSwapInfo();
       this.touch?.end();
       this.wait(ms, () => machine.ChangeState(SynthTowerProcedureDefenderDrop));
     }

@@ -31,8 +31,10 @@ export class SynthTowerEntrance extends GameEntrance {
     this.dayLab.text = text(ROUND, saved?.round || 1);
     Util.setIncludeInLayoutVisible(this.btnClearLocalData, !!saved);
     this.okBtn.label = this.model().GetSequenceId() ? say('继续守城') : say('开始守城');
+    // The ranking contains only the result of this week.
     const { value = 0 } = registry.get('TempleMiniGamePartData')!.getPlayerRankInfo()[this.game] ?? {};
-    this.bestLab.text = value ? say('最高守到第{0}天', value) : say('妖怪每晚都会来，能守住几天？');
+    const best = Math.max(value, this.model().GetSynthTowerPlayData()?.maxLevel ?? 0);
+    this.bestLab.text = best ? say('最高守到第{0}天', best) : say('妖怪每晚都会来，能守住几天？');
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 

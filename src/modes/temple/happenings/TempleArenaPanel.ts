@@ -50,9 +50,6 @@ export class TempleArenaPanel extends BaseEuiView {
     this.rewardList.updateData([...(GameModules.Config.TempleBaseConfig?.fightMasterReward ?? [])]);
     this.endTimeLab.SetEndTime(partData.endTime / 1000);
     this.endTimeLab.SetCallbackFunc(this.CloseSelf, this);
-    const { TempleFightGuildBuffConfig, SkillConfig } = GameModules.Config;
-    const buff = TempleFightGuildBuffConfig?.[partData.extra?.buffId ?? 0];
-    this.buffDescLab.textFlow = parseMarkup(text(SkillConfig?.[buff?.skill ?? 0]?.desc ?? 0));
     this.updateOwnerInfo();
   }
 
@@ -60,6 +57,9 @@ export class TempleArenaPanel extends BaseEuiView {
     const { partData } = this;
     const owner = partData?.getArenaShowInfo();
     if (!partData || !owner) return;
+    const { TempleFightGuildBuffConfig, SkillConfig } = GameModules.Config;
+    const buff = TempleFightGuildBuffConfig?.[partData.extra?.buffId ?? 0];
+    this.buffDescLab.textFlow = parseMarkup(text(SkillConfig?.[buff?.skill ?? 0]?.desc ?? 0));
     const isOwn = owner.dbid === GameModules.ActorModel.actorID;
     this.ownerNameLab.text = owner.name;
     this.powerLab.setValue(owner.power);

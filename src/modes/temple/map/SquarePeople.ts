@@ -149,6 +149,20 @@ export class SquarePeople {
 
   // ---- gifts
 
+  /** Moves the player to a character with a gift. */
+  seekGift(): void {
+    const [giver] = this.teams(NpcType.Reward);
+    if (giver) this.takeGift(...giver);
+    else tip(() => say('现在没有游人送礼，等一会儿再来吧'));
+  }
+
+  private takeGift(handle: string, team: TempleNpcMoveTeam): void {
+    const take = () => {
+      if (team.npcType === NpcType.Reward) partOf<TempleTaskPartData>(TemplePart.Tasks)?.sendNpcReward(Number(handle));
+    };
+    void this.scene.approach(handle, BESIDE, take);
+  }
+
   private refreshRewardNpc(): void {
     TimerManager.ins().doTimer(GIFT_PAUSE, 1, this.allocationRewardEventNpc, this);
   }
@@ -163,10 +177,7 @@ export class SquarePeople {
     }
     const [handle, team] = chosen;
     team.npcType = NpcType.Reward;
-    const take = () => {
-      if (team.npcType === NpcType.Reward) partOf<TempleTaskPartData>(TemplePart.Tasks)?.sendNpcReward(Number(handle));
-    };
-    const go = () => void this.scene.approach(handle, BESIDE, take);
+    const go = () => this.takeGift(handle, team);
     this.offer(handle, team, go, (entity, act) => entity.mPart.addRewardPart(act));
   }
 

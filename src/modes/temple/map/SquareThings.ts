@@ -227,7 +227,8 @@ export class SquareThings {
       const door = new TempleDoorBox();
       door.Init(id, gameEnterEffect);
       door.setPosition(roomPoint);
-      if (isEffectMirror) door.spine.scaleX = -1;
+      // The feedback for a touch changes the scale.
+      if (isEffectMirror) door.spine.flipX = true;
       door.setClickFun(() => temple().enterMiniGame(id));
       this.doors.add(door);
     }

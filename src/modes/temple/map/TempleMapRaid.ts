@@ -127,11 +127,13 @@ export class TempleMapRaid extends MapRaid {
   /** Moves the player to the place of a task. */
   trackTask(task: number): void {
     const content = GameModules.Config.TempleTaskConfig?.[task]?.content;
-    if (content === TaskContent.Quiz) this.people.seekQuestion();
+    if (!content) return;
+    if (content === TaskContent.Gift) this.people.seekGift();
+    else if (content === TaskContent.Quiz) this.people.seekQuestion();
     else if (content === TaskContent.Firework) this.things.seekFirework();
     else if (content === TaskContent.Arena) this.stage.seeChampion();
     else if (content === TaskContent.Bet) this.stage.seeGuess();
-    else if (content === TaskContent.Game) this.trackGame();
+    else if (content >= TaskContent.Game) this.trackGame();
   }
 
   /** Moves the player to the entrance of the game played last. */

@@ -49,6 +49,7 @@ export abstract class FireworkWindow extends BaseEuiView {
     this._AddClick(this.fireBtn, () => this.send());
     this._AddClick(this.cancelBtn, () => this.CloseSelf());
     this._AddItemClick(this.colorList, () => this.updateColorIdx());
+    this._AddChange(this.inputLab, () => this.updateColorIdx());
   }
 
   protected override OnOpen(firework = 1): void {
