@@ -90,7 +90,10 @@ test('at the end the best players are rewarded by letter, and the next round beg
     war.find(context.player.id)!.credit = 100_000;
   });
   pass(60 * 60);
-  expect(me.pushed('islandInfo').at(-1)).toMatchObject({ stage: Stage.Over, result: { topCamp: { length: 3 } } });
+  expect(me.pushed('islandInfo').at(-1)).toMatchObject({
+    stage: Stage.Over,
+    result: { topCamp: { length: info.round! < 3 ? 0 : 3 } },
+  });
   expect(() => me.ask('islandMove', { path: [1] })).toThrow('战斗阶段才能这样做');
   const [letter] = me.player.mail.letters.filter(({ title }) => title === '海岛争夺');
   expect(letter.text).toContain('战功排名第1');

@@ -254,7 +254,8 @@ function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
   const [best] = byCredit(war);
   return {
     winCamp: ranked[0].id,
-    topCamp: ranked.slice(0, 3).map(({ id }) => id),
+    // The best camps are presented after the last round.
+    topCamp: moment.round < 3 ? [] : ranked.slice(0, 3).map(({ id }) => id),
     winCampScore: ranked[0].score,
     ...(best?.credit && {
       bestPlayer: { avatar: best.avatar, avatarFrame: 0, name: best.name, credit: best.credit },

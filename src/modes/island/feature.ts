@@ -59,7 +59,7 @@ export const island = feature({
     IslandScore: asked('IslandScoreTaskPanel'),
     IslandShop: asked('IslandShopView'),
     IslandFollowMyTeam: asked('IslandFollowMyTeamPanel'),
-    IslandBarracks: { below: 'IslandOpenBtn', when: () => GameModules.IslandModel.checkBarracksRed() },
+    IslandBarracks: { below: 'Island', when: () => GameModules.IslandModel.checkBarracksRed() },
     IslandPack: { below: 'IslandOpenBtn', when: asked('IslandPackPanel') },
   },
   jumps: {

@@ -39,8 +39,13 @@ export class IslandBarracksPanel extends ShipDeck {
 
   protected override OnOpen(): void {
     const Def = IslandMessageDef;
-    for (const event of [Def.BARRACKS_TROOPS_UPDATE, Def.MYSELF_TROOPS_UPDATE, Def.ISLAND_USE_SUPPLY_BOX])
-      this.observe(event, this.updateUI);
+    for (const event of [
+      Def.BARRACKS_TROOPS_UPDATE,
+      Def.MYSELF_TROOPS_UPDATE,
+      Def.ISLAND_USE_SUPPLY_BOX,
+      Def.ALTAR_EFFECT_CHANGE,
+    ])
+      this.observe(event, () => this.updateUI());
     this.observe(Def.ISLAND_REPLENISH_TROOPS, () => {
       this._isReplenish = true;
       this.updateUI();

@@ -1,5 +1,7 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type SystemPage, TabPopup } from '../../../ui/window';
+import { isOpen } from '../../../ui/windows';
 import { IslandPlayerState, Stage } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { Words } from '../words';
@@ -22,7 +24,10 @@ export class IslandCampMainWin extends TabPopup {
 
   protected override OnOpen(...args: Parameters<TabPopup['OnOpen']>): void {
     super.OnOpen(...args);
-    GameModules.IslandModel.requestCampInfo();
+    const { IslandModel: model, IslandSceneModel: scene } = GameModules;
+    // Without the map, for example from the bag, the buildings are not known yet.
+    if (!scene.isEnterScene) scene.requestEnterScene(() => dispatch(IslandMessageDef.CAMP_INFO_UPDATE));
+    model.requestCampInfo();
     this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => {
       if (GameModules.IslandModel.stage !== Stage.Fight) this.CloseSelf();
     });
@@ -30,5 +35,11 @@ export class IslandCampMainWin extends TabPopup {
       if (camp === GameModules.IslandModel.camp) this.CloseSelf();
     });
     this.observe(CLOSE_CAMP, this.CloseSelf);
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    const { IslandModel: model, IslandSceneModel: scene } = GameModules;
+    if (scene.isEnterScene && !isOpen('IslandMapPanel') && !model.autoMode) scene.requestLeaveScene();
   }
 }

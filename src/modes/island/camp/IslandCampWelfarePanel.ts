@@ -59,11 +59,8 @@ export class IslandCampWelfarePanel extends BaseView {
     const isFighting = stage === Stage.Fight && state !== IslandPlayerState.LoseCamp;
     if (!campInfo || !isFighting || !isEntranceShown()) return false;
     const canGrow = !!shipRow(campInfo.lv);
-    return (
-      campInfo.rewardCount > 0 ||
-      campInfo.record.length > 0 ||
-      (canGrow && GameModules.IslandModel.getWoodPool().length > 0)
-    );
+    const hasWood = campInfo.record.length > 0 || GameModules.IslandModel.getWoodPool().length > 0;
+    return !!waitingRewards(campInfo) || (canGrow && hasWood);
   }
 
   /** The displayed level. */
@@ -117,7 +114,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this.list.updateData(info.record);
     this.nullGr.visible = !info.record.length;
     UIUtils.setIncludeInLayoutVisible(this.buildBtn, info.record.length > 0);
-    UIUtils.ShowRedPoint(this.buildBtn, info.record.length > 0);
+    UIUtils.ShowRedPoint(this.buildBtn, info.record.length > 0 && !!shipRow(info.lv));
     for (const image of this._expImgList) image.visible = info.record.length > 0;
     this.showWoodDot();
     this.updateRewardGroup();

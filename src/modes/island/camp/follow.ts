@@ -100,9 +100,12 @@ export class IslandFollowCampMemberPanel extends BaseView {
     // The player's own leader is not in this list; he comes with the data of the team.
     if (model().getFollowStatus() !== None && !model().followInfo.teamDataCache) model().requestUpdateFollowTeamCache();
     this.observe(IslandMessageDef.MY_APPLY_FOLLOW_LIST_UPDATE, this.updateList);
+    let status = model().getFollowStatus();
     this.observe(IslandMessageDef.FOLLOW_STATUS_INFO_UPDATE, () => {
       this.updateList();
-      model().requestUpdateFollowTeamCache();
+      // The message also arrives whenever a follower marches or fights.
+      if (status !== model().getFollowStatus()) model().requestUpdateFollowTeamCache();
+      status = model().getFollowStatus();
     });
     this.observe(IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE, this.requestUpdateApplyFollowListCache);
   }
@@ -121,7 +124,7 @@ export class IslandFollowCampMemberPanel extends BaseView {
 
   updateList(): void {
     const list = this.getApplyDataList();
-    this.list.updateData([...list], true);
+    this.list.updateData([...list]);
     this.emptyGroup.visible = !list.length;
   }
 }
@@ -193,7 +196,7 @@ export class IslandFollowMyTeamPanel extends BaseView {
 
   updateUI(): void {
     const approvals = model().getFollowApprovalList();
-    this.list.updateData([...approvals], true);
+    this.list.updateData([...approvals]);
     this.list.visible = approvals.length > 0;
     this.emptyGroup.visible = !approvals.length;
     this.labTip.textFlow = fill(Words.MyTeam, followers().length, 0xc42b2b, 0x00a504);
@@ -269,7 +272,7 @@ export class IslandFollowMyTeamCell extends ItemRenderer {
     this.memberScroller.visible = true;
     const members = team.followers.map((player): TeamPlace => ({ player }));
     const free = Array.from({ length: Math.max(0, limit() - members.length) }, (): TeamPlace => ({}));
-    this.list.updateData([{ player: team.captain, isCaptain: true }, ...members, ...free], true);
+    this.list.updateData([{ player: team.captain, isCaptain: true }, ...members, ...free]);
   }
 }
 

@@ -185,7 +185,6 @@ export class IslandScoreTaskPanel extends BaseEuiView {
         const tap = (): void => model.sendIslandReceiveCreditRewards();
         return { label: `${score}`, isReached, way: ways[i], sides: [{ rewards: reward, state }], tap };
       }),
-      true,
     );
   }
 }

@@ -70,6 +70,11 @@ export class IslandBuildingMgr {
     );
   }
 
+  /** Shows the pictures of another round. */
+  changeRound(): void {
+    for (const building of this._buildings.values()) building.updateBuildingShow();
+  }
+
   async asynCreateBuildings(): Promise<void> {
     const scene = this._scene;
     if (!scene) return;

@@ -1,6 +1,7 @@
 import { FrameRateWatch } from '../../../battle/map/FrameRateWatch';
 import { TileScene } from '../../../battle/map/tiles/TileScene';
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
 import { frame, type Image } from '../../../engine';
 import { BuildingAreaType } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -23,6 +24,8 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
   readonly headMgr = new IslandHeadMgr();
   private _isHideTeam = false;
   private selected: IslandBuildingCell | null = null;
+  /** The round whose pictures are shown. */
+  private round = 0;
   private readonly watch = new FrameRateWatch({
     counts: () => !this._isHideTeam && !this._uiView?.covered,
     hide: () => this.setHideTeam(true),
@@ -34,6 +37,8 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
 
   protected override onEnterS(_view: IslandMapPanel, width: number, height: number): void {
     this.setSceneSize(width, height);
+    this.round = GameModules.IslandModel.round;
+    this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => void this.showRound());
     this.tileHandlerMgr.init(this);
     this.buildingMgr.init(this);
     this.headMgr.init(this);
@@ -61,6 +66,17 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     if (!this._uiView) return;
     dispatch(IslandMessageDef.UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE);
     MessageCenter.ins().dispatchImmediate(IslandMessageDef.SCENE_OBJECTS_CREATE_COMPLETE);
+  }
+
+  /** The next round can begin while the map is open. */
+  private async showRound(): Promise<void> {
+    const { round } = GameModules.IslandModel;
+    if (round === this.round) return;
+    this.round = round;
+    await this.buildingMgr.loadBuildingRes();
+    if (!this._uiView || round !== this.round) return;
+    this.tileHandlerMgr.changeRound();
+    this.buildingMgr.changeRound();
   }
 
   private onUpdate(): void {

@@ -85,6 +85,11 @@ export class IslandTileHandlerMgr {
     return handler;
   }
 
+  /** Shows the ground of another round. */
+  changeRound(): void {
+    for (const { tile } of this.handlers.values()) tile.changeResType(tile.resType);
+  }
+
   getHandler = (col: number, row: number): IslandTileHandler | undefined => this.handlers.get(cellId(col, row));
 
   private static campOf({ oddqCoordinate: { col, row } }: IslandHexTileCell): number {

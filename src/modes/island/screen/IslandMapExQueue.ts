@@ -289,11 +289,13 @@ export class IslandMapExQueue extends Component {
       tip(why);
       this.autoCheckBox.selected = false;
     };
+    const track = (building: number): void =>
+      model.requestTrackBuilding(building, undefined, () => this.updateBtnInfoUI());
     if (model.stage !== Stage.Fight) refuse(Words.NotFighting);
     else if (model.getFollowStatus() === IslandFollowStatus.Following) refuse(Words.FollowerNoAuto);
-    else if (model.autoMode) model.requestTrackBuilding(0);
+    else if (model.autoMode) track(0);
     else if (model.state === State.LoseCamp) refuse(Words.CampIsOutNoMarch);
-    else model.requestTrackBuilding(model.state === State.Move ? model.moveInfo!.toBuilding : model.building);
+    else track(model.state === State.Move ? model.moveInfo!.toBuilding : model.building);
   }
 
   // ---- players in the building

@@ -245,10 +245,11 @@ export class IslandMapPanel extends BaseEuiView {
     this.observe(Def.JUMP_BUILDING_VIEWPORT, (id, isOpen = true) => this.jumpBuildingViewport(id, isOpen));
     this.observe(Def.BUILDING_INFO_UPDATE, ({ newInfo, oldInfo }) => {
       this.updateCampAtkTipUI();
+      this.updateTrackBuildingLabel();
       const { camp } = this.model;
       if (!oldInfo || newInfo.camp === oldInfo.camp || ![newInfo.camp, oldInfo.camp].includes(camp)) return;
-      // The tutorial is another war.
-      if (isOpen('IslandGuideMapPanel')) return;
+      // The tutorial is another war. If the camp is out, all its buildings become free at once, and a window tells it.
+      if (isOpen('IslandGuideMapPanel') || !newInfo.camp) return;
       const name = GameModules.IslandSceneModel.getBuildingUniqName(newInfo.id);
       tip(text(newInfo.camp === camp ? Words.Taken : Words.Lost, name));
     });

@@ -171,7 +171,11 @@ export abstract class IslandCamp extends BaseSystem {
       done?.(reply);
       dispatch(IslandMessageDef.ISLAND_CAMP_EXP);
     };
-    this.askOnce(RequestId.islandBuildShip, {}, {}, built, failed);
+    this.askOnce(RequestId.islandBuildShip, {}, {}, built, () => {
+      failed?.();
+      // Another member may have used the wood.
+      this.requestCampInfo();
+    });
   }
 
   requestCampLvReward(): void {

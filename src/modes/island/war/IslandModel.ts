@@ -521,11 +521,14 @@ export class IslandModel extends IslandFollow implements War {
 
   // ---- automatic mode
 
-  requestTrackBuilding(id: number, done?: () => void): void {
-    this.Rpc(RequestId.islandTrack, { id }, () => {
+  /** With `failed`, the player is told why it was refused. */
+  requestTrackBuilding(id: number, done?: () => void, failed?: () => void): void {
+    const tracked = (): void => {
       this.setTrackBuilding(id);
       done?.();
-    });
+    };
+    if (failed) this.ask(RequestId.islandTrack, { id }, {}, tracked, failed);
+    else this.Rpc(RequestId.islandTrack, { id }, tracked);
   }
 
   setTrackBuilding(building: number): void {

@@ -4,14 +4,17 @@ import { type Playing, startPlaying } from '../../../../sandbox/testing/playing'
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
+import { TouchEvent } from '../../../engine';
 import { ShowAllRootView } from '../../../launcher/screen/ShowAllRootView';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import type { IslandBattleQueueCell, IslandBattleQueuePanel, IslandDefQueueCell, IslandDefQueuePanel } from '../battle';
 import { IslandBattleMainWin } from '../battle';
+import { IslandCampMainWin, type IslandCampWelfarePanel } from '../camp';
 import { BuildingType, Stage, IslandPlayerState as State } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
+import { tilePictures } from '../map/IslandHexTileCell';
 import type { BuildingRecord } from '../messages';
 import { IslandMapPanel } from '../screen/IslandMapPanel';
 import type { IslandModel } from './IslandModel';
@@ -141,7 +144,7 @@ test('a selected camp building that is captured shows the looks and flag of its 
   await playing.pass(1);
 });
 
-test('when the next war begins on an open map, old losses are not reported', async () => {
+test('when the next war begins on an open map, its ground and buildings appear, and old losses are not reported', async () => {
   const { camp } = model();
   const lost = vi.fn();
   MessageCenter.ins().addListener(
@@ -152,8 +155,17 @@ test('when the next war begins on an open map, old losses are not reported', asy
     playing,
   );
   const held = island().getMyCampBuildIds().length;
+  const { scene } = panel();
+  const [mine] = [...scene.buildingMgr.buildings.values()].filter(({ type }) => type === BuildingType.Mine);
+  const looks = () => [mine.buildingImg.source, mine.tileHandlers[0].tile['tileImg'].source];
+  const before = looks();
   await playing.gm('island 1');
   await playing.pass(3);
+  expect(looks()).toEqual([
+    model().getRoundResData(mine.row.imgRes),
+    `${tilePictures()[mine.tileHandlers[0].tile.resType]}_png`,
+  ]);
+  expect(looks()).not.toEqual(before);
   expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
 });
 
@@ -204,6 +216,26 @@ test('the clouds over the loading map cover the screen beside the notch, too', a
   await playing.pass(1);
 });
 
+test('the window of the camp also knows the mines without the map, and refreshes when another member was faster', async () => {
+  GameModules.JumpSystem.jumpToView(41212);
+  await playing.pass(1.5);
+  const page = <Page extends BaseView>(index: number) =>
+    (GameModules.ViewManager.getView(IslandCampMainWin) as IslandCampMainWin).getSubViewByIndex(index) as Page;
+  expect([isOpen('IslandMapPanel'), island().isEnterScene]).toEqual([false, true]);
+  model().campInfo!.record.push({ assist: 0, woodId: 187, playerName: 'Ann', exp: 5 } as never);
+  openWindow(IslandCampMainWin, 0);
+  await playing.pass(0.2);
+  const ship = page<IslandCampWelfarePanel>(0);
+  ship.UpdateContent();
+  expect(ship.buildBtn.visible).toBe(true);
+  ship.buildBtn.dispatchEventWith(TouchEvent.TAP);
+  await playing.pass(2);
+  expect([model().campInfo!.record, ship.buildBtn.visible]).toEqual([[], false]);
+  closeWindow('IslandCampMainWin');
+  await playing.pass(1);
+  expect(island().isEnterScene).toBe(false);
+});
+
 test('repeated calls for help send one message, and the others a tip', async () => {
   const tips = vi.fn();
   GameModules.UserTips.showTips = tips;
@@ -225,6 +257,12 @@ test('repeated calls for help send one message, and the others a tip', async () 
 });
 
 test('at the end of the war the result is shown before the best camps', async () => {
+  GameModules.ViewManager.closeAll();
+  for (let stage = 3; model().round < 3 || model().stage === Stage.Over; stage = stage === 3 ? 1 : 3) {
+    await playing.gm(`island ${stage}`);
+    await playing.pass(1);
+  }
+  await playing.gm('island 2');
   island().openIslandMapView();
   await playing.pass(8);
   closeWindow('CostTipsView');
