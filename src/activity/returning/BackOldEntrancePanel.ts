@@ -5,8 +5,9 @@ import { Util } from '../../core/util/Util';
 import { TouchEvent } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
+import { BackOldRewardFindBackPanel } from './BackOldRewardFindBackPanel';
 import { BackOldTipPanel } from './choice';
-import { type ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
+import type { ActivityBackOldData } from './data';
 import { findingWaits, goodWaits, packWaits, welfareWaits } from './dots';
 import { tellNight } from './nights';
 import {
@@ -66,7 +67,7 @@ export class BackOldEntrancePanel extends eventWindow<ActivityBackOldData>({
     UIUtils.ShowRedPoint(this.shopBtn, goodWaits(data));
     UIUtils.ShowRedPoint(this.welfareBtn, welfareWaits(data));
     UIUtils.ShowRedPoint(this.fuliFindBackBtn, findingWaits());
-    Util.setIncludeInLayoutVisible(this.fuliFindBackBtn, !!ActivityBackOldRewardFindBackData.getActivityData());
+    Util.setIncludeInLayoutVisible(this.fuliFindBackBtn, BackOldRewardFindBackPanel.openCheck(false));
   }
 
   private greet(): void {

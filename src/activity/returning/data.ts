@@ -53,8 +53,9 @@ abstract class MissedData extends BaseActivityData {
     return !!row && isFound(row, this.records[recoverId]);
   }
 
-  /** Rewards that can be recovered now. */
+  /** Rewards that can be recovered now. The data stays for a day after the event. */
   waiting(ways: readonly Way[]): WelfareRow[] {
+    if (this.hasEnded()) return [];
     return this.getWelfareConfig().filter(
       ({ recoverId, type, giftId }) =>
         ways.includes(type) && this.isActive(recoverId) && !this.isGetReward(recoverId) && !boxesLeft(giftId),

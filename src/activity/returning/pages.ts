@@ -10,7 +10,8 @@ import { hasFreePack } from '../../ui/shop/packs';
 import { openWindow } from '../../ui/windows';
 import { eventPage } from '../base/eventWindow';
 import { SignInDayItem } from '../base/signIn';
-import { type ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
+import { BackOldRewardFindBackPanel } from './BackOldRewardFindBackPanel';
+import type { ActivityBackOldData } from './data';
 import { findingWaits } from './dots';
 import { goodsOf } from './goods';
 import { missedOf, openFirst } from './missed';
@@ -148,7 +149,7 @@ export class BackOldRewardMutlView extends page() {
       .filter(({ type }) => type === Way.Earn)
       .map((row) => ({ ...row, rewards: row.rewardShow ?? row.rewards }));
     this.list.updateData(missedOf(data, rows, () => {}));
-    Util.setIncludeInLayoutVisible(this.findBackGr, !!ActivityBackOldRewardFindBackData.getActivityData());
+    Util.setIncludeInLayoutVisible(this.findBackGr, BackOldRewardFindBackPanel.openCheck(false));
     UIUtils.ShowRedPoint(this.findBackBtn, findingWaits());
   }
 }

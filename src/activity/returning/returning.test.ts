@@ -6,7 +6,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { Deed } from '../../ui/values/deeds';
 import { multipliersOf } from '../../ui/values/multipliers';
+import { BackOldRewardFindBackPanel } from './BackOldRewardFindBackPanel';
 import { ActivityBackOldData, ActivityBackOldRewardFindBackData } from './data';
+import { findingWaits } from './dots';
 import { DailySpecialType, type EventOffer, Way } from './rows';
 import { boxesUntilFree, limitOf, mostRefreshes, packLimit, priceOf } from './rules';
 
@@ -147,6 +149,17 @@ test('missed rewards of all days can be claimed, bought or earned', async () => 
   GameModules.TaskModel.sendActivityDailyReward([40, 60, 100]);
   await playing.pass(0.6);
   expect(multipliersOf(Deed.DailyTasks)).toEqual({ back: 0, found: 0 });
+});
+
+test('after the end of the recovery nothing is promised any more', async () => {
+  const { endTime } = found();
+  found().endTime = Date.now() - 1000;
+  expect([findingWaits(), found().factorOf(Deed.DailyTasks), BackOldRewardFindBackPanel.openCheck(false)]).toEqual([
+    false,
+    0,
+    false,
+  ]);
+  found().endTime = endTime;
 });
 
 test("missed lucky bags are given when today's bag is free", async () => {

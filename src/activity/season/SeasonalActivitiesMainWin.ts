@@ -12,10 +12,10 @@ import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
-import { ActivitySeasonalWeekRewardData } from './ActivitySeasonalWeekRewardData';
-import { drawWaits, LOOKED, packWaits, taskWaits } from './dots';
+import { drawWaits, isSeason, LOOKED, packWaits, taskWaits } from './dots';
 import { CLOSED } from './lists';
 import { DRAW, EXCHANGE, WEEK } from './rows';
+import { SeasonalWeekReward } from './SeasonalWeekReward';
 
 const HELP = 109;
 const IS_OVER = 30033519; // 活动已结束
@@ -67,9 +67,7 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
   override mWindowHelpId = HELP;
 
   static override openCheck(showTip: unknown = true): boolean {
-    const isRunning = [DRAW, WEEK, EXCHANGE].some((type) =>
-      GameModules.ActivityModel.getFirstAvailableActivityByType(type),
-    );
+    const isRunning = isSeason();
     if (!isRunning && showTip !== false) tip(CLOSED);
     return isRunning;
   }
@@ -77,16 +75,15 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
   protected override OnOpen(): void {
     const { ACTIVITY_INFO_UPDATE_TYPE: changed, SAME_LOGIN_RECORD_UPDATE, BAG_UPDATE } = MessageDef;
     const changes = [DRAW, WEEK, EXCHANGE].map((type) => changed + type);
-    for (const change of [...changes, SAME_LOGIN_RECORD_UPDATE + LOOKED, BAG_UPDATE, 'Game_Task_Update'])
-      this.observe(change, this.refresh);
+    const others = [SAME_LOGIN_RECORD_UPDATE + LOOKED, BAG_UPDATE, 'Game_Task_Update', MessageDef.ACTIVITY_INIT_DATA];
+    for (const change of [...changes, ...others]) this.observe(change, this.refresh);
     this.refresh();
   }
 
   private refresh(): void {
     const draw = ActivitySeasonalLuckDrawData.getActivityData();
     const shop = ActivitySeasonalExchangeData.getActivityData();
-    const week = ActivitySeasonalWeekRewardData.getActivityData();
-    if (!draw && !shop && !week) {
+    if (!isSeason()) {
       tip(IS_OVER);
       this.CloseSelf();
       return;
@@ -94,7 +91,7 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
     const theme = ActivitySeasonalExchangeData.getTheme();
     this.groundImg.source = `crhd_rk_bg1_${theme}`;
     this.petals.flake = `season_petal_${theme}`;
-    Util.setIncludeInLayoutVisible(this.weekReward, !!week);
+    Util.setIncludeInLayoutVisible(this.weekReward, SeasonalWeekReward.isOpen());
     const end = draw?.getActivityEndTime() ?? 0;
     const now = GameModules.GameServer.serverTimeMilli;
     this.timeGroup.visible = end > now;

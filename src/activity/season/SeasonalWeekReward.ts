@@ -15,11 +15,16 @@ export class SeasonalWeekReward extends Component {
   /** Number of claimed days for which the list was scrolled. */
   private shown = -1;
 
-  static checkShowRedPoint = (): boolean => !!ActivitySeasonalWeekRewardData.getActivityData()?.canSign();
+  /** The data stays for a day after the end. */
+  static isOpen = (): boolean => ActivitySeasonalWeekRewardData.getActivityData()?.hasEnded() === false;
+
+  static checkShowRedPoint = (): boolean =>
+    SeasonalWeekReward.isOpen() && ActivitySeasonalWeekRewardData.getActivityData()!.canSign();
 
   protected override attached(): void {
     super.attached();
-    const changes = [`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${WEEK}`, MessageDef.PLAYER_DAY_UPDATE];
+    const { ACTIVITY_INFO_UPDATE_TYPE, ACTIVITY_INIT_DATA, PLAYER_DAY_UPDATE } = MessageDef;
+    const changes = [`${ACTIVITY_INFO_UPDATE_TYPE}${WEEK}`, ACTIVITY_INIT_DATA, PLAYER_DAY_UPDATE];
     for (const change of changes) MessageCenter.ins().addListener(change, this.refresh, this);
     this.refresh();
   }

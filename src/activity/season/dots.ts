@@ -1,9 +1,11 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { activityOf } from '../../ui/entries/questions';
 import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
 import { tasksWait } from '../../ui/tasks/TaskList';
 import { taskListOf } from '../base/tables';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
+import { DRAW, EXCHANGE, WEEK } from './rows';
 
 /** Key that hides the red dot after a visit until the next login. */
 export const LOOKED = 'SeasonalDraw';
@@ -12,6 +14,10 @@ const running = (): ActivitySeasonalLuckDrawData | null => {
   const data = ActivitySeasonalLuckDrawData.getActivityData();
   return data && data.getActivityTimeRemaining() > 0 ? data : null;
 };
+
+/** Whether a part of the season still runs. Their data stays for a day after their end. */
+export const isSeason = (): boolean =>
+  [DRAW, WEEK, EXCHANGE].map(activityOf).some((data) => data?.hasEnded() === false);
 
 /** Whether the player can afford a draw or must choose a reward of the wheel. */
 export function drawWaits(): boolean {

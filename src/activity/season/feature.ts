@@ -4,17 +4,15 @@ import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { activityOf, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
-import { drawWaits, packWaits, taskWaits } from './dots';
-import { DRAW, EXCHANGE, WEEK } from './rows';
+import { drawWaits, isSeason, packWaits, taskWaits } from './dots';
+import { DRAW, EXCHANGE } from './rows';
 import { SeasonalWeekReward } from './SeasonalWeekReward';
-
-const kinds = [DRAW, WEEK, EXCHANGE];
 
 /** Visible as long as any part of the season runs. Counts down the last days of the shop. */
 export const SeasonalActivitiesIconRule = Type()(
   entry({
     window: 'SeasonalActivitiesMainWin',
-    shown: () => kinds.some(activityOf),
+    shown: isSeason,
     red: () => false,
     draw(rule) {
       rule.setIcon('main_icon_jijiehuodong_1');

@@ -13,6 +13,7 @@ import { DEW } from './rows';
 import { SeasonalActivitiesMainWin } from './SeasonalActivitiesMainWin';
 import { SeasonalLuckDrawPanel } from './SeasonalLuckDrawPanel';
 import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
+import { SeasonalWeekReward } from './SeasonalWeekReward';
 
 const DAY = 86_400_000;
 const PETAL = 204;
@@ -131,4 +132,5 @@ test('the end of the event closes the garden but not the shop', async () => {
   expect([hub.labTip1.visible, hub.timeGroup.visible]).toEqual([true, false]);
   const entries = Array.from({ length: 4 }, (_, i) => hub.entryList.dataProvider!.getItemAt(i) as { isOpen: boolean });
   expect(entries.map((entry) => entry.isOpen)).toEqual([false, false, false, true]);
+  expect([hub.weekReward.visible, SeasonalWeekReward.checkShowRedPoint()]).toEqual([false, false]);
 });
