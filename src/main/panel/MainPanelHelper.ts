@@ -33,9 +33,12 @@ export class MainPanelHelper {
   }
 
   static isNewMainPanel(): boolean {
-    const chosen = storage.getItem(MainPanelHelper.key);
-    if (chosen === null) storage.setItem(MainPanelHelper.key, '0');
-    return chosen === '1';
+    return storage.getItem(MainPanelHelper.key) === '1';
+  }
+
+  /** Selects the new layout, unless the player has chosen on this device. */
+  static preferNew(): void {
+    if (storage.getItem(MainPanelHelper.key) === null) MainPanelHelper.choose(true);
   }
 
   /** Selects the layout for the next `restart`. */
@@ -50,6 +53,7 @@ export class MainPanelHelper {
 
   static openMainPanel(): void {
     const { playerInfo } = GameModules.PlayerInfoModel;
+    if (storage.getItem(MainPanelHelper.key) === null) MainPanelHelper.choose(false);
     platform.onGameEvent('EVENT_ENTER_GAME', {
       userRoleId: GameModules.ActorModel.actorID,
       userName: playerInfo?.name,

@@ -27,6 +27,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
   'alchemyInfo',
   ['rechargeInfo', 'AdModel', 'initData'],
   ['systemUnlockInfo', 'UnlockSystem', 'initData'],
+  ['', 'SettingModel', 'adoptSaved'],
   'fashionInfo',
   'other_attr_info',
   'artifactInfo',

@@ -5,11 +5,14 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { adSdk } from '../../net/account/adSdk';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Birthday } from './messages';
 import { askConsent, getNoticeTypes, isWxPushShow } from './notices';
+import { decodeRecord, SLOT } from './record';
 
 /** Personal data in the player's record. */
 export interface Personal {
@@ -48,6 +51,15 @@ export class SettingModel extends BaseSystem {
 
   InitData(): void {
     this.personal = GameModules.PlayerInfoModel.playerInfo?.personal ?? {};
+  }
+
+  /** On a device that has no own settings yet, applies those that the player has saved on another one. */
+  adoptSaved(): void {
+    const { powerSaving, criShake, newMainPanel } = decodeRecord(GameModules.UnlockSystem.getSetting(SLOT));
+    const isOwn = (key: string) => !!LocalStorageUtil.getItem(Util.getUserSerialInfo() + key);
+    if (powerSaving && !isOwn('powerSaving')) Util.setPowerSavingSetting(1);
+    if (criShake && !isOwn('criShake')) Util.setCriShakeSetting(1);
+    if (newMainPanel) registry.get('MainPanelHelper')?.preferNew();
   }
 
   // ---- notices of the host

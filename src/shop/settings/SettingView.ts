@@ -10,12 +10,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { StartView } from '../../launcher/start/StartView';
 import type { MainScreen } from '../../main/panel/MainScreen';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { decodeRecord, encodeRecord } from './record';
+import { decodeRecord, encodeRecord, SLOT } from './record';
 import { SettingModel } from './SettingModel';
 
 const TITLE = 30031506; // 设置
 const OTHER_SCREEN = 30020279; // 确定要切换主界面吗？
-const SLOT = 1;
 const PET_SOULS = 231;
 const [PET, PET_SOUL] = [6, 40];
 /** Special skin ids: nothing, and the companion itself. */

@@ -1,5 +1,8 @@
 import { fromBase64, toBase64 } from '../../engine';
 
+/** The slot in which the server stores these settings. */
+export const SLOT = 1;
+
 /** Settings stored on the server, one byte each. */
 export interface SettingRecord {
   powerSaving: boolean;

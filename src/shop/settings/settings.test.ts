@@ -4,16 +4,19 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { Util } from '../../core/util/Util';
 import { TapEffectLayer } from '../../core/view/LayerManager';
-import { system } from '../../engine';
+import { storage, system } from '../../engine';
+import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
+import { SocketClient } from '../../net/socket/SocketClient';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { PowerSavingModePanel } from './PowerSavingModePanel';
 import { RenameView } from './RenameView';
-import { decodeRecord } from './record';
+import { decodeRecord, encodeRecord } from './record';
 import { SettingView } from './SettingView';
 
 let playing: Playing;
@@ -102,6 +105,27 @@ test('the first change stores all settings, and changing the main screen asks fo
   await playing.pass(0.5);
   expect(record().newMainPanel).toBe(true);
   expect(GameModules.ViewManager.isShow(SettingView)).toBe(false);
+});
+
+test('a new device takes over the saved settings, and keeps its own ones later', async () => {
+  const { MainPanelHelper } = features;
+  const enter = async (): Promise<boolean[]> => {
+    playing.server.game.connectionOf(playing.me)!.close();
+    SocketClient.ins().connect('127.0.0.1:1');
+    await playing.pass(3);
+    return [Util.getPowerSavingSetting() > 0, Util.getCriShakeSetting() > 0, MainPanelHelper.isNewMainPanel()];
+  };
+  playing.me.unlock.settings[1] = encodeRecord({
+    powerSaving: true,
+    criShake: true,
+    silence: false,
+    newMainPanel: true,
+  });
+  storage.clear();
+  expect(await enter()).toEqual([true, true, true]);
+  Util.setCriShakeSetting(0);
+  MainPanelHelper.choose(false);
+  expect(await enter()).toEqual([true, false, false]);
 });
 
 test('the dark screen closes when its handle is dragged to the end', async () => {
