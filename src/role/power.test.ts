@@ -43,7 +43,7 @@ test('an expired title no longer adds power', async () => {
   expect([looks.IsFashionActive(PASSING), looks.GetCurFashionSkin(101), me.fashion[101]]).toEqual([false, 0, 0]);
 });
 
-test('while boxes open by themselves, only changes by the player are announced above a window', () => {
+test('while boxes open by themselves, only changes by the player are announced above a window', async () => {
   const { RoleModel: role, UserTips, ViewManager } = GameModules;
   const automation = registry.get('OpenBoxAutoSettingModel')!;
   const tell = vi.spyOn(UserTips, 'showPowerTip').mockReturnValue(undefined);
@@ -51,17 +51,19 @@ test('while boxes open by themselves, only changes by the player are announced a
   let power = role.calAllPower();
   vi.spyOn(role, 'calAllPower').mockImplementation(() => ++power);
   const [EQUIPMENT, SPIRIT] = [1, 17];
-  const told = (...slots: number[]): boolean => {
+  /** Number of messages after these changes. */
+  const told = async (...changes: number[][]): Promise<number> => {
     tell.mockClear();
-    role.changeAttr(...slots);
-    return tell.mock.calls.length > 0;
+    for (const slots of changes) role.changeAttr(...slots);
+    await playing.pass(0.1);
+    return tell.mock.calls.length;
   };
   automation.isOpen = true;
-  expect([told(EQUIPMENT), told()]).toEqual([true, true]);
+  expect([await told([EQUIPMENT]), await told([])]).toEqual([1, 1]);
   vi.spyOn(ViewManager, 'currOpenNumByLayer').mockReturnValue(1);
-  expect([told(EQUIPMENT), told(), told(SPIRIT)]).toEqual([false, false, true]);
+  expect([await told([EQUIPMENT]), await told([]), await told([SPIRIT])]).toEqual([0, 0, 1]);
   automation.isOpen = false;
-  expect(told(EQUIPMENT)).toBe(true);
+  expect(await told([EQUIPMENT], [SPIRIT], []), 'one message for a new preset').toBe(1);
   vi.restoreAllMocks();
 });
 

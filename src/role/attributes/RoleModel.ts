@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { MathUtils } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -45,6 +46,8 @@ export class RoleModel extends BaseSystem {
   private readonly totals = new AttributeTotals();
   /** Last displayed combat power; undefined at the start. */
   private _oldPower: number | undefined;
+  /** Growth systems that have changed since the last message about combat power. */
+  private changedSlots: number[] = [];
 
   constructor() {
     super();
@@ -127,8 +130,17 @@ export class RoleModel extends BaseSystem {
 
   /** `slots` are the growth systems that have changed. */
   onPowerChange(slots: readonly number[] = []): void {
+    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, this.calAllPower());
+    if (this._oldPower === undefined) return;
+    this.changedSlots.push(...slots);
+    TimerManager.ins().doNext(this.announcePower, this);
+  }
+
+  /** Several systems can change at once, for example with the preset. The player sees one message with the whole difference. */
+  private announcePower(): void {
     const power = this.calAllPower();
-    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, power);
+    const slots = this.changedSlots;
+    this.changedSlots = [];
     if (this._oldPower === undefined || this._oldPower === power) return;
     // Equipment and levels from automatic opening are not announced above a window. What the player does in that window is.
     const isFromBoxes = registry.get('OpenBoxAutoSettingModel')?.isOpen && slots.every((slot) => slot === EQUIPMENT);
