@@ -1,6 +1,6 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { Component } from '../../engine';
@@ -76,9 +76,12 @@ export class HeadlineSuit extends Component {
     const { FashionColorConfig, FashionChangeColorConfig, FashionDressConfig } = GameModules.Config;
     const colors = FashionColorConfig?.[dressId] ?? FashionChangeColorConfig?.[dressId];
     this.nameLab.text = text(colors?.[colorId]?.name ?? FashionDressConfig?.[dressId]?.name ?? 0);
-    // Do not show a colour name for outfits that change their colour by themselves.
-    const first = colorId ? FashionColorConfig?.[dressId]?.[0]?.name : undefined;
-    this.descLab.text = first ? text(ALSO, text(first)) : say('战令逐级集齐整套');
+    const dress = FashionDressConfig?.[dressId];
+    const first = FashionColorConfig?.[dressId]?.[0]?.name;
+    // Common outfits, and those that change their colour by themselves, have no other colours.
+    const hasColors = dressId !== GameConst.COMMON_ROLE_SUIT && dress?.isSuit !== GameConst.ESuitType.changeColor;
+    Util.setIncludeInLayoutVisible(this.descLab, !!first && hasColors);
+    this.descLab.text = text(ALSO, text(first ?? 0));
   }
 
   private infoOf(gender: number) {

@@ -180,6 +180,8 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
     face();
     defender.ShowLevel(level);
     defender.SetHpBarValue(totalHp, totalHp);
+    // It is full at once. Otherwise, it would fill up from the end of the last fight.
+    defender.GetHpBar().setValueNow(totalHp);
     if (moveType === IdleFightMoveType.Dash) yield* dash(attacker, targetPos);
     if (moveType === IdleFightMoveType.DoubleJump) yield* doubleJump(attacker, targetPos);
     face();

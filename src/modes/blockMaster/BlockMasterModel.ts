@@ -203,11 +203,12 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
       tip(() => say('没有刷新道具了'));
       return;
     }
-    this.refreshChoose(NONE, () => {
+    const used = (): void => {
       this.add(REFRESH, -1);
       this.data.refresh++;
       this.checkGameOver();
-    });
+    };
+    this.refreshChoose(NONE, used, 1);
   }
 
   AdGetRefresh(): void {
@@ -223,11 +224,9 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
 
   // ---- new rows
 
-  /** Reports to the server and then deals a new row. */
-  refreshChoose(level = NONE, dealt?: () => void): void {
-    this.requestPreventionCheat(() => {
-      this.dealRefreshChoose(level, dealt);
-    });
+  /** Reports to the server and then deals a new row. `props`: number of props that pay for it. */
+  refreshChoose(level = NONE, dealt?: () => void, props = 0): void {
+    this.requestPreventionCheat(() => this.dealRefreshChoose(level, dealt), props);
   }
 
   dealRefreshChoose(level = NONE, dealt?: () => void): void {
@@ -273,7 +272,8 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
 
   // ---- reports
 
-  requestPreventionCheat(done?: () => void): void {
+  /** `props`: number of refresh props that are used up after the reply. */
+  requestPreventionCheat(done?: () => void, props = 0): void {
     const { data } = this;
     if (this.isGameLock) return;
     if (data.hasUndealMsg && this.isKnown()) {
@@ -285,7 +285,8 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     }
     this.isGameLock = data.hasUndealMsg = true;
     this.keep();
-    const { blocks, lines, refresh, hold, revive, score, totalRefresh } = data;
+    const { blocks, lines, hold, revive, score, totalRefresh } = data;
+    const refresh = data.refresh + props;
     const accepted = (): void => {
       this.isGameLock = data.hasUndealMsg = false;
       if (this.onServer) this.onServer.totalRefresh = totalRefresh;
@@ -297,8 +298,8 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
       // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
         if (!this.isPlaying || !this.GetSequenceId()) return;
-        if (this.isKnown()) this.requestPreventionCheat(done);
-        else this.askToRepeat(() => this.requestPreventionCheat(done));
+        if (this.isKnown()) this.requestPreventionCheat(done, props);
+        else this.askToRepeat(() => this.requestPreventionCheat(done, props));
       }, this);
     };
     this.report(data.level, { blocks, lines, refresh, hold, revive, score, totalRefresh }, accepted, failed);

@@ -59,8 +59,8 @@ export class RebornSimRealmMain extends BaseEuiView {
     const life = model.RebornSimManager.getRoundData();
     this.event = event;
     this._curStage = model.stage;
-    const { watchedFor } = RebornSimRealmMain;
-    this._isUsePellet = !!life && watchedFor?.life === life && watchedFor.stage === model.stage;
+    const watched = RebornSimRealmMain.watchedFor;
+    this._isUsePellet = !!life && watched?.life === life && watched.stage === model.stage;
     this._config = Config.RebornSimRealmConfig?.[this._curStage];
     if (!this._config || !life) {
       this.CloseSelf();
