@@ -281,7 +281,8 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   private collect(tile: MonopolyBlockItem, points: number): void {
     if (!points || !this.m_IsOpen) return;
     const seeds = { iconName: ResDataPath.GetImgByID(POINTS), num: points, stack: 1 };
-    FlyIconAnimHelper.onePosToOtherPos(tile.iconGr, this.pointsImg, seeds, () => {
+    // The points may fly as two icons.
+    FlyIconAnimHelper.onePosToOtherPos(tile.iconGr, this.pointsImg, seeds, undefined, () => {
       this.points = Math.min(this.points + points, this.activity?.score ?? 0);
       this.pointsLab.text = CommonUtils.overLength(this.points);
       chain(this.pointsImg, [
