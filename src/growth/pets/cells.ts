@@ -97,7 +97,8 @@ export interface PetEggButton extends PetEggButtonSkin {}
 /** An egg with the number of available ones. */
 export class PetEggButton extends Component {
   private egg = 0;
-  private isHatching = false;
+  /** The animation of the latest hatching egg. */
+  private hatching: object | undefined;
 
   show(egg: number, place: number, price?: Stack): void {
     if (!this.egg) this.spine.res = `sp_ui_pet_egg${place}`;
@@ -111,7 +112,7 @@ export class PetEggButton extends Component {
     else this.timeLabel.Stop();
     this.eggCostItem.visible = this.eggCostItem.includeInLayout = !!price && count <= 0;
     if (price) this.eggCostItem.setPropData(price);
-    if (!this.isHatching) this.rest();
+    if (!this.hatching) this.rest();
   }
 
   private rest(): void {
@@ -120,9 +121,12 @@ export class PetEggButton extends Component {
 
   /** Animation of a hatching egg, which is then reset. */
   async hatch(): Promise<void> {
-    this.isHatching = true;
-    await this.spine.setAnimation(0, 'a_2').waitTrackDispose();
-    this.isHatching = false;
+    const track = this.spine.setAnimation(0, 'a_2');
+    this.hatching = track;
+    await track.waitTrackDispose();
+    // The player may have opened the next egg.
+    if (this.hatching !== track) return;
+    this.hatching = undefined;
     this.rest();
   }
 }

@@ -7,7 +7,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { recordOf } from '../base/records';
-import type { PetIconItem } from './cells';
+import { PetEggButton, type PetIconItem } from './cells';
 import { PetComposeGetView } from './PetComposeGetView';
 import { PetMainView } from './PetMainView';
 import { PetReplacementView } from './PetReplacement';
@@ -205,6 +205,19 @@ test('after random taps each pet exists exactly once on both sides', async () =>
   expect(playing.me.pets.newest).toBeGreaterThan(1020);
   server.trouble = {};
   await pass(2);
+});
+
+test('each egg plays its animation, also if the next one is opened before its end', async () => {
+  const egg = new PetEggButton();
+  playing.stage.addChild(egg);
+  egg.show(EGG, 1);
+  const play = vi.spyOn(egg.spine, 'setAnimation');
+  void egg.hatch();
+  await playing.pass(0.1);
+  void egg.hatch();
+  await playing.pass(0);
+  expect(play.mock.calls.map(([, name]) => name)).toEqual(['a_2', 'a_2']);
+  egg.removeFromParent();
 });
 
 test('three pets give a share of their attributes, and one fights beside the player', async () => {
