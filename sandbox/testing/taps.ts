@@ -21,8 +21,9 @@ const BACKGROUND = /^(speedCheck|landCook|landDetailAuto)$/;
 /** Requests that only show something, or open a fight. */
 const VIEWS =
   /^(playerDetail|guildDetail|appearance|homelandLayout|startFight|readMail|\w+(Player|Detail|Rank|Match)) /;
-/** Upgrades. Each quick tap buys one. */
+/** Upgrades. Each quick tap buys one, except those that use everything at once. */
 const UPGRADES = /Up(grade)? |Enchant /;
+const TO_THE_END = /^orbStarUp|"(upgradeAll|auto)":(true|1)/;
 
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name]));
 const isDeed = (request: string): boolean => !VIEWS.test(request);
@@ -167,7 +168,7 @@ async function tap(window: string, tab: number, name: string, ...rows: number[])
     await playing.pass(QUICK);
   }
   if (!caused.sent.length) return caused;
-  await playing.pass(0.4);
+  await playing.pass(0.4 * rows.length);
   effect = new Effect();
   shown = undefined;
   if (!caused.accepted.some(isDeed)) return caused;
@@ -190,7 +191,8 @@ async function tryButton(window: string, tab: number, name: string, count: numbe
   const refusals = ({ sent, accepted }: Effect) => sent.length - accepted.length;
   if (refusals(twice) > refusals(first) && twice.messages > first.messages) faults.push('a double tap is refused');
   const isUpgrade = UPGRADES.test(first.sent[0]);
-  if (isUpgrade && twice.accepted.length === first.accepted.length) faults.push('the second of two upgrades is lost');
+  const isLost = twice.accepted.length === first.accepted.length;
+  if (isUpgrade && isLost && !TO_THE_END.test(first.sent[0])) faults.push('the second of two upgrades is lost');
   if (!isUpgrade && twice.payments > first.payments) faults.push('a double tap pays twice');
   if (second) {
     const both = await tap(window, tab, name, row, second[0]);

@@ -50,7 +50,7 @@ export class PendingRequests {
 
 let isRemembered = false;
 
-/** True while a tap runs that has waited for a reply. It must not complain about missing items: the player may have tapped once too often. */
+/** True while a tap runs that has waited for a reply. It never complains, since the player may have tapped once too often. */
 export const isRememberedTap = (): boolean => isRemembered;
 
 /**

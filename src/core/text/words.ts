@@ -1,4 +1,5 @@
 import { GameModules } from '../modules/GameModules';
+import { isRememberedTap } from '../records/PendingRequests';
 import { Util } from '../util/Util';
 
 /** A text for the player: the id of an operator's text, or our own as `() => say('…')`. */
@@ -19,6 +20,7 @@ export function withValues(words: Wording, ...values: unknown[]): string {
 
 /** Shows the player a short message that disappears by itself. */
 export function tip(words: Wording, ...values: unknown[]): void {
+  if (isRememberedTap()) return;
   if (typeof words !== 'function' && typeof words !== 'string')
     GameModules.UserTips?.showTipsByLangId(words, ...values);
   else GameModules.UserTips?.showTips(typeof words === 'string' ? words : words());

@@ -42,8 +42,9 @@ export function showSubject(
   return isLook ? figure : place.addChild(subject);
 }
 
-/** Shows an effect, plays it once and hides it. Calling it again restarts the effect. */
+/** Shows an effect, plays it once and hides it. Calling it again restarts the effect. Taps reach what lies behind it, such as its button. */
 export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<void> {
+  effect.touchEnabled = effect.touchChildren = false;
   effect.visible = true;
   const track = effect.setAnimation(0, name);
   latest.set(effect, track);
