@@ -9,7 +9,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
 import { TableView } from '../../ui/popups/TableView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { percent } from '../../ui/values/percent';
@@ -46,7 +45,7 @@ const freeTotal = (): number => (tables().SwordBaseConfig?.callRefreshFreeCount 
 const freeLeft = (): number => Math.max(0, freeTotal() - GameModules.MountModel.getFreeRefreshCount());
 const needsNoAdvert = (): boolean => bonus() > 0 && !GameModules.MountModel.getFreeRefreshCount();
 /** Without adverts, only refreshes from privileges are free. */
-const hasAdverts = (): boolean => AppInfo.supportAd || !!GameModules.AdModel?.checkIsSkipAd();
+const hasAdverts = (): boolean => !!GameModules.AdModel?.hasAdverts();
 const isFree = (): boolean => freeLeft() > 0 && (needsNoAdvert() || hasAdverts());
 
 export interface MountSummonPanel extends MountSummonPanelSkin {}

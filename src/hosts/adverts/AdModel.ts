@@ -117,9 +117,12 @@ export class AdModel extends BaseSystem {
 
   checkIsSkipAd = (): boolean => FREEING_CARDS.some((card) => GameModules.RechargeModel?.checkMonthCard(card));
 
-  /** Whether the player can get rewards of adverts on this host. If not, a message tells him. */
+  /** Whether the player can get rewards of adverts on this host. */
+  hasAdverts = (): boolean => AppInfo.supportAd || this.checkIsSkipAd();
+
+  /** Like `hasAdverts`, but tells the player if there are none. */
   checkHasAds(): boolean {
-    if (AppInfo.supportAd || this.checkIsSkipAd()) return true;
+    if (this.hasAdverts()) return true;
     tip(NO_ADVERTS);
     return false;
   }

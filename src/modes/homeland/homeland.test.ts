@@ -7,6 +7,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, SkeletonData } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
@@ -22,8 +23,20 @@ import type {
   HomelandBuildingStarUpView,
 } from './buildings';
 import { offerPack } from './buildings/costs';
-import type { HomelandClueDetailItem, HomelandClueDetailView, HomelandExchangeChooseView } from './draw';
-import { BuildingType, ConstructStatus, HomelandConst, HomelandOperateMode as Mode, WORKER } from './HomelandConst';
+import {
+  type HomelandClueDetailItem,
+  type HomelandClueDetailView,
+  type HomelandExchangeChooseView,
+  HomelandRaffleView,
+} from './draw';
+import {
+  BuildingType,
+  ConstructStatus,
+  FREE_DRAWS,
+  HomelandConst,
+  HomelandOperateMode as Mode,
+  WORKER,
+} from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
@@ -236,6 +249,24 @@ test('the list of buildings shows new pieces, and two quick upgrades have one re
   const { list: gains } = viewOf<HomelandBuildingStarUpView>('HomelandBuildingStarUpView');
   expect(gains.dataProvider!.getItemAt(0)).toMatchObject({ id, leftLv: 0, rightLv: 2 });
   closeOthers();
+});
+
+test('without adverts, a ticket buys a single draw, and no red dot asks to watch one', async () => {
+  const { GetItemCount } = GameModules.ItemModel;
+  GameModules.ItemModel.GetItemCount = (id) => (id === FREE_DRAWS ? 99 : GetItemCount.call(GameModules.ItemModel, id));
+  const shown = async () => {
+    openWindow('HomelandRaffleView');
+    await playing.pass(0.5);
+    const { onceGr, adGr } = viewOf<HomelandRaffleView>('HomelandRaffleView');
+    const state = [onceGr.visible, adGr.visible, HomelandRaffleView.checkShowRedPoint()];
+    closeOthers();
+    return state;
+  };
+  expect(await shown()).toEqual([true, false, false]);
+  AppInfo.supportAd = true;
+  expect(await shown()).toEqual([false, true, true]);
+  AppInfo.supportAd = false;
+  GameModules.ItemModel.GetItemCount = GetItemCount;
 });
 
 test('a resource pack gives the displayed amount', async () => {

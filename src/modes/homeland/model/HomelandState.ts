@@ -156,7 +156,9 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
     const share = (HomelandBaseConfig?.incomeShow ?? 0) / 10_000;
     return records(HomelandBuildingConfig).some(({ id, type }) => {
       if (type !== BuildingType.RESOURCE) return false;
-      return this.getNowResBuildingCount(id) >= (this.getResBuildingCfg(id)?.materialMax ?? 0) * share;
+      // Buildings that the player does not own yet hold nothing.
+      const most = this.getResBuildingCfg(id)?.materialMax ?? 0;
+      return most > 0 && this.getNowResBuildingCount(id) >= most * share;
     });
   }
 
@@ -192,7 +194,11 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
     return Math.max(0, all - GameModules.ItemModel.GetItemCount(FREE_DRAWS));
   }
 
-  checkAdRaffleCount = (): boolean => (GameModules.AdModel?.getAdLastCount(DRAW_ADVERT) ?? 0) > 0;
+  /** Whether the player can still get a ticket for an advert today. */
+  checkAdRaffleCount(): boolean {
+    const { AdModel: adverts } = GameModules;
+    return !!adverts?.hasAdverts() && adverts.getAdLastCount(DRAW_ADVERT) > 0;
+  }
 
   /** The points of this month's lucky figure. */
   getHomelandLuckyDrawData() {

@@ -5,6 +5,8 @@ import type { War } from '../war/War';
 
 /** An attacker or defender of a building. */
 export interface QueueRow {
+  /** Player id or monster id. It tells the list which row stays the same. */
+  id: string | number;
   /** Undefined for monsters. */
   player?: IslandPerson & { level?: number; serverId?: number };
   /** 0 for players. */
@@ -37,6 +39,7 @@ function playersOf({ detail, marching, fullOf }: Siege, isWanted: (player: Islan
   const { id: buildId, players, battleInfos } = detail;
   const rowOf = (player: IslandPerson, state: QueueRow['state']): QueueRow => ({
     ...open,
+    id: player.dbid,
     player,
     monsterId: 0,
     hp: player.troops,
@@ -68,6 +71,7 @@ export function defendersOf(siege: Siege, ownCamp: number): QueueRow[] {
   const guards = Object.entries(monsters).map(
     ([id, hp]): QueueRow => ({
       ...open,
+      id: Number(id),
       monsterId: Number(id),
       hp,
       maxHp: siege.monsterHp,

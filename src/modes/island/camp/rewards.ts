@@ -58,7 +58,6 @@ export class IslandTaskPanel extends BaseView {
     this.countLabel.text = text(Words.CooperationCount, model.cooperationCount);
     this.list.updateData(
       records(GameModules.Config.IslandCooperationConfig).sort((a, b) => isReached(a) - isReached(b)),
-      true,
     );
   }
 }
@@ -93,7 +92,7 @@ export class IslandPackPanel extends BaseView {
   }
 
   private draw(): void {
-    this.list.updateData(packs(), true);
+    this.list.updateData(packs());
   }
 }
 
