@@ -19,6 +19,7 @@ const HELP = 30031217; // 失败会增加下一次突破的成功率，不会降
 const PROPS = 8;
 const ALCHEMY = 'AlchemyMainWin';
 const YELLOW = '#f7e763';
+const CERTAIN = 10_000;
 
 export interface RealmPropChoosePanel extends RealmPropChoosePanelSkin {}
 /** Selection of supporting items for the breakthrough. */
@@ -75,14 +76,14 @@ export class RealmPropChoosePanel extends BaseEuiView {
     this.propList.updateData(props);
     this.failLab.text = text(LOSS, row?.failDecreaseExp ?? 0);
     const { base, failures, props: added, sum } = rateOf(this.chosen);
-    const sure = (base + failures) / 100;
+    const sure = Math.min(100, (base + failures) / 100);
     const isSure = sure >= 100;
     this.hintLab.text = isSure ? say('突破必定成功，无需丹药') : say('选择一枚丹药，提高成功率');
     Util.setIncludeInLayoutVisible(this.failLab, !isSure);
-    this.rateBar.value = Math.min(100, sure);
+    this.rateBar.value = sure;
     this.sumBar.value = Math.min(100, sum / 100);
     const more = added ? `<font color=${YELLOW}>(+${percent(added)})</font>` : '';
     this.rateLab.textFlow = TextFlowUtils.generateTextFlow(`${sure}%${more}/100% `);
-    this.sumLab.text = percent(sum);
+    this.sumLab.text = percent(Math.min(CERTAIN, sum));
   }
 }
