@@ -154,7 +154,8 @@ export class Game {
     // Before the player counts as online, so that no news reach his client before his record.
     server.followSeasons(world.id);
     const known = server.playersOf(world).find((player) => player.account === account.id);
-    if (!(known && this.online.has(known.id)) && this.playersIn(world.id).length >= world.capacity) {
+    // The limit is for new players only. Others always return to their character.
+    if (!known && this.playersIn(world.id).length >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());
       throw new Refusal({ result: EntryResult.Full });
     }

@@ -27,8 +27,11 @@ async function lookAgain(server: ServerData): Promise<void> {
   Object.assign(server, reply?.servers?.[0]);
 }
 
+export const isClosed = ({ running, state = 1 }: ServerData): boolean =>
+  running === false || CLOSED_STATES.includes(state);
+
 /** Game masters may enter a server that is closed for others. */
-export const mayEnter = (server: ServerData): boolean => UserInfo.isGM || !CLOSED_STATES.includes(server.state ?? 1);
+export const mayEnter = (server: ServerData): boolean => UserInfo.isGM || !isClosed(server);
 
 /** Opens the start screen so that the player can try again. New players may not have seen it yet. */
 function offerStart(): void {

@@ -13,7 +13,7 @@ export class PolicyTextCell extends ItemRenderer<TextRun[]> {
 
 async function showText(list: List, name: string): Promise<void> {
   const text = await resources.tryLoad(name);
-  if (text) list.updateData(PolicyTextSplitUtil.split(text), true);
+  if (text) list.updateData(PolicyTextSplitUtil.split(text));
 }
 
 export interface PolicyCommonView extends PolicyCommonViewSkin {}

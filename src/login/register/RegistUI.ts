@@ -19,7 +19,7 @@ export interface RegistUI extends RegistUISkin {}
 /** Registers a game account and logs in with it. */
 export class RegistUI extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** The account of a failed request. The server may have created it nevertheless. */
+  /** The account of an attempt that failed, although the server has or may have created it. The next attempt logs in with it. */
   private unheard = '';
 
   protected override initUI(): void {
@@ -82,8 +82,8 @@ export class RegistUI extends BaseEuiView {
       this.unheard = account;
       return say('网络请求失败');
     }
-    // The previous request may have created the account although no answer arrived.
     if (made.iResult !== 0 && account !== this.unheard) return made.strMsgTxt || say('注册失败');
+    this.unheard = account;
     main.insertOrUpdateAccountInfo(account, password);
     await this.saveScreen();
     const reply = await withLoadingIndicator(http.AccountUserLogin(account, password));

@@ -7,10 +7,12 @@ import { storage, system, TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { SessionNotice } from '../../ui/popups/warn/SessionNotice';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { AgreementBox } from '../agreement/AgreementBox';
 import { rememberAgreement, reportChoice } from '../agreement/agreement';
 import { MainEx } from '../MainEx';
+import { StartMsgBox } from '../notice/StartMsgBox';
 import { deviceStep, UserStep, userStep } from '../steps';
 import { LoginAnimUINew } from './LoginAnimUI';
 import { hideParts, playOpening } from './opening';
@@ -108,7 +110,8 @@ export class LoginUI extends BaseEuiView {
     const { checkBoxShow } = AppInfo.params;
     const answered = storage.getItem('HAS_SHOW_AGREEMENT') !== null;
     if (!answered && [0, 1, 2].includes(checkBoxShow)) {
-      UserInfo.UserArgeement = checkBoxShow !== 2;
+      // Without a visible check box, nobody could tick it.
+      UserInfo.UserArgeement = !AppInfo.inChina || checkBoxShow !== 2;
       reportChoice(UserInfo.UserArgeement);
     }
     this.agreeBox.selected = UserInfo.UserArgeement;
@@ -162,7 +165,9 @@ export class LoginUI extends BaseEuiView {
   }
 
   private countdownEnded(): void {
-    if (this.counting) this.start();
+    const isReading = [StartMsgBox, SessionNotice].some((message) => GameModules.ViewManager.isShow(message));
+    if (isReading) this.stopCountdown();
+    else if (this.counting) this.start();
   }
 
   private stopCountdown(): void {

@@ -10,9 +10,11 @@ import { MainEx } from '../MainEx';
 
 const MINUTE = 60_000;
 const POLL = 10_000;
+/** States of a server with free places. */
+const FREE_STATES = [1, 2];
 
 export interface LineUpWarn extends LineUpSkin {}
-/** Shown if the newest server is full. Waits until there is a newer one. */
+/** Shown if the newest server is full. Waits until it has a free place, or until there is a newer one. */
 export class LineUpWarn extends BaseEuiView {
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
   counter = 0;
@@ -42,7 +44,8 @@ export class LineUpWarn extends BaseEuiView {
     this.counter -= POLL;
     HttpLogic.getInst().checkLatestServer(() => {
       const newest = UserInfo.NewServerInfo;
-      if (!this.m_IsOpen || !newest || newest.serverId === UserInfo.ServerID || !mayEnter(newest)) return;
+      const isFull = newest?.serverId === UserInfo.ServerID && !FREE_STATES.includes(newest.state ?? 0);
+      if (!this.m_IsOpen || !newest || isFull || !mayEnter(newest)) return;
       this.counter = 0;
       this.CloseSelf();
       // From now on, a lost connection must be restored automatically again.

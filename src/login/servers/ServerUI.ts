@@ -11,6 +11,7 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import type { ServerPage } from '../../net/http/messages';
 import { openWindow } from '../../ui/windows';
 import { withLoadingIndicator } from '../busy';
+import { isClosed } from '../entering/connect';
 import { MainEx } from '../MainEx';
 import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSwitchListView';
 
@@ -19,7 +20,7 @@ const OWN_PAGE = -1;
 const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const NOT_STARTED = 'login_bm_weihu';
 /** Server state → picture of its flag. */
-const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
+const FLAGS: Record<number, string | undefined> = { 1: 'login_bm_xin', 3: 'login_bm_baoman' };
 
 const show = Util.setIncludeInLayoutVisible;
 
@@ -36,9 +37,9 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
   protected override dataChanged(): void {
     const { name, running, state = 0, serverId, openTime } = this.data;
     this.nameLabel.text = name;
-    const flag = running ? FLAGS[state] : NOT_STARTED;
-    if (flag !== undefined) this.flagImg.source = flag;
-    this.flagImg.visible = flag !== null;
+    const flag = running && !isClosed(this.data) ? FLAGS[state] : NOT_STARTED;
+    this.flagImg.source = flag ?? null;
+    this.flagImg.visible = !!flag;
     const newest = !!openTime && serverId === UserInfo.NewServerInfo?.serverId;
     show(this.labOpenTime, newest);
     if (newest) this.labOpenTime.text = text(30020225) + DateUtils.format_14(openTime); // 开服时间：

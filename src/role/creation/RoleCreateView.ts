@@ -84,8 +84,8 @@ export class RoleCreateView extends BaseEuiView {
 
   private chooseGender(gender: number): void {
     this.gender = gender;
-    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, gender);
     this.updateData();
+    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, this.gender);
   }
 
   protected override OnOpen(done?: () => void, change = false): void {
@@ -125,11 +125,22 @@ export class RoleCreateView extends BaseEuiView {
 
   updateData(): void {
     const row = this.RoleCfgs[this.jobType]?.[this.gender]?.[0];
-    if (!row) return;
+    if (!row) {
+      this.keepShown();
+      return;
+    }
     this._nowCreateRole = row;
     this.updateViewUI(row);
     this.updateCirculateList();
     this.updataRoleSpine(row);
+  }
+
+  /** Some classes are offered for one gender only. A tap on another choice changes nothing. */
+  private keepShown(): void {
+    const shown = this._nowCreateRole;
+    if (!shown) return;
+    this.jobType = shown.id;
+    this.gender = this.childrenTabBar.selectedIndex = shown.gender;
   }
 
   updateCirculateList(): void {
