@@ -30,6 +30,12 @@ export function afterFight(open: () => void): void {
   TimerManager.ins().doNext(check);
 }
 
+/** Opens rewards and similar news: now, or after the running game or fight. The result of a fight does not delay them. */
+export function whenFree(open: () => void): void {
+  if (GameModules.RaidMgr?.mBattleRaid?.isRunning) afterFight(open);
+  else afterGame(open);
+}
+
 function releaseWaiting(): void {
   if (isGameRunning()) return;
   for (const open of waiting) {

@@ -91,6 +91,11 @@ export class BattleRaid extends RecordedFight {
     this.interrupted = interrupted;
   }
 
+  /** False when the last round is over, also while the result is still shown. */
+  get isRunning(): boolean {
+    return !!this.finish;
+  }
+
   // ---- differences between kinds of fights
 
   get kind(): FightKind {

@@ -46,7 +46,7 @@ export class ViewManager extends BaseClass {
   private readonly closing = new Map<BaseEuiView, () => void>();
   private readonly shownWith = new WeakMap<BaseEuiView, readonly unknown[]>();
   private isJumping = false;
-  private viewQueue: { cls: WindowClass; param: unknown[] }[] = [];
+  private viewQueue: { cls: WindowClass; param: unknown[]; isDue?: () => boolean }[] = [];
   private curQueueView = '';
   private readonly cloud = new CloudTransition();
   mViewImpl: ViewManagerImpl | undefined;
@@ -410,12 +410,23 @@ export class ViewManager extends BaseClass {
     if (!this.curQueueView) this.OpenQueueNextView('');
   }
 
+  /** Like `AddQueueOpen`, for offers that may be bought or expire while they wait. They open only if `isDue` is still true. */
+  queueOffer(isDue: () => boolean, cls: WindowClass, ...param: unknown[]): void {
+    this.viewQueue.push({ cls, param, isDue });
+    if (!this.curQueueView) this.OpenQueueNextView('');
+  }
+
+  /** Whether a window of the queue is open. */
+  get isShowingQueue(): boolean {
+    return !!this.curQueueView;
+  }
+
   OpenQueueNextView(name: string): void {
     if (this.curQueueView !== name) return;
     this.curQueueView = '';
     while (!this.curQueueView && this.viewQueue.length) {
-      const { cls, param } = this.viewQueue.shift()!;
-      if (this.open(cls, ...param)) this.curQueueView = nameOf(cls);
+      const { cls, param, isDue } = this.viewQueue.shift()!;
+      if (isDue?.() !== false && this.open(cls, ...param)) this.curQueueView = nameOf(cls);
     }
   }
 }

@@ -8,6 +8,7 @@ import { tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { GuildRecord } from '../../social/chat/messages';
+import { afterFight } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -111,7 +112,7 @@ export class AllianceModel extends BaseSystem {
       this.applied.clear();
     }
     if (hadNone) closeEntrance();
-    if (hadNone && registry.get('MainPanelHelper')?.isShow()) openWindow('AllianceEntrancePanel');
+    if (hadNone && registry.get('MainPanelHelper')?.isShow()) afterFight(() => openWindow('AllianceEntrancePanel'));
     GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
     dispatch(MessageDef.Guild_Temple_Buff_Update);
     const { length } = this.members;

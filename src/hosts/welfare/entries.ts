@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { system as device, Ease, type RuntimeKind, storage, Tween } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
@@ -11,7 +12,7 @@ import { CostType } from '../../ui/currency';
 import { type Entry, type EntryRule, entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { type Any, level, opens, seen, table } from '../../ui/entries/questions';
-import { openWindow } from '../../ui/windows';
+import { openInTurn, openWindow } from '../../ui/windows';
 
 // Icons for rewards that some hosts offer for desktop shortcuts, favourites and daily visits.
 
@@ -41,7 +42,7 @@ export const GuideDesktopIconRule = entry({
   appear: () => on('alipay') && platform.reportCustomEvent?.('center_setappc_icon_expo', {}),
   bound(rule) {
     const pop = (): void => {
-      if (on('jd') && level() === POPS_AT && opens(DESKTOP)) openWindow(DESKTOP);
+      if (on('jd') && level() === POPS_AT && opens(DESKTOP)) openInTurn(PopUpTurn.Offer, DESKTOP);
     };
     MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, pop, rule);
   },

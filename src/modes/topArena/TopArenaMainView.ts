@@ -100,7 +100,7 @@ export class TopArenaMainView extends BaseEuiView {
   /** Shows news one after another: pass rewards, the player's advancement, results of bets. */
   private showNews(): void {
     const fund = registry.get('TopArenaFundView');
-    if (fund?.checkShowRedPoint()) GameModules.ViewManager.AddQueueOpen(fund as WindowClass);
+    if (fund) GameModules.ViewManager.queueOffer(() => fund.checkShowRedPoint(), fund as WindowClass);
     registry.get('TopArenaAdvanceView')?.checkCanPopup();
     registry.get('TopArenaGuessLogPanel')?.checkCanPopup();
   }

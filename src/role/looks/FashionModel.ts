@@ -5,6 +5,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
@@ -12,11 +13,11 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
-import { openWindow } from '../../ui/windows';
 import { fashionAttributes, wornAfter } from './growth';
 import { tellOfHelmet } from './helmetNews';
 import type { Worn } from './messages';
@@ -86,7 +87,7 @@ export class FashionModel extends BaseSystem {
     const newest = [...data.map(({ id }) => id), ...fashion].findLast((id) => !this.owned.has(id));
     this.owned.add(fashion, data);
     this.onOwnerFashionChanged();
-    if (newest) this.checkAutoChangeFashion(newest);
+    if (newest) whenFree(() => this.checkAutoChangeFashion(newest));
   }
 
   private onOwnerFashionChanged(): void {
@@ -471,13 +472,20 @@ export class FashionModel extends BaseSystem {
     this.Rpc(RequestId.purchaseEmojiGroup, { group });
   }
 
+  /** Shows new fashion after other showcases. */
+  private present(id: number): boolean {
+    const type = registry.get('FashionGetView');
+    if (type) GameModules.ViewManager.AddQueueOpen(type, id);
+    return !!type;
+  }
+
   /** Asks whether the player wants to wear new fashion. */
   checkAutoChangeFashion(id: number): boolean {
     const row = wearRow(id);
     if (AppInfo.ckState || !row || this.GetCurFashionSkin(row.type) === id) return false;
     if (GameModules.Config.AppearanceConfig?.[row.appearIds[0]]?.ifActive !== 1) return false;
     if (GameModules.Config.AssetsConfig?.[id]?.type === FASHION_ITEM && SHOWN_LARGE.includes(row.type))
-      return openWindow('FashionGetView', id);
+      return this.present(id);
     const wear = { func: () => this.sendChangeFshion(id, row.type) };
     UserWarn.ins().showWarnLabel(text(WEAR_IT), wear, null, 'normal');
     return true;

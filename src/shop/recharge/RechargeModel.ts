@@ -6,6 +6,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -16,7 +17,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { joinedRewards, type RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { openWindow } from '../../ui/windows';
+import { openInTurn, openWindow } from '../../ui/windows';
 import { ShopType } from '../shop/rows';
 import { payRow, shopRow } from '../shop/tables';
 import { InfullQRCodeView } from './InfullQRCodeView';
@@ -304,7 +305,7 @@ export class RechargeModel extends RechargeRecords {
     const Panel = registry.get('DownloadGiftPanel');
     if (!Panel || Panel.hasForcePopedThisLogin || !registry.get('DownloadGiftPanelIconRule')?.checkShowIcon()) return;
     Panel.hasForcePopedThisLogin = true;
-    TimerManager.ins().doTimer(1000, 1, () => void openWindow(Panel, true), Panel);
+    TimerManager.ins().doTimer(1000, 1, () => openInTurn(PopUpTurn.Offer, 'DownloadGiftPanel', true), Panel);
   }
 
   // ---- orders of earlier sessions

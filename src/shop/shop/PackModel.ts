@@ -136,14 +136,16 @@ export class PackModel extends BaseSystem {
   /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
     if (this._blockViewList.length) this._waitForPopup.push(pack);
-    else PopPanelMgr.ins().Add(WINDOW, () => this.offer(pack), PopUpTurn.Offer);
+    else {
+      const open = (): true | null => (this.isOffered(pack) && openWindow(WINDOW, [pack], 0)) || null;
+      PopPanelMgr.ins().Add(WINDOW, open, PopUpTurn.Offer);
+    }
   }
 
-  /** Opens the offer, unless the pack has been bought or has expired while it waited. */
-  private offer(pack: PackRecord): unknown {
+  /** False if a pack has been bought or has expired while its offer waited. */
+  private isOffered({ id }: PackRecord): boolean {
     this.updatePopupPackInfos();
-    const isOffered = this.packs.some(({ id }) => id === pack.id);
-    return isOffered ? openWindow(WINDOW, [pack], 0) : null;
+    return this.packs.some((pack) => pack.id === id);
   }
 
   addBlockView(view: BaseEuiView): void {
@@ -155,7 +157,7 @@ export class PackModel extends BaseSystem {
     if (this._blockViewList.length) return;
     const waiting = this._waitForPopup;
     this._waitForPopup = [];
-    for (const pack of waiting) if (this.packs.some(({ id }) => id === pack.id)) this.popupLimitPackage(pack);
+    for (const pack of waiting) this.popupLimitPackage(pack);
   }
 
   CheckPopupPack(tag: number): void {
@@ -163,7 +165,7 @@ export class PackModel extends BaseSystem {
       if (!this.newPackMap[pack.id] || shopRow(pack.id)?.tag !== tag) continue;
       delete this.newPackMap[pack.id];
       const type = windowOf(WINDOW);
-      if (type) GameModules.ViewManager.AddQueueOpen(type, [pack], 0);
+      if (type) GameModules.ViewManager.queueOffer(() => this.isOffered(pack), type, [pack], 0);
     }
   }
 
@@ -173,7 +175,8 @@ export class PackModel extends BaseSystem {
     for (const id of this.GetChainPackList()) {
       if (!this.newPackMap[id]) continue;
       delete this.newPackMap[id];
-      if (type) GameModules.ViewManager.AddQueueOpen(type, id);
+      const isOffered = (): boolean => this.GetChainPackList().includes(id);
+      if (type) GameModules.ViewManager.queueOffer(isOffered, type, id);
     }
   }
 

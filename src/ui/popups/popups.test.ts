@@ -276,6 +276,22 @@ describe('reward windows', () => {
     expect(manager.isShow(GetRewardView)).toBe(false);
   });
 
+  test('stay while a showcase covers them, and while the player scrolls through them', () => {
+    GetRewardView.OpenWithItems([{ id: 1, count: 1 }]);
+    frame.advance(2500);
+    manager.AddQueueOpen(ExchangeTipsView as never, 'above', [], []);
+    frame.advance(9000);
+    manager.close(ExchangeTipsView as never);
+    frame.advance(1500);
+    const view = manager.getView(GetRewardView)!;
+    expect(manager.isShow(GetRewardView)).toBe(true);
+    tap(view.scroller);
+    frame.advance(4000);
+    expect(manager.isShow(GetRewardView)).toBe(true);
+    frame.advance(3000);
+    expect(manager.isShow(GetRewardView)).toBe(false);
+  });
+
   test('that are small fly to the bag and leave the scene visible', () => {
     GetRewardView.Fly({ items: [{ id: 1, count: 1 }] });
     expect(manager.isShow(GetRewardView)).toBe(false);
@@ -377,21 +393,26 @@ describe('result tips', () => {
   });
 });
 
-test("changes of the power are shown one after the other, also if the server's clock is set back", () => {
-  const labels = () =>
+test('changes of the power in quick succession are added up, and disappear together', () => {
+  const shown = () =>
     LayerManager.UI_Tips.children
       .flatMap((part) => (part instanceof PowerTipView ? (part.children[0] as Group).children : []))
-      .map((item) => (item as PowerTipItem).changeLabel.visible);
-  const clock = vi.spyOn(GameModules.GameServer, 'serverTimeMilli', 'get').mockReturnValue(1e12);
-  GameModules.UserTips.showPowerTip(100, 120);
-  clock.mockReturnValue(1e12 - 60_000);
-  GameModules.UserTips.showPowerTip(120, 130);
-  frame.advance(40);
-  expect(labels()).toEqual([true, false]);
-  frame.advance(160);
-  expect(labels()).toEqual([true, true]);
-  frame.advance(5000);
-  expect(labels()).toEqual([]);
+      .map((item) => [(item as PowerTipItem).changeLabel.text, (item as PowerTipItem).powerCell.rolling, item.alpha]);
+  for (const [before, now] of [
+    [100, 120],
+    [120, 90],
+    [90, 130],
+  ]) {
+    GameModules.UserTips.showPowerTip(before, now);
+    frame.advance(850);
+  }
+  expect(shown()).toEqual([['+30', 130, expect.any(Number)]]);
+  frame.advance(2000);
+  expect(shown()).toEqual([]);
+  GameModules.UserTips.showPowerTip(130, 120);
+  frame.advance(500);
+  expect(shown()[0][0]).toBe('-10');
+  frame.advance(2000);
 });
 
 test('new resonance bonuses are shown one after the other', () => {

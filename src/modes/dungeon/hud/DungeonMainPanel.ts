@@ -83,6 +83,7 @@ export class DungeonMainPanel extends BaseEuiView {
   /** Number of open windows that hide the controls. */
   private mainUIHideFlag = 0;
   private _isOpenBattleList = false;
+  private waitsToOffer = false;
   protected scene: DungeonMapRaid | undefined;
 
   protected get model() {
@@ -216,6 +217,7 @@ export class DungeonMainPanel extends BaseEuiView {
       [MessageDef.DUNGEON_INFO_UPDATE, () => this.UpdateContent()],
     ];
     for (const [event, change] of changes) this.observe(event, change);
+    this.observe(MessageDef.ANY_VIEW_CLOSE, () => this.waitsToOffer && this.updateTaskInfoGroup());
     this.observe(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, this.hideForOthers);
     // Boss fights have their own ranking.
     this.observe(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, this.showRanking);
@@ -411,6 +413,13 @@ export class DungeonMainPanel extends BaseEuiView {
 
   // ---- followed task
 
+  /** Opens the list of tasks, after questions and results that lie above the map. */
+  private offerTasks(): void {
+    if (isOpen('DungeonTaskMainWin')) return;
+    this.waitsToOffer = GameModules.ViewManager.isCovered(this);
+    if (!this.waitsToOffer) openWindow('DungeonTaskMainWin', 0);
+  }
+
   protected updateTaskInfoGroup(canOpen: unknown = true): void {
     const { model } = this;
     const { DungeonTaskConfig, MonsterConfig, AppearanceConfig } = GameModules.Config;
@@ -421,8 +430,7 @@ export class DungeonMainPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.bountyInfoGroup, !!task);
     if (!task) {
       if (isFollowed) model.nowTrackTaskId = 0;
-      else if (canOpen !== false && !isOpen('DungeonTaskMainWin') && !isOpen('WarnWin'))
-        openWindow('DungeonTaskMainWin', 0);
+      else if (canOpen !== false) this.offerTasks();
       return;
     }
     Util.setIncludeInLayoutVisible(this.bountyTipGroup, false);

@@ -11,6 +11,7 @@ import { Help } from '../../../guild/support/rules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { Card } from '../../../shop/shop/rows';
+import { afterFight } from '../../../ui/interruptions';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../../ui/rows';
 import { mergeStacks } from '../../../ui/rows';
@@ -159,7 +160,8 @@ export class LandModel extends LandState {
       this.loot = mergeStacks([...this.loot, ...rewards]);
       this.isEmptyHanded ||= !rewards.length;
     }
-    if (this.mainPanel) this.showLoot();
+    // The player may be fighting a thief.
+    afterFight(() => this.mainPanel && this.showLoot());
     dispatch(MessageDef.Land_Rob_Update);
   }
 

@@ -3,11 +3,11 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type TileLayout, Tween } from '../../../engine';
+import { type TileLayout, TouchEvent, Tween } from '../../../engine';
 import { ShowAllRootView } from '../../../launcher/screen/ShowAllRootView';
-import { afterGame } from '../../interruptions';
+import { whenFree } from '../../interruptions';
 import type { Stack } from '../../rows';
-import { isOpen, openWindow, windowOf } from '../../windows';
+import { isOpen, windowOf } from '../../windows';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
 import { byQuality, isKnown, qualityOf, type RewardEntry, type RewardInfo, rewardList, shownItems } from './rewardList';
 
@@ -18,6 +18,8 @@ type Param = [handler: Handler, ...shown: unknown[]];
 
 const COLUMNS = 5;
 const ICON_DELAY = 150;
+/** Seconds that the player has for reading the rewards. */
+const READING_TIME = 5;
 /** Height from which small rewards fly to the bag, as a part of the screen. */
 const FLY_FROM = 0.62;
 
@@ -36,7 +38,7 @@ export class GetRewardView extends BaseEuiView {
   static viewStack: { cls: RewardWindow; param: Param }[] = [];
 
   private isPlayFlyAnim = true;
-  private _countDownSec = 5;
+  private _countDownSec = READING_TIME;
   /** Maximum number of icons with an entrance animation. */
   protected readonly _maxAniCount: number = 20;
   private closeHandler: Handler = null;
@@ -102,10 +104,10 @@ export class GetRewardView extends BaseEuiView {
     if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
   }
 
-  /** Queues a reward window, which never interrupts a running game. Features can pass their own class. */
+  /** Queues a reward window, which never interrupts a running game or fight. Features can pass their own class. */
   static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
     GetRewardView.viewStack.push({ cls, param });
-    if (GetRewardView.viewStack.length === 1) afterGame(() => GetRewardView.OpenView(cls, ...param));
+    if (GetRewardView.viewStack.length === 1) whenFree(() => GetRewardView.OpenView(cls, ...param));
   }
 
   static OpenView(cls: RewardWindow, ...[handler, ...shown]: Param): void {
@@ -154,7 +156,7 @@ export class GetRewardView extends BaseEuiView {
     for (const { suitId, dyeing } of FashionModel.getAllSuit(false)) {
       const pieces = FashionModel.GetSuitFashions(suitId, dyeing);
       const type = pieces.length && pieces.every((id) => fresh.has(id)) && windowOf('FashionGetView');
-      if (type) openWindow(type, suitId, dyeing);
+      if (type) GameModules.ViewManager.AddQueueOpen(type, suitId, dyeing);
     }
   }
 
@@ -178,20 +180,30 @@ export class GetRewardView extends BaseEuiView {
       .call(() => {
         itemList.setAniEndCb(() => {
           scroller.scrollPolicyV = 'auto';
+          if (scroller.maxScrollV > 0) this.readAgain();
         });
         itemList.playStartAni();
       });
     this.titleSp.setAnimation(0, 'a_1', false);
     if (!autoClose) return;
+    this.AddEvent(TouchEvent.BEGIN, this.readAgain, this, scroller);
     this.updateCloseTip();
-    this.AddTimer(1000, 5, this.updateCloseTip);
+    this.AddTimer(1000, 0, this.updateCloseTip);
+  }
+
+  /** Restarts the countdown while the player scrolls through the rewards. */
+  private readAgain(): void {
+    this._countDownSec = READING_TIME;
   }
 
   setCloseHandler(handler: Handler): void {
     this.closeHandler = handler;
   }
 
+  /** The countdown stands still while a showcase lies above the rewards. */
   updateCloseTip(): void {
+    const { ViewManager: views } = GameModules;
+    if (views.isShowingQueue && views.isCovered(this)) return;
     if (!this._countDownSec) {
       this.CloseSelf();
       return;
