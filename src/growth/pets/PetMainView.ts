@@ -52,6 +52,7 @@ const FEATHER = 48;
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
 const FULL_CAN_GROW = 30032312; // 没有空位了，可以开启新的格子
 const FULL = 30032369; // 灵宠栏已满，请先合成
+const SOLD_OUT = 30020187; // 已售罄
 const LOCKED = 30032323; // 灵宠已上锁
 const TOP = 30032328; // 已是最高品质，无法再合成
 const AT_MOST = 30032333; // 这只灵宠已至最高等级，多余的会化作朱灵果，确定要喂养吗？
@@ -232,8 +233,8 @@ export class PetMainView extends BaseEuiView {
     }
     if (model.getLeftComposeCount() <= 0)
       tip(fieldPrice(tables(), model.getPetComposes().length) === undefined ? FULL : FULL_CAN_GROW);
-    else if (egg === EGG && !items.checkItemEnough(EGG, 1, false)) CommonBuyItemPanel.show(EGG);
-    else items.checkItemEnough(egg, 1);
+    else if (egg !== EGG || items.checkItemEnough(EGG, 1, false)) items.checkItemEnough(egg, 1);
+    else if (!CommonBuyItemPanel.show(EGG)) tip(SOLD_OUT);
   }
 
   /** Animates new pets from the egg to their places. */

@@ -118,6 +118,7 @@ export class ItemModel extends BaseSystem {
 
   private onItemTimeChange({ timeRecords = {} }: ItemNews): void {
     this.times.update(timeRecords);
+    for (const id of Object.keys(timeRecords)) this.tellUpdate(Number(id));
     TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
   }
 

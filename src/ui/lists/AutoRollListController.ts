@@ -59,13 +59,17 @@ export class AutoRollListController {
     const { scroller, scrollType } = this;
     const list = this.list!;
     const cell = this.cellLen + this.gap;
-    if (cell * list.numElements - this.gap < (scrollType === 'scrollH' ? scroller.width : scroller.height)) {
+    const view = scrollType === 'scrollH' ? scroller.width : scroller.height;
+    const length = cell * list.numElements - this.gap;
+    if (length < view) {
       list[scrollType] = 0;
       return;
     }
+    const records = list.dataProvider as ArrayCollection;
+    // While a cell leaves the view, the others must still fill it.
+    if (length < view + cell) records.replaceAll([...records.source, ...records.source]);
     list[scrollType] += (this.mSpeed * STEP) / 1000;
     if (list[scrollType] <= cell) return;
-    const records = list.dataProvider as ArrayCollection;
     const [first, ...rest] = records.source;
     records.replaceAll([...rest, first]);
     list[scrollType] -= cell;

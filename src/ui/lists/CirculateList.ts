@@ -53,9 +53,12 @@ export class CirculateList extends Group {
     this._isUseAnim = animated;
     this.clear();
     this._dataList = Util.deepCopy([...list]);
-    const count = list.length;
-    const order = [count - 1, ...list.keys(), ...[...list.keys()].slice(0, -1)];
-    for (const [place, index] of order.entries()) this.addCell(index, place);
+    // Few records are repeated, so that they fill all places.
+    const turns = Math.ceil((slots + 1) / 2 / list.length);
+    const count = turns * list.length;
+    const places = Array.from({ length: count }, (_, place) => place);
+    const order = [count - 1, ...places, ...places.slice(0, -1)];
+    for (const [place, index] of order.entries()) this.addCell(index % list.length, place);
     this.width = this._itemWidth * slots;
     this.height = Math.max(...this._itemList.map((item) => item.height));
     this._rightIndex = 2 * count - 1;

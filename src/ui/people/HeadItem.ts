@@ -1,4 +1,5 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { Image } from '../../engine';
 import { DEFAULT_HEAD, headOf, showLook } from './look';
 
 export interface HeadData {
@@ -18,7 +19,7 @@ export class HeadItem extends ItemRenderer<HeadData> {
     headImg.visible = true;
     imageMask.visible = rectMask.visible = headSp.visible = false;
     headSp.mask = null;
-    if (url) headImg.source = url;
+    if (url) this.showPicture(url);
     else if (id > 0) {
       const look = headOf(id);
       showLook(headImg, headSp, look);
@@ -26,5 +27,14 @@ export class HeadItem extends ItemRenderer<HeadData> {
       rectMask.visible = true;
       headSp.mask = rectMask;
     } else headImg.source = DEFAULT_HEAD;
+  }
+
+  /** Shows the default head until the picture is loaded, or if it cannot be loaded. */
+  private showPicture(url: string): void {
+    if (this.headImg.source === url) return;
+    this.headImg.source = DEFAULT_HEAD;
+    Image.getAsset(url, (texture) => {
+      if (texture && this.data?.url === url) this.headImg.source = url;
+    });
   }
 }

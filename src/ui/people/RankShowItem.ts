@@ -6,7 +6,7 @@ import type { DisplayObject, Stage } from '../../engine';
 import { badgeOf } from '../popups/cells/RankItem';
 import { keepReadable } from '../readable';
 import { ShowDataKey, showStanding } from '../spine';
-import { openWindow } from '../windows';
+import { showPlayerCross } from './PlayerIcon';
 import type { Fighter } from './SettlementPlayerIcon';
 
 /** Kind of content on a podium place. */
@@ -190,9 +190,7 @@ export class RankShowItem extends ItemRenderer {
 
   private showInfo(): void {
     if (this._type !== RankShowType.Player || !this._dbid || !this._serverId || this._isCloseInfo) return;
-    GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(this._dbid, this._serverId, (player) =>
-      openWindow('OtherPlayerInfoPanel', player),
-    );
+    showPlayerCross(this._dbid, this._serverId);
   }
 
   protected override detached(): void {

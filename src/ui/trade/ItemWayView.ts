@@ -30,10 +30,7 @@ export class ItemWayView extends BaseEuiView {
     const ways = GameModules.Config.AssetsConfig?.[item]?.itemWay ?? [];
     const shown = AppInfo.ckState ? ways.filter(shownInReview) : ways;
     Util.setIncludeInLayoutVisible(this.emptyLabel, !shown.length);
-    this.list.updateData(
-      shown.map((way) => ({ way, item })),
-      true,
-    );
+    this.list.updateData(shown.map((way) => ({ way, item })));
   }
 }
 

@@ -6,7 +6,7 @@ import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
-import { PopupList } from '../../../ui/popups/lists/PopupList';
+import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRankEntry } from '../messages';
 
@@ -70,7 +70,7 @@ export class HomelandSearchView extends BaseEuiView {
   private chooseServer(): void {
     const servers = ['', ...new Set((this.homes ?? []).flatMap(({ serverName }) => serverName || []))];
     openDropDown(this.serverBtn, {
-      list: new PopupList(),
+      list: new PopupScrollList(),
       host: this,
       entries: servers.map((name) => ({ textFlow: [{ text: name || allServers() }] })),
       selected: Math.max(0, servers.indexOf(this.server)),

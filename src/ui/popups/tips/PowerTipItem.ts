@@ -12,13 +12,30 @@ export class PowerTipItem extends Component {
   }
 
   setData(power: number, change: number, delay = 0, presetName: string | null = null): void {
-    this.changeLabel.text = change > 0 ? `+${change}` : `-${-change}`;
-    this.changeLabel.textColor = change > 0 ? 0x8fe08a : 0xff9c8a;
     this.powerCell.setValue(power - change);
+    this.describe(power, change, presetName);
+    this.playAnim(delay);
+  }
+
+  private describe(power: number, change: number, presetName: string | null): void {
+    this.changeLabel.text = change < 0 ? `-${-change}` : `+${change}`;
+    this.changeLabel.textColor = change < 0 ? 0xff9c8a : 0x8fe08a;
     this.groupPresetName.visible = !!presetName;
     this.labPresetName.text = presetName ?? '';
     this._curPower = power;
-    this.playAnim(delay);
+  }
+
+  /** Shows a further change in the running animation. `change` is the sum of all changes. */
+  goOn(power: number, change: number, presetName: string | null): void {
+    this.describe(power, change, presetName);
+    // Otherwise, the total is not visible yet, and will roll to the new value.
+    if (this.powerCell.visible) this.roll();
+  }
+
+  private roll(): void {
+    Tween.removeTweens(this);
+    this.alpha = 1;
+    this.powerCell.playAnim(this._curPower, () => this.fade());
   }
 
   playAnim(delay = 0): void {
@@ -31,7 +48,7 @@ export class PowerTipItem extends Component {
       .wait(delay + 150)
       .call(() => {
         powerCell.visible = true;
-        powerCell.playAnim(this._curPower, () => this.fade());
+        this.roll();
       });
   }
 

@@ -46,11 +46,11 @@ export class MultipleTicketSwitchBtn extends TicketButton {
   }
 }
 
-/** Like `MultipleTicketSwitchBtn`, visible only if the mode is unlocked. */
+/** Like `MultipleTicketSwitchBtn`, visible only if the mode is unlocked and the player can choose more than 1. */
 export class MultipleTicketChallengeSwitchBtn extends MultipleTicketSwitchBtn {
-  override init(type: number): void {
-    super.init(type);
-    this.visible = !!this.tickets?.isSystemOpen();
+  protected override refresh(): void {
+    super.refresh();
+    this.visible = !!this.tickets?.isSystemOpen() && this.tickets.multipeMax > 1;
   }
 }
 
