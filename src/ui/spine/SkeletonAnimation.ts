@@ -190,6 +190,11 @@ export class SkeletonAnimation extends Container {
     return track;
   }
 
+  /** False if another track was started after this one. */
+  isLast(track: Track): boolean {
+    return this.#tracks[track.trackIndex] === track;
+  }
+
   /** Plays an animation `loops` times; 0 repeats forever. */
   play(name: string, loops = 0, trackIndex = 0): Track {
     if (this.skeletonCache) this.stop(trackIndex);

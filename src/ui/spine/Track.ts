@@ -88,9 +88,10 @@ export class Track {
     return this.waitNamedEvent(name);
   }
 
-  /** Resolves when the track ends: everything was played, or another track has replaced it. */
-  waitTrackDispose(): Promise<void> {
-    return this.#disposed ? Promise.resolve() : this.#next(TrackEvent.TrackEnd);
+  /** Resolves when the track ends: everything was played, or another track has replaced it (false). */
+  async waitTrackDispose(): Promise<boolean> {
+    if (!this.#disposed) await this.#next(TrackEvent.TrackEnd);
+    return this.figure.isLast(this);
   }
 
   /** Stops without reporting an end. */

@@ -2,10 +2,8 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { type DisplayObject, Ease, frame, Phase, Tween } from '../../engine';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { SpineHelper } from './SpineHelper';
-import type { Track } from './Track';
 
 const STANDS = 'm_stand_1';
-const latest = new WeakMap<SkeletonAnimation, Track>();
 
 /**
  * Shows the idle figure of an appearance id, or with a file name. Hides it if the id has no figure. Pets and monsters have their own figures for windows:
@@ -42,14 +40,16 @@ export function showSubject(
   return isLook ? figure : place.addChild(subject);
 }
 
-/** Shows an effect, plays it once and hides it. Calling it again restarts the effect. Taps reach what lies behind it, such as its button. */
-export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<void> {
+/**
+ * Shows an effect, plays it once and hides it. Returns false if another animation has replaced it, for example because this function was
+ * called again. Taps reach what lies behind the effect, such as its button.
+ */
+export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<boolean> {
   effect.touchEnabled = effect.touchChildren = false;
   effect.visible = true;
-  const track = effect.setAnimation(0, name);
-  latest.set(effect, track);
-  await track.waitTrackDispose();
-  if (latest.get(effect) === track) effect.visible = false;
+  const isPlayed = await effect.setAnimation(0, name).waitTrackDispose();
+  if (isPlayed) effect.visible = false;
+  return isPlayed;
 }
 
 /** Playback speed, and duration in ms of fading out. */
@@ -60,9 +60,7 @@ export async function glow(effect: SkeletonAnimation): Promise<void> {
   Tween.removeTweens(effect);
   effect.alpha = 1;
   effect.setTimeScale(GLOW.speed);
-  await playOnce(effect);
-  // Visible again if it was restarted meanwhile.
-  if (effect.visible) return;
+  if (!(await playOnce(effect))) return;
   effect.visible = true;
   Tween.get(effect).to({ alpha: 0 }, GLOW.fade, Ease.sineInOut).set({ visible: false });
 }

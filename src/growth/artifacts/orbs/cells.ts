@@ -96,7 +96,7 @@ export class ArtifactOrbSlotItem extends Component {
   }
 
   /** Plays an effect once. Resolves at its end. */
-  light(): Promise<void> {
+  light(): Promise<boolean> {
     return playOnce(this.lightSp, 'a_2');
   }
 

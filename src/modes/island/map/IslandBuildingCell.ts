@@ -245,8 +245,8 @@ export class IslandCampCell extends IslandBuildingCell {
       void buildingSp
         .play(EXPLODES, 1)
         .waitTrackDispose()
-        .then(() => {
-          if (!this.parent) return;
+        .then((isPlayed) => {
+          if (!isPlayed || !this.parent) return;
           rise();
           playIn(buildingSp, APPEARS, STANDS);
         });

@@ -55,9 +55,7 @@ export class PersonEffects {
       effect.setAnimation(0, 'a_1', true);
       return;
     }
-    await playOnce(effect);
-    // Do not hide it if it was started again.
-    if (!effect.visible && this.shown.get(name) === effect) this.hide(name);
+    if ((await playOnce(effect)) && this.shown.get(name) === effect) this.hide(name);
   }
 
   hide(name: PersonEffect): void {
