@@ -28,9 +28,6 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
     return !!data && !data.isBuy() && !ActivationPassBuyWin.isMuted();
   }
 
-  /** Index of the first step with a claimable reward, to which the list has scrolled. */
-  private firstStep: number | undefined;
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.buyBtn.addClickEvent(() =>
@@ -39,18 +36,12 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
     this.showBtn.addClickEvent(() => openWindow('ActivationPassBuyWin', true));
   }
 
-  protected override OnOpen(...args: unknown[]): void {
-    this.firstStep = undefined;
-    super.OnOpen(...args);
-  }
-
   protected draw(data: ActivityActivationData): void {
     this.pointLab.text = String(data.getActivationPoint());
     const steps = this.steps(data);
     const waits = steps.findIndex(({ sides }) => sides.some(({ state }) => state === RewardState.Waiting));
     this.list.updateData(steps);
-    if (waits !== this.firstStep) this.list.moveToIndex(Math.max(0, waits));
-    this.firstStep = waits;
+    this.scrollOnce(this.list, waits, () => this.list.moveToIndex(Math.max(0, waits)));
     this.buyBtn.setPriceById(data.getTypeCfg()?.rechargeId ?? 0);
     Util.setIncludeInLayoutVisible(this.buyGroup, !data.isBuy());
   }

@@ -54,7 +54,6 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
     const toPacks = () => void openWindow(BoxDrawPackage);
     list.updateData(
       ids.map((itemId): CurrencyItemData => ({ itemId, ...(itemId === TICKET && { callBack: toPacks }) })),
-      true,
     );
   }
 

@@ -61,8 +61,6 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
 }) {
   private chosen: FundKind | undefined;
   private tree = -1;
-  /** Fund and step to which the list has scrolled. */
-  private place = '';
 
   static checkFundRed = (): boolean => openFunds().some((fund) => SuperGiftFundPanel.checkFundRewardCanRecevie(fund));
   static checkFundRewardCanRecevie = (fund: ActivityFundData | null): boolean =>
@@ -83,7 +81,6 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   }
 
   protected override OnOpen(...args: unknown[]): void {
-    this.place = '';
     super.OnOpen(...args);
     chain(
       this.treeImg,
@@ -112,9 +109,7 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
     this.list.updateData(this.steps(data));
     // Scroll to the reached step; for the main quest to the current level.
     const reached = tiers.filter(({ param }) => param <= data.GetFundExp()).length;
-    const place = `${row.type} ${reached}`;
-    if (place !== this.place) this.list.moveToIndex(Math.max(0, reached - 1));
-    this.place = place;
+    this.scrollOnce(this.list, `${row.type} ${reached}`, () => this.list.moveToIndex(Math.max(0, reached - 1)));
     this.buyBtn.setPriceById(row.rechargeId);
     this.currentState = data.IsFundActiveExtra() ? 'bought' : 'offered';
     this.grow(tiers.filter(({ param }) => data.CheckFundRewardActive(param)).length / Math.max(1, tiers.length));

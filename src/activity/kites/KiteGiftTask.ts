@@ -57,9 +57,6 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
 
   static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.track.due.length;
 
-  /** Turn and step to which the list has scrolled. */
-  private place = '';
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.taskBtn.addClickEvent(() => openWindow('KiteGiftDailyTask'));
@@ -67,11 +64,6 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
 
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'KiteGiftDailyTask', this.taskBtn);
-  }
-
-  protected override OnOpen(): void {
-    this.place = '';
-    super.OnOpen();
   }
 
   protected draw(data: ActivityKiteGiftData): void {
@@ -83,9 +75,8 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
     });
     this.list.updateData(rows);
     const next = rows.findIndex(({ state }) => state !== RewardState.Taken);
-    const place = `${turn} ${next}`;
-    if (place !== this.place) UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
-    this.place = place;
+    const toNext = (): void => UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
+    this.scrollOnce(this.list, `${turn} ${next}`, toNext);
     this.turnLab.text = text(TURN, turn, turns);
     const today = data.getCurDailyScore();
     this.todayLab.textFlow = parseMarkup(text(TODAY, today < data.dailyMost ? OPEN : FULL, today, data.dailyMost));

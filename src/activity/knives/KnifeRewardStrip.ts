@@ -46,7 +46,7 @@ export class KnifeRewardStrip extends Component {
   reset(): void {
     this.flying.clear();
     this.cells = Array.from({ length: CELLS }, () => ({ id: 0, count: 0, showRewardAni: false }));
-    this.itemList.updateData([...this.cells], true);
+    this.itemList.updateData([...this.cells]);
     this.itemScroller.stopAnimation();
     this.itemList.scrollH = 0;
   }

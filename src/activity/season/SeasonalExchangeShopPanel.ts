@@ -45,7 +45,7 @@ export class SeasonalExchangeShopGroupItem extends ItemRenderer<ShelfRow> {
     Util.setIncludeInLayoutVisible(this.titleGr, layer > 0);
     this.layerLab.text = text(SHELF, layer);
     this.needLab.textFlow = parseMarkup(need > 0 ? text(NEEDS, need, itemName(LETTER)) : '');
-    this.list.updateData(goods, true);
+    this.list.updateData(goods);
   }
 }
 

@@ -91,6 +91,8 @@ export class BaseView extends Component {
   private m_RefSkinName: string | null = null;
   private _ruleIconList = new Map<number, RuleIconBase>();
   private owner: ViewOwner | null = null;
+  /** Lists → the progress to which `scrollOnce` has scrolled. */
+  private readonly scrolledTo = new Map<DisplayObject, number | string>();
 
   constructor() {
     super();
@@ -127,6 +129,7 @@ export class BaseView extends Component {
     this.removeObserve();
     this.removeRuleIcons();
     this.unbindRedNodes();
+    this.scrolledTo.clear();
     TimerManager.ins().removeAll(this);
   }
 
@@ -253,6 +256,18 @@ export class BaseView extends Component {
 
   protected removeObserve(): void {
     MessageCenter.ins().removeAll(this);
+  }
+
+  // ---- lists that show the player's progress
+
+  /**
+   * Scrolls to the player's progress when the view opens and whenever `progress` has changed. Other updates must not move the list, because
+   * the player may be reading it.
+   */
+  protected scrollOnce(list: DisplayObject, progress: number | string, scroll: () => void): void {
+    if (this.scrolledTo.get(list) === progress) return;
+    this.scrolledTo.set(list, progress);
+    scroll();
   }
 
   // ---- red dots and entry icons

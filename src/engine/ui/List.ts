@@ -7,7 +7,7 @@ import { DataGroup } from './DataGroup';
 import type { ItemRenderer } from './ItemRenderer';
 import { VerticalLayout } from './layout/LinearLayout';
 import { type EnteringCell, enterOneByOne, interruptThrow, scrollToRecord } from './listMoves';
-import { overlap } from './records';
+import { arriving, overlap } from './records';
 import { UIEvent } from './UIEvent';
 
 /**
@@ -147,10 +147,10 @@ export class List extends DataGroup {
   // ---- new records and their entrance animation
 
   /**
-   * Replaces the records. The list keeps its scroll position, unless `renew` is true. Use `renew` when the list shows something else, such
-   * as another tab, but not when its records have changed.
+   * Replaces the records. The list keeps its scroll position, unless `renew` is true. Use `renew` when an open window shows something else,
+   * such as another tab, but not when its records have changed. Lists inside a cell start again by themselves when the cell is reused.
    */
-  updateData(items: readonly unknown[], renew = false): void {
+  updateData(items: readonly unknown[], renew = arriving.isNew): void {
     const collection = this.dataProvider;
     const keeps = !renew && items.length > 0 && collection instanceof ArrayCollection;
     // A running scroll movement continues if some of the records stay.

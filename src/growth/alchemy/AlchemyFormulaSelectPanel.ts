@@ -165,7 +165,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
         fold: () => this.fold(group),
       }),
     );
-    this.tabList.updateData(lines, true);
+    this.tabList.updateData(lines);
   }
 
   private showFormula(): void {

@@ -79,10 +79,7 @@ export class AlchemyMainPanel extends BaseEuiView {
     const { owned } = this;
     const formula = owned.find(({ id }) => id === this.formulaId);
     this.levelBar.refresh();
-    this.formulaList.updateData(
-      owned.map((each): Choice => ({ formula: each, isChosen: each === formula })),
-      true,
-    );
+    this.formulaList.updateData(owned.map((each): Choice => ({ formula: each, isChosen: each === formula })));
     this.remedyNameLab.text = formula
       ? `${ResDataPath.GetItemNameById(formula.id)} · ${this.rateOf(formula)}`
       : text(CHOOSE);

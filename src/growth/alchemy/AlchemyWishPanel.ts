@@ -40,7 +40,6 @@ export class AlchemyWishPanel extends BaseEuiView {
     const wishes = [[0, { id: 0 }] as const, ...better];
     this.list.updateData(
       wishes.map(([quality, { id }]): Wish => ({ quality, pill: id, isChosen: quality === this.wish })),
-      true,
     );
   }
 }

@@ -50,7 +50,7 @@ export class AlchemyFormulaSelectTabItem extends ItemRenderer<FormulaGroupData> 
     this.arrowImg.rotation = isOpen ? -90 : 90;
     Util.setIncludeInLayoutVisible(this.list, isOpen);
     const lines = formulas.map((formula): Line => ({ formula, isChosen: formula.id === chosen }));
-    this.list.updateData(lines, true);
+    this.list.updateData(lines);
   }
 }
 

@@ -162,13 +162,10 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const shown = new Set(choice.candidates);
     if (main && side === Side.Compose) shown.add(main);
     const list = own().filter((each) => shown.has(each) && (side === Side.Swap || !sift || each.quality === sift));
-    const { scrollV } = this.itemList;
     this.itemList.updateData(
       list.map((each) => ({ ...iconOf(each), select: choice.has(each) || each === main })),
-      true,
+      toTop,
     );
-    this.itemList.validateNow();
-    this.itemList.scrollV = toTop ? 0 : scrollV;
     this.emptyGroup.visible = !list.length;
   }
 

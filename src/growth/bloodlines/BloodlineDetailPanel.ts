@@ -101,10 +101,10 @@ export class BloodlineDetailPanel extends BaseView {
     this.tierCell.data = { tier: tierLv };
     this.starList.show(refineList, refineMaxLevel);
     Object.assign(this.starBar, { maximum: nextScore, value: Math.min(starScore, nextScore) });
-    this.skillList.updateData(skillsAt(tables, id, tierLv), true);
-    this.gradeList.updateData(linesOf(gradeAttributes(tables, quality, tierLv)), true);
+    this.skillList.updateData(skillsAt(tables, id, tierLv));
+    this.gradeList.updateData(linesOf(gradeAttributes(tables, quality, tierLv)));
     const refined = linesOf(refinedAttributes(bloodline));
-    this.refineList.updateData(refined, true);
+    this.refineList.updateData(refined);
     Util.setIncludeInLayoutVisible(this.refineList, refined.length > 0);
     Util.setIncludeInLayoutVisible(this.noneLab, !refined.length);
   }

@@ -57,7 +57,6 @@ export class BloodlineSpecialRefiningPanel extends BaseEuiView {
         chosen: i === chosen,
         dimmed: chosen !== NONE && i !== chosen,
       })),
-      true,
     );
   }
 

@@ -85,6 +85,8 @@ export interface BloodlineStrip extends BloodlineStripSkin {}
 /** Horizontal list of the player's bloodlines. A tap selects one. */
 export class BloodlineStrip extends Component {
   choose: ((uid: number) => void) | undefined;
+  /** The selected bloodline and its place in the list. */
+  private place = '';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -93,20 +95,19 @@ export class BloodlineStrip extends Component {
 
   show(current: number, scrolls: boolean): void {
     const { list } = this;
-    const { scrollH } = list;
     const icons = inOrder(GameModules.BloodlineModel.getBloodlineList()).map(iconOf);
-    list.updateData(
-      icons.map((icon) => ({ ...icon, isLine: icon.uid === current })),
-      true,
-    );
+    list.updateData(icons.map((icon) => ({ ...icon, isLine: icon.uid === current })));
     const at = icons.findIndex(({ uid }) => uid === current);
-    // A newly opened window has no size before its first layout.
-    frame.afterRender(() => {
+    const toCurrent = (): void => {
       const { gap } = list.layout as HorizontalLayout;
       const step = (list.contentWidth + gap) / Math.max(1, icons.length);
       const most = Math.max(0, list.contentWidth - list.width);
-      list.scrollH = Math.min(most, scrolls ? Math.max(0, at) * step : scrollH);
-    }, this);
+      list.scrollH = Math.min(most, Math.max(0, at) * step);
+    };
+    const place = `${current} ${at}`;
+    // A newly opened window has no size before its first layout.
+    if (scrolls && place !== this.place) frame.afterRender(toCurrent, this);
+    this.place = place;
   }
 }
 

@@ -42,9 +42,6 @@ export class FateNewTalentBookView extends BaseEuiView {
 
   private show(kungfu: number): void {
     const rows = talents(GameModules.Config).filter((row) => row.kungfuId === 1 || row.skillType === TalentKind.Skill);
-    this.list.updateData(
-      rows.map(({ id }) => ({ id, kungfu })),
-      true,
-    );
+    this.list.updateData(rows.map(({ id }) => ({ id, kungfu })));
   }
 }

@@ -175,10 +175,7 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
     const shown = this.chosen || sent;
     this.sureBtn.enabled = this.chosen > 0;
     const souls = ofRace(Config, model.getPetSouls(), this.type);
-    this.list.updateData(
-      souls.map(({ id }) => ({ id, isAssign: id === sent, isSelect: id === this.chosen })),
-      true,
-    );
+    this.list.updateData(souls.map(({ id }) => ({ id, isAssign: id === sent, isSelect: id === this.chosen })));
     this.emptyGr.visible = !souls.length;
     const soul = model.getPetSoulData(shown);
     Util.setIncludeInLayoutVisible(this.skillGr, !!soul);

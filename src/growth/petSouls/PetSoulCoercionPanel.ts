@@ -73,7 +73,7 @@ export class PetSoulCoercionPanel extends BaseEuiView {
         isCurrent: i === current,
       }),
     );
-    this.list.updateData(stages, true);
+    this.list.updateData(stages);
     if (current > 0) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, current - 1, this.list.height), this);
   }
 }

@@ -413,5 +413,5 @@ export class PetSoulInfoWashPanel extends BaseView {
 export const BOTTOM = 'petSoulBottom';
 
 const fill = (list: List, cells: readonly SkillCell[]): void => {
-  list.updateData(cells, true);
+  list.updateData(cells);
 };

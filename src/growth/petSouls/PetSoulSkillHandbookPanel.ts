@@ -31,9 +31,6 @@ export class PetSoulSkillHandbookPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     const rows = records(GameModules.Config.PetSoulSkillRefiningConfig).filter((row) => row!.showSort >= 0);
     rows.sort((a, b) => a!.showSort - b!.showSort);
-    this.list.updateData(
-      rows.map((row) => ({ id: row!.id, attrs })),
-      true,
-    );
+    this.list.updateData(rows.map((row) => ({ id: row!.id, attrs })));
   }
 }

@@ -144,10 +144,7 @@ export class PetRefreshShowView extends BaseEuiView {
     this.commonWin.Title = text(ALL_SKILLS);
     const rows = Object.entries(tables().PetPassiveSkillConfig ?? {}).map(([id, row]) => ({ id: Number(id), ...row! }));
     rows.sort((a, b) => b.quality - a.quality || a.id - b.id);
-    this.list.updateData(
-      rows.map(({ id }): Entry => ({ id, state: 'normal', isActive: true })),
-      true,
-    );
+    this.list.updateData(rows.map(({ id }): Entry => ({ id, state: 'normal', isActive: true })));
   }
 }
 

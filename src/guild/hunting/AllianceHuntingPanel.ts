@@ -46,7 +46,7 @@ export class AllianceHuntingPanel extends BaseView {
       showStanding(this.figure, ResDataPath.GetSpineShow(boss.monsterShow));
       this.bossLab.text = text(boss.monsterName);
     }
-    this.rewardList.updateData(guildRewardShow, true);
+    this.rewardList.updateData(guildRewardShow);
     this.presetBtn.setSystem(HUNTING);
     const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE } = MessageDef;
     for (const event of [Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE])

@@ -47,7 +47,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
     this.currentState = isReceive ? 'taken' : isReached ? 'reached' : 'ahead';
     this.titleLab.text = text(REACHES, short(cfg.damage));
     UIUtils.setProgressLabel(this.progressLab, damage, cfg.damage, 0, true);
-    this.rewardList.updateData(cfg.rewards, true);
+    this.rewardList.updateData(cfg.rewards);
     // Only members who have fought today can claim.
     const canTake = guild.getHuntingChallangeCnt() > 0;
     UIUtils.setGray(this.claimBtn, !canTake);

@@ -50,7 +50,7 @@ export class LevelChallengePanel extends BaseEuiView {
     this.challengeBtn.label = text(next ? CHALLENGE : ALL_PASSED);
     this.challengeBtn.enabled = !!next;
     this.titleLabel.text = text(LEVEL) + level.name;
-    this.list.updateData(level.reward, true);
+    this.list.updateData(level.reward);
     const chapter = records(GameModules.Config.ChapterConfig).findIndex(({ levelList }) =>
       levelList.includes(level.id),
     );

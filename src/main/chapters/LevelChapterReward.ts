@@ -24,7 +24,7 @@ export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
     const last = GameModules.Config.LevelConfig?.[levelList[levelList.length - 1]];
     const [passed, claimed] = [isPassed(this.data), isClaimed(this.data)];
     this.titleLabel.text = text(PASS_UNTIL) + text(LEVEL) + (last?.name ?? '');
-    this.list.updateData(reward, true);
+    this.list.updateData(reward);
     this.doneImage.visible = claimed;
     this.getBtn.visible = !claimed;
     this.getBtn.enabled = passed;
@@ -44,9 +44,10 @@ export class LevelChapterReward extends BaseEuiView {
   /** Scrolls to the current chapter. */
   private refresh(): void {
     const chapters = records(GameModules.Config.ChapterConfig);
-    this.list.updateData(chapters, true);
+    this.list.updateData(chapters);
     const current = chapters.findIndex((chapter) => !isPassed(chapter) && !isClaimed(chapter));
     this.validateNow();
-    if (current >= 0) UIUtils.ScrollToIndex(this.list, current, this.scroller.height);
+    if (current >= 0)
+      this.scrollOnce(this.list, current, () => UIUtils.ScrollToIndex(this.list, current, this.scroller.height));
   }
 }

@@ -44,7 +44,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     this.titleLabel.text = realm;
     this.headIcon.source = monsterLook(monsterId)?.picture ?? '';
     this.lockLabel.text = realm + text(NEEDED);
-    this.list.updateData(isOpen && floor <= nowStage ? cleanoutRewards : rewards, true);
+    this.list.updateData(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
     if (this.currentState === 'auto') this.showSweep();
     else if (this.currentState === 'normal')
       UIUtils.ShowRedPoint(this.challengeBtn, !GameModules.SystemTipsModel?.isClickSystem(SYSTEM, 'fight'));

@@ -49,9 +49,11 @@ export class BoxTowerView extends BaseEuiView {
     const floors: Floor[] = records(DemonBossConfig)
       .filter(({ roleStageId }) => roleStageId <= Math.max(nowStage + ahead, least))
       .map((stageData) => ({ stageData, nowStage, cleanOutTime, backOldMutl, rewardFindBackMutl }));
-    this.list.updateData(floors, true);
+    this.list.updateData(floors);
     this.validateNow();
     if (nowStage > BOXTOWER_MIN_NUMBER)
-      UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER - 1, this.scroller.height);
+      this.scrollOnce(this.list, nowStage, () =>
+        UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER - 1, this.scroller.height),
+      );
   }
 }

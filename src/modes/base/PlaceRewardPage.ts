@@ -22,7 +22,7 @@ export class PlaceRewardPage extends BaseView {
     const { rank, rows } = given ?? this.rewards();
     this.rankLab.text = rank > 0 ? `${text(OWN_RANK)}：${rank}` : '';
     this.paidLab.text = text(this.paid);
-    this.list.updateData([...rows], true);
+    this.list.updateData([...rows]);
   }
 
   protected rewards(): PlaceRewards {

@@ -84,10 +84,7 @@ class Grid {
       const power = worth.get(equip)!;
       return { equip, power, showUpArrow: power > 0, isExtra: withExtras && equip.isExtra };
     });
-    this.list.updateData(
-      rows.sort((a, b) => b.power - a.power),
-      true,
-    );
+    this.list.updateData(rows.sort((a, b) => b.power - a.power));
     return rows.length > 0;
   }
 
@@ -154,7 +151,7 @@ export class EquipMatrixLayer extends Component {
   CloseSelf(): void {
     if (!this.visible) return;
     this.visible = false;
-    this.list.updateData([], true);
+    this.list.updateData([]);
     MessageCenter.ins().removeAll(this);
     this.grid.close();
   }

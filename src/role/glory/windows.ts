@@ -62,7 +62,6 @@ export class GloryMainPanel extends BaseEuiView {
         const [count, maxCount] = collected(row!.archiveID);
         return { name: row!.name, count, maxCount };
       }),
-      true,
     );
   }
 }
@@ -88,7 +87,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
   protected override OnOpen(mode?: number): void {
     this.figure = showSelf(this.roleGroup);
     this.observe(MessageDef.GLORY_UPDATE, this.updateTotals);
-    this.observe(MessageDef.GLORY_RECORD_UPDATE, this.updateDesc);
+    this.observe(MessageDef.GLORY_RECORD_UPDATE, () => this.updateDesc());
     showWayTo(this.shareBtn, SHARE);
     this.updateUI(mode);
   }
@@ -101,7 +100,7 @@ export class GloryDetailInfoPanel extends BaseEuiView {
     this.mode = mode;
     this.commonWin.Title = text(GameModules.Config.GloryBaseConfig?.funcInfo[mode]?.name ?? 0);
     this.updateTotals();
-    this.updateDesc();
+    this.updateDesc(true);
   }
 
   private changeIdx(step: number): void {
@@ -116,9 +115,9 @@ export class GloryDetailInfoPanel extends BaseEuiView {
     this.historyList.updateData(achievements);
   }
 
-  private updateDesc(): void {
+  private updateDesc(isNew = false): void {
     const deeds = deedsOf(GameModules.GloryModel.getGloryRecordById(this.mode));
-    this.descList.updateData(deeds, true);
+    this.descList.updateData(deeds, isNew);
     this.emptyLab.visible = !deeds.length;
   }
 }
@@ -143,7 +142,7 @@ export class ChatGloryDetailPanel extends BaseEuiView {
     this.totalList.updateData(totalsOf(systemId, honours));
     Util.setIncludeInLayoutVisible(this.historyGr, best.length > 0);
     this.historyList.updateData(best);
-    this.descList.updateData(deeds, true);
+    this.descList.updateData(deeds);
     this.emptyGr.visible = !deeds.length;
   }
 
@@ -162,7 +161,6 @@ export class GloryRewardPop extends BaseEuiView {
         const row = rows.find(({ gloryID }) => gloryID === id);
         return { name: text(row?.text ?? 0), icon: 'star_full', value: row ? describe(row, record) : String(record) };
       }),
-      true,
     );
   }
 }

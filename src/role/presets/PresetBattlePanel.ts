@@ -70,9 +70,6 @@ export class PresetBattlePanel extends BaseView {
 
   private refresh(): void {
     const modes = records(GameModules.Config.RaidPresetConfig);
-    this.list.updateData(
-      modes.map(({ id, system }): Mode => ({ id, system, isTagged: id === this.tagged })),
-      true,
-    );
+    this.list.updateData(modes.map(({ id, system }): Mode => ({ id, system, isTagged: id === this.tagged })));
   }
 }

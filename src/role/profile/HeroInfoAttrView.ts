@@ -40,7 +40,7 @@ export class HeroInfoAttrView extends BaseEuiView {
   protected override OnOpen(values?: Attributes): void {
     const shown = values ? records(GameModules.Config.AttrConfig).filter((row) => row?.ifShow === 1) : [];
     const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
-    this.list.updateData(lines, true);
-    this.list1.updateData(lines, true);
+    this.list.updateData(lines);
+    this.list1.updateData(lines);
   }
 }

@@ -27,9 +27,10 @@ export class RealmRouteView extends BaseEuiView {
 
   private refresh(): void {
     const stages = Object.keys(GameModules.Config.RoleStageConfig ?? {}).map((stage) => ({ stage: Number(stage) }));
-    this.list.updateData(stages, true);
+    this.list.updateData(stages);
     this.validateNow();
-    UIUtils.ScrollToIndex(this.list, currentStage() - 1, this.scroller.height);
+    const stage = currentStage();
+    this.scrollOnce(this.list, stage, () => UIUtils.ScrollToIndex(this.list, stage - 1, this.scroller.height));
   }
 
   /** Returns to the realm, which is often open below. */

@@ -93,7 +93,7 @@ export class RealmAttrsChange extends ItemRenderer<{ stage: number }> {
     const changes = Object.keys(before).map(
       (id): Change => ({ id: Number(id), before: before[id], after: after[id] ?? before[id] }),
     );
-    this.list.updateData(changes, true);
+    this.list.updateData(changes);
   }
 }
 

@@ -41,7 +41,6 @@ export class DisguiseSuitPairView extends BaseEuiView {
         desc: text(cpSkillDesc),
         isReached: level <= reached,
       })),
-      true,
     );
   }
 }

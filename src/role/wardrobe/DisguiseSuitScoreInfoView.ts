@@ -20,6 +20,6 @@ export class DisguiseSuitScoreInfoView extends BaseEuiView {
   protected override OnOpen(now: number): void {
     this.commonWin.Title = text(TITLE);
     const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
-    this.list.updateData(rows, true);
+    this.list.updateData(rows);
   }
 }

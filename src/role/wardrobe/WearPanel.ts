@@ -99,7 +99,7 @@ export abstract class WearPanel extends BaseView {
     // biome-ignore lint/suspicious/noExplicitAny: static checks by name
     const wardrobe: any = registry.get('DisguiseMainView');
     const entries = tabs.map(({ name, red }) => ({ name, showRed: !!red && !!wardrobe?.[red]() }));
-    list.updateData(entries, true);
+    list.updateData(entries);
     list.selectedIndex = selected;
   }
 

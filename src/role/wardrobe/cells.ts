@@ -106,7 +106,7 @@ export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
     UIUtils.setIncludeInLayoutVisible(this.titleLab, !!name);
     this.titleLab.text = name?.() ?? '';
     UIUtils.setIncludeInLayoutVisible(this.list, list.length > 0);
-    this.list.updateData(list, true);
+    this.list.updateData(list);
   }
 }
 

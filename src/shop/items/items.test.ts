@@ -10,9 +10,10 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
-import { frame } from '../../engine';
+import { Container, type DisplayObject, frame, Scroller } from '../../engine';
 import { tap } from '../../ui/testStage';
 import type { TabView } from '../../ui/window';
+import { CalendarMainView } from '../calendar/CalendarMainView';
 import { Card } from '../shop/rows';
 import { BagComposeView } from './bag/BagComposeView';
 import { BagView } from './bag/BagView';
@@ -217,4 +218,31 @@ test('materials can be combined, and the bag marks them when there are enough', 
   ]);
   const shown = bag.commonWin.getCurTabBarData();
   expect(shown).toBeDefined();
+});
+
+const scrollersIn = (part: DisplayObject): Scroller[] => {
+  const inner = part instanceof Container && part.visible ? part.children.flatMap(scrollersIn) : [];
+  return part instanceof Scroller ? [part, ...inner] : inner;
+};
+
+test.each([BagView, CalendarMainView])('a swipe through %s goes on while its content is refreshed', async (type) => {
+  for (const id of Object.keys(GameModules.Config.AssetsConfig!)) GameModules.ItemModel.SetItemCount(Number(id), 1);
+  const view = await show(type as new () => BaseEuiView);
+  const scroller = scrollersIn(view).find(({ maxScrollV }) => maxScrollV > 1000)!;
+  const { touches } = playing.stage;
+  touches.begin(1, 360, 1000);
+  for (let y = 950; y >= 700; y -= 50) {
+    frame.advance(16);
+    touches.move(1, 360, y);
+  }
+  touches.end(1, 360, 700);
+  const places = [scroller.viewport!.scrollV];
+  for (let i = 0; i < 4; i++) {
+    MessageCenter.ins().dispatch(MessageDef.BAG_UPDATE);
+    MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
+    await playing.pass(0.3);
+    places.push(scroller.viewport!.scrollV);
+  }
+  expect(places[1]).toBeGreaterThan(places[0]);
+  expect(places).toEqual([...places].sort((a, b) => a - b));
 });

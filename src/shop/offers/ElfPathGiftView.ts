@@ -150,8 +150,8 @@ export class ElfPathGiftView extends BaseEuiView {
       const state = i + 1 < index ? StepState.Finished : i + 1 > index ? StepState.Locked : StepState.Recieve;
       return { id, idx: i + 1, state, isLast: i + 1 === last };
     });
-    this.list.updateData(snake(steps), true);
-    frame.afterRender(() => this.scrollTo(index, last), this);
+    this.list.updateData(snake(steps));
+    this.scrollOnce(this.list, `${id} ${index}`, () => frame.afterRender(() => this.scrollTo(index, last), this));
   }
 
   /** Scrolls in proportion to the current step. */

@@ -16,7 +16,7 @@ export class PopupPackageDotItem extends ItemRenderer<Dot> {
 /** Shows which of several pages is open. A single page needs no dots. */
 export function showDots(list: List, count: number, page: number): void {
   const dots = Array.from({ length: count > 1 ? count : 0 }, (_, i): Dot => ({ light: i === page }));
-  list.updateData(dots, true);
+  list.updateData(dots);
 }
 
 export function showArrows(left: DisplayObject, right: DisplayObject, before: boolean, after: boolean): void {

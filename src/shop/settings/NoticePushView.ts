@@ -33,7 +33,7 @@ export interface NoticeTypeItem extends NoticeTypeItemSkin {}
 export class NoticeTypeItem extends ItemRenderer<Group> {
   protected override dataChanged(): void {
     this.titleLabel.text = text(this.data.title);
-    this.list.updateData(this.data.kinds, true);
+    this.list.updateData(this.data.kinds);
   }
 }
 
@@ -52,9 +52,6 @@ export class NoticePushView extends BaseEuiView {
 
   private showNotices(): void {
     const groups = Object.entries(GameModules.SettingModel.getNoticeTypes());
-    this.list.updateData(
-      groups.map(([title, kinds]): Group => ({ title: Number(title), kinds })),
-      true,
-    );
+    this.list.updateData(groups.map(([title, kinds]): Group => ({ title: Number(title), kinds })));
   }
 }

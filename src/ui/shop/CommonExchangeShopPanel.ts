@@ -87,7 +87,7 @@ export interface CommonExchangeShopGroupItem extends CommonExchangeShopGroupItem
 /** A row of such cells. */
 export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
   protected override dataChanged(): void {
-    this.list.updateData(this.data, true);
+    this.list.updateData(this.data);
   }
 }
 

@@ -47,7 +47,7 @@ export class SkillInfoShowPanel extends BaseEuiView {
   }
 
   protected override OnOpen(lines: readonly SkillInfoShowCellData[]): void {
-    this.list.updateData(lines, true);
+    this.list.updateData(lines);
   }
 }
 

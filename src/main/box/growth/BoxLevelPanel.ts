@@ -159,7 +159,7 @@ export class BoxLevelPanel extends GrowthPage {
     const weights = GameModules.Config.BoxConfig?.[level]?.equipQualityWeight ?? [];
     const first = weights.findIndex((weight) => weight > 0);
     const qualities = weights.slice(first, first + MOST_ROWS).map((_, i) => first + i + 1);
-    this.list.updateData(qualities, true);
+    this.list.updateData(qualities);
   }
 
   private showFinds(level: number): void {
@@ -167,7 +167,7 @@ export class BoxLevelPanel extends GrowthPage {
     const finds = rows.flatMap((row) =>
       (row?.itemShow ?? []).map((itemId): Find => ({ itemId, level: row!.id, unlock: level >= row!.id })),
     );
-    this.listExtraItem.updateData(finds, true);
+    this.listExtraItem.updateData(finds);
   }
 
   private showSkips(): void {

@@ -36,10 +36,7 @@ export class MainPopupEmojiPanel extends BaseEuiView {
       ({ id, group, isSceneUse }) =>
         isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || GameModules.FashionModel.checkCanUseEmoji(id)),
     );
-    this.listEmoji.updateData(
-      usable.map(({ id }) => id),
-      true,
-    );
+    this.listEmoji.updateData(usable.map(({ id }) => id));
     this._AddClick(this.groupBG, () => this.CloseSelf());
     this._AddItemClick(this.listEmoji, ({ item }: { item: number }) => this.send(item));
   }

@@ -62,7 +62,7 @@ export class FishIllusCell extends ItemRenderer<SetEntry> {
     const { config, isReceive, picFishListData, unlockCount } = this.data;
     const { attrs = {}, rewards } = config;
     const isComplete = unlockCount === config.fishes.length;
-    this.fishList.updateData(picFishListData, true);
+    this.fishList.updateData(picFishListData);
     this.bannerImg.source = config.banner;
     this.nameLab.text = text(config.name);
     this.progressLab.text = `(${unlockCount}/${config.fishes.length})`;
@@ -114,7 +114,7 @@ export class FishIllusPanel extends BaseView {
     this.waiting = waiting;
     if (isKnown || waiting < 0) return;
     this.setList.validateNow();
-    this.setList.moveToIndex(waiting);
+    this.scrollOnce(this.setList, waiting, () => this.setList.moveToIndex(waiting));
   }
 }
 

@@ -159,10 +159,7 @@ export class FishLevelCell extends ItemRenderer<FishLevelEntry> {
   protected override dataChanged(): void {
     const { config, value, isReceive } = this.data;
     const { name, fishes, attrs, rewards } = config;
-    this.fishList.updateData(
-      fishes.map((id) => ({ id })),
-      true,
-    );
+    this.fishList.updateData(fishes.map((id) => ({ id })));
     this.nameLab.text = text(name);
     this.progressLab.text = `(${value}/${fishes.length})`;
     Util.setIncludeInLayoutVisible(this.attrList, !!attrs);

@@ -110,10 +110,6 @@ export class FishChangeBaitPanel extends BaseEuiView {
     const selected = isNew ? 0 : Math.min(Math.max(0, this.baitList.selectedIndex), rows.length - 1);
     this.baitList.updateData(rows.map(entryOf), isNew);
     this.baitList.selectedIndex = selected;
-    if (isNew) {
-      this.baitScroller.stopAnimation();
-      this.baitList.scrollV = 0;
-    }
     const bag = (GameModules.FishingModel.getFishInfo().foodBag ?? []).filter((id) => countOf(id) > 0);
     this.bagList.updateData(
       Array.from(

@@ -137,7 +137,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       this.showDecoration(row);
       this.showResonance();
     } else if (row.type === BuildingType.RESOURCE) this.showWorkshop();
-    else this.list.updateData([], true);
+    else this.list.updateData([]);
   }
 
   /** A building can have an animation instead of a picture. */
@@ -162,18 +162,12 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private offer(button: DisplayObject, costs: readonly Stack[]): void {
     shows(button, true);
     shows(this.costList, costs.length > 0);
-    this.costList.updateData(
-      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
-      true,
-    );
+    this.costList.updateData(costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })));
   }
 
   private showMoney(items: readonly number[]): void {
     shows(this.moneyList, items.length > 0);
-    this.moneyList.updateData(
-      items.map((itemId) => ({ itemId, isHideAddBtn: true })),
-      true,
-    );
+    this.moneyList.updateData(items.map((itemId) => ({ itemId, isHideAddBtn: true })));
   }
 
   private showDecoration(row: HomeBuildingRow): void {
@@ -183,11 +177,11 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const next = level >= 0 && starRow(id, star + 1) ? star + 1 : undefined;
     const fixed = fixedLines(id);
     shows(this.attrList, fixed.length > 0);
-    this.attrList.updateData(fixed, true);
-    this.list.updateData(
-      [{ name: text(STARS), isHead: true, leftStar: star, rightStar: next }, ...starLines(id, star, next)],
-      true,
-    );
+    this.attrList.updateData(fixed);
+    this.list.updateData([
+      { name: text(STARS), isHead: true, leftStar: star, rightStar: next },
+      ...starLines(id, star, next),
+    ]);
     if (this.preview) return;
     if (level < 0) this.showActivate(row);
     else {
@@ -209,7 +203,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const level = model.getBuildingLevel(id);
     const [now, next] = [all?.[id]?.[level], all?.[id]?.[level + 1]];
     if (!now) {
-      this.list.updateData([], true);
+      this.list.updateData([]);
       return;
     }
     const bonus = 1 + (HomelandPracticalityConfig?.[model.getPractivalLv()]?.materialUp?.[id] ?? 0) / 10_000;
@@ -218,14 +212,11 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       left: valueAt(now, level),
       ...(next && { right: valueAt(next, level + 1) }),
     });
-    this.list.updateData(
-      [
-        { ...both(LEVEL, (_row, at) => String(at)), isHead: true },
-        { ...both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))), hasTips: true },
-        both(ROOM, ({ materialMax }) => String(materialMax)),
-      ],
-      true,
-    );
+    this.list.updateData([
+      { ...both(LEVEL, (_row, at) => String(at)), isHead: true },
+      { ...both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))), hasTips: true },
+      both(ROOM, ({ materialMax }) => String(materialMax)),
+    ]);
     shows(this.stockGr, true);
     this.showStock();
     if ((model.getCollectInfo(id)?.upgradeTime ?? 0) > 0) {
@@ -333,7 +324,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.arrowImg.rotation = this.isRsnOpen ? -90 : 90;
     shows(this.bondList, this.isRsnOpen);
     this.bondGr.height = this.isRsnOpen ? 204 : 56;
-    this.bondList.updateData(members, true);
+    this.bondList.updateData(members);
   }
 
   /** Plays the effect of a new star, then shows the changed attributes. */

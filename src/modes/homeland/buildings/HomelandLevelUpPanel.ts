@@ -109,12 +109,14 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     this.curLevel = model.getHomelandLv();
     const isTop = this.curLevel >= model.getMaxHomelandLv();
     const levels = roadLevels();
-    this.infoList.updateData(levels, true);
-    this.loopList.updateData(Array.from({ length: Math.ceil(levels.length / 2) }), true);
+    this.infoList.updateData(levels);
+    this.loopList.updateData(Array.from({ length: Math.ceil(levels.length / 2) }));
     UIUtils.setIncludeInLayoutVisible(this.nextGr, !isTop);
     UIUtils.setIncludeInLayoutVisible(this.fullLab, isTop);
-    this.descList.updateData(isTop ? [] : conditionsOf(this.curLevel), true);
-    frame.afterRender(() => this.showLevel(levels.findIndex(({ lv }) => lv === this.curLevel)), this);
+    this.descList.updateData(isTop ? [] : conditionsOf(this.curLevel));
+    this.scrollOnce(this.infoList, this.curLevel, () =>
+      frame.afterRender(() => this.showLevel(levels.findIndex(({ lv }) => lv === this.curLevel)), this),
+    );
   }
 
   /** Scrolls a level to the centre. */
@@ -149,19 +151,18 @@ export class HomelandLevelScuessPanel extends BaseEuiView {
   protected override OnOpen(level: number): void {
     const rows = GameModules.Config.HomelandLevelConfig;
     this.levelLab.text = String(level);
-    this.attrList.updateData(levelAttributes(level), true);
+    this.attrList.updateData(levelAttributes(level));
     this.capList.updateData(
       buildingsOf(BuildingType.RESOURCE).map(({ id }) => ({
         desc: text(CAP, ResDataPath.GetItemNameById(id)),
         lastNum: rows?.[level - 1]?.buildingLevelMax ?? 0,
         curNum: rows?.[level]?.buildingLevelMax ?? 0,
       })),
-      true,
     );
     const cards = unlockedAt(level);
     this.cards = cards.map(({ id }) => id);
     UIUtils.setIncludeInLayoutVisible(this.cardGr, cards.length > 0);
-    this.cardList.updateData(cards, true);
+    this.cardList.updateData(cards);
     playShowcase([this.titleSp], this.subjectGr, this.panelGr, this.cardGr);
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
   }

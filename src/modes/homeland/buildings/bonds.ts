@@ -68,9 +68,8 @@ export class HomelandResonanceItem extends ItemRenderer<Bond> {
     this.progressLab.textColor = own < row.buildings.length ? RED : GREEN;
     this.list.updateData(
       row.buildings.map((building) => ({ id: building, isLock: !model().isBuildingUnlock(building) })),
-      true,
     );
-    this.rewardList.updateData(row.rewards, true);
+    this.rewardList.updateData(row.rewards);
     Util.setGray(this.activateBtn, own < row.buildings.length);
     this.activateBtn.visible = !isActivate;
     this.doneImg.visible = isActivate;

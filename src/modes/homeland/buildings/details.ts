@@ -129,7 +129,6 @@ export class HomelandBuildingDetailTipsPanel extends BubbleView {
           ...(next && { rightTxt: percent(next.materialUp?.[building]) }),
         };
       }),
-      true,
     );
     this.placeAt(anchor);
   }

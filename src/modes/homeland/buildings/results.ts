@@ -63,9 +63,9 @@ export class HomelandBuildingStarUpItem extends ItemRenderer<StarGain> {
   protected override dataChanged(): void {
     const { id, leftLv, rightLv } = this.data;
     this.card.data = { id, lv: -1, star: -1, lock: false };
-    this.leftStars.updateData(starList(leftLv), true);
-    this.rightStars.updateData(starList(rightLv), true);
-    this.attrList.updateData(starLines(id, leftLv, rightLv), true);
+    this.leftStars.updateData(starList(leftLv));
+    this.rightStars.updateData(starList(rightLv));
+    this.attrList.updateData(starLines(id, leftLv, rightLv));
   }
 }
 

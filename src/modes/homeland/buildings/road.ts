@@ -82,8 +82,8 @@ export class HomelandLevelInfoItem extends ItemRenderer<RoadLevel> {
     this.levelLab.text = String(lv);
     this.infoGr.left = isShowLeft ? 0 : Number.NaN;
     this.infoGr.right = isShowLeft ? Number.NaN : 0;
-    this.attrList.updateData(attrs, true);
-    this.descList.updateData(desc, true);
+    this.attrList.updateData(attrs);
+    this.descList.updateData(desc);
   }
 }
 

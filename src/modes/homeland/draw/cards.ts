@@ -200,7 +200,7 @@ export class HomelandDrawRewardShowItemGroup extends ItemRenderer<PoolRow> {
     this.list.visible = !isTitle;
     this.height = isTitle ? 46 : 154;
     if (isTitle) showTitle(this, data as DrawPool);
-    else this.list.updateData(data as readonly DrawCard[], true);
+    else this.list.updateData(data as readonly DrawCard[]);
   }
 }
 
@@ -209,7 +209,7 @@ export interface HomelandDrawRewardShowGroup extends HomelandDrawRewardShowGroup
 export class HomelandDrawRewardShowGroup extends ItemRenderer<DrawPool> {
   protected override dataChanged(): void {
     showTitle(this, this.data);
-    this.list.updateData(cardsIn(this.data), true);
+    this.list.updateData(cardsIn(this.data));
   }
 }
 

@@ -188,22 +188,12 @@ export class HomelandClueDetailView extends BaseEuiView {
       [stepsOf(id)[1]?.cost, stepsOf(id)[1]?.rewards[0]].flatMap((item) =>
         item ? [{ itemId: item.id, isHideAddBtn: true }] : [],
       ),
-      true,
     );
-    this.attrList.updateData(
-      starLines(id, Math.max(0, level)).map(({ name, left = '' }) => ({ name, val: left })),
-      true,
-    );
-    this.fixedList.updateData(
-      fixedLines(id).map((line) => ({ ...line, showBg: true })),
-      true,
-    );
+    this.attrList.updateData(starLines(id, Math.max(0, level)).map(({ name, left = '' }) => ({ name, val: left })));
+    this.fixedList.updateData(fixedLines(id).map((line) => ({ ...line, showBg: true })));
     for (const [i, path] of [this.path1, this.path2, this.path3, this.path4].entries())
       path.fillColor = done > i ? WALKED : OPEN;
-    this.list.updateData(
-      [1, 2, 3, 4].map((index) => ({ id, index })),
-      true,
-    );
+    this.list.updateData([1, 2, 3, 4].map((index) => ({ id, index })));
   }
 
   /** Unlocks only the next clue, because the rewards of skipped ones would be lost. */
@@ -236,7 +226,7 @@ export class HomelandCluePieceWishItem extends ItemRenderer<WishGroup> {
     const { quality, dataList } = this.data;
     this.nameLab.text = `${QualityUtil.getQualityName(quality)}${text(GROUP)}`;
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
-    this.list.updateData(dataList, true);
+    this.list.updateData(dataList);
   }
 }
 

@@ -340,7 +340,7 @@ export class HomelandDrawResultView extends BaseEuiView {
     this.titleSp.setAnimation(0, 'a_1');
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(COLUMNS, cards.length));
     this.list.scaleX = this.list.scaleY = size;
-    this.list.updateData(cards, true);
+    this.list.updateData(cards);
     this.list.visible = false;
     showButtons(this);
     dispatch(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END);
@@ -386,6 +386,6 @@ export class HomelandDrawRewardShow extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(POOLS);
-    this.list.updateData(poolRows(), true);
+    this.list.updateData(poolRows());
   }
 }

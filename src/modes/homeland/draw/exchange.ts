@@ -88,7 +88,7 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
       frame: summary.avatarFrame,
     };
     this.wantedIcon.data = one(itemId);
-    this.list.updateData(exchanges.map(one), true);
+    this.list.updateData(exchanges.map(one));
     this.countLab.text = isOwn ? '' : `${text(OWN_COUNT)}${own}`;
     this.countLab.textColor = own ? GREEN : RED;
     this.cancelBtn.visible = isOwn;
@@ -213,7 +213,7 @@ export class HomelandExchangeApplyView extends BaseEuiView {
     this.wantedIcon.visible = this.wanted > 0;
     if (this.wanted > 0) this.wantedIcon.data = one(this.wanted);
     const places = Array.from({ length: HomelandConst.EXCHANGE_CHOOSE_COUNT }, (_, i) => ({ id: this.given[i] ?? 0 }));
-    this.list.updateData(places, true);
+    this.list.updateData(places);
   }
 
   private chooseWanted(): void {
@@ -386,7 +386,7 @@ export class HomelandExchangeTipsView extends BaseEuiView {
   protected override OnOpen(pieces: readonly number[], done: () => void): void {
     this.done = done;
     this.commonWin.Title = text(CONFIRM);
-    this.list.updateData(pieces.map(one), true);
+    this.list.updateData(pieces.map(one));
   }
 }
 
@@ -433,7 +433,7 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
         ...{ lockLv: lockOf(id), haveCount: count(id) },
       }),
     );
-    this.list.updateData(cells, true);
+    this.list.updateData(cells);
   }
 
   private confirm(): void {

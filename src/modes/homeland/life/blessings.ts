@@ -159,7 +159,7 @@ export class HomelandStatueRewardView extends BaseEuiView {
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
     this.titleSp.setAnimation(0, 'a_1');
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(COLUMNS, rows.length));
-    this.list.updateData(rows, true);
+    this.list.updateData(rows);
   }
 }
 

@@ -48,7 +48,7 @@ export class HomelandShopItem extends ItemRenderer<Ware> {
 export interface HomelandShopGroupItem extends HomelandShopGroupItemSkin {}
 export class HomelandShopGroupItem extends ItemRenderer<Ware[]> {
   protected override dataChanged(): void {
-    this.list.updateData(this.data, true);
+    this.list.updateData(this.data);
   }
 }
 

@@ -45,7 +45,7 @@ export class HomelandIncomePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.list.updateData(this.getDescListData(), true);
+    this.list.updateData(this.getDescListData());
   }
 
   getDescListData(): Income[] {
@@ -113,7 +113,7 @@ export class HomelandLayoutMissingPanel extends BaseEuiView {
         needCount,
       }),
     );
-    this.list.updateData(cards, true);
+    this.list.updateData(cards);
   }
 
   private onConfirmClick(): void {

@@ -26,7 +26,8 @@ export class RebornSimReward extends BaseEuiView {
   private draw(): void {
     this.list.updateData(records(GameModules.Config.RebornSimChapterConfig));
     const cleared = GameModules.RebornSimModel.rebornInfo?.clearChapter ?? 0;
-    if (cleared > 0) UIUtils.ScrollToIndex(this.list, cleared - 1, this.scroller.height);
+    if (cleared > 0)
+      this.scrollOnce(this.list, cleared, () => UIUtils.ScrollToIndex(this.list, cleared - 1, this.scroller.height));
   }
 }
 

@@ -129,7 +129,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.tabs = this._tabIdList
       .filter((id) => offerLooks[id])
       .map((id) => ({ shopId: id, tipRes: offerLooks[id]!.tabTipRes, isNew: news.includes(id) }));
-    this.tabBar.updateData(this.tabs, true);
+    this.tabBar.updateData(this.tabs);
     this.tabBar.visible = this.tabs.length > 1;
     showArrows(this.leftBtn, this.rightBtn, this.tabs.length > 1, this.tabs.length > 1);
     if (this.tabs.length) this.setTabIdx(this._tabIdList.indexOf(shopId > 0 ? shopId : this.tabs[0].shopId));
@@ -217,7 +217,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     const cells = Object.entries(rows).map(
       ([day, row]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards: row!.rewards }),
     );
-    this.dayList.updateData(cells, true);
+    this.dayList.updateData(cells);
     this.showButtons({ payId: type.rechargeId, bought: data.record > 0, waits: !!data.canClaim() });
   }
 

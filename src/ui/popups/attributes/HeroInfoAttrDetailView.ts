@@ -16,10 +16,7 @@ export class HeroInfoAttrDetailView extends BaseEuiView {
 
   protected override OnOpen(): void {
     const ids = CATEGORIES.flatMap((category) => ShowTotalAttrView.GetAttrList({}, category)).map(({ id }) => id);
-    this.list.updateData(
-      ids.map((id) => GameModules.Config.AttrConfig?.[id]).filter((row) => row?.desc),
-      true,
-    );
+    this.list.updateData(ids.map((id) => GameModules.Config.AttrConfig?.[id]).filter((row) => row?.desc));
   }
 }
 

@@ -45,10 +45,7 @@ export class ShowTotalAttrView extends BaseEuiView {
       { type: 1, attrs: [...of(1), ...(withSecond ? of(2) : [])] },
       ...[3, 4, 5].map((type) => ({ type, attrs: of(type) })),
     ];
-    this.list.updateData(
-      groups.filter(({ attrs }) => attrs.length),
-      true,
-    );
+    this.list.updateData(groups.filter(({ attrs }) => attrs.length));
   }
 }
 
@@ -61,7 +58,7 @@ export class ShowTotalAttrGroupItem extends ItemRenderer<AttrGroup> {
   protected override dataChanged(): void {
     const { type, attrs } = this.data;
     this.titleLabel.text = text(ShowTotalAttrGroupItem.TITLE_LANG[type]);
-    this.list.updateData(ShowTotalAttrItem.ToItemList(attrs, 'normal'), true);
+    this.list.updateData(ShowTotalAttrItem.ToItemList(attrs, 'normal'));
   }
 }
 
@@ -79,6 +76,6 @@ export class ShowTotalAttrItem extends ItemRenderer<AttrRowData> {
     const { attrs, isLight, state } = this.data;
     this.currentState = state || 'normal';
     this.bg.visible = isLight;
-    this.list.updateData(attrs, true);
+    this.list.updateData(attrs);
   }
 }

@@ -25,7 +25,7 @@ export class ShowChanceView extends BaseEuiView {
 
   protected override OnOpen(kind: ShowChanceType, rows: readonly ChanceRow[], title = ''): void {
     this.commonWin.Title = title || text(30032318); // 概率公示
-    if (kind === ShowChanceType.Quality) this.list.updateData(rows, true);
+    if (kind === ShowChanceType.Quality) this.list.updateData(rows);
   }
 }
 

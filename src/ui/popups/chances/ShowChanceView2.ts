@@ -24,7 +24,7 @@ export class ShowChanceView2 extends BaseEuiView {
     this.commonWin.Title = title || text(30036051); // 概率一览
     this.currentState = heads ? 'headed' : 'plain';
     [this.headLab1.text, this.headLab2.text] = heads ?? ['', ''];
-    this.list.updateData(rows, true);
+    this.list.updateData(rows);
   }
 }
 
