@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { isDeepStrictEqual } from 'node:util';
 import { PushId, type PushName, RequestId, type RequestName } from '../../src/net/protocol/messages';
 import type { Message } from '../../src/net/protocol/packet';
 import { root } from '../../tools/files';
@@ -11,13 +12,16 @@ const isRecord = (value: unknown): value is Members => typeof value === 'object'
 const isEmpty = (value: unknown): boolean =>
   value === 0 || value === '' || value === false || (isRecord(value) && !Object.keys(value).length);
 
-/** Returns a copy without zeros, empty texts, lists and records. Entries of lists and maps stay, since their place or id has a meaning. */
+/** Members that stay: entries of maps, whose id has a meaning, and lists of conditions, since a missing one is never fulfilled. */
+const HAS_MEANING = /^-?\d|[cC]onditions?\d?$|[cC]onds$/;
+
+/** Returns a copy without zeros, empty texts, lists and records. Entries of lists stay, too. */
 export function withoutEmpties<Value>(value: Value): Value {
   if (!isRecord(value)) return value;
   if (Array.isArray(value)) return value.map(withoutEmpties) as Value;
   const left = Object.entries(value)
     .map(([name, member]) => [name, withoutEmpties(member)] as const)
-    .filter(([name, member]) => /^-?\d/.test(name) || !isEmpty(member));
+    .filter(([name, member]) => HAS_MEANING.test(name) || !isEmpty(member));
   return Object.fromEntries(left) as Value;
 }
 
@@ -48,23 +52,67 @@ const pushes = new Map(Object.entries(PushId).map(([name, id]) => [id as number,
 /** The code of a refusal that has no text. */
 const SOME_CODE = 7;
 
-function lean({ tag, msgUid, data, err }: Message): Message {
-  if (err !== undefined) return { tag, msgUid, data: { result: SOME_CODE } };
-  const left = withoutEmpties(data);
-  const name = (msgUid ? replies : pushes).get(tag);
-  own ??= ownMembers();
-  for (const path of own.get(name ?? '') ?? []) remove(left, path);
-  return { tag, msgUid, data: left };
-}
+/** Requests whose effect arrives as a push. They get a reply only if they are refused. */
+const UNANSWERED = new Set<RequestName>([
+  ...(['enterMap', 'leaveMap', 'mapMove', 'mapRoadPath', 'mapFly', 'mapEmoji', 'boxAskHelp', 'watchFight'] as const),
+  ...(['guildLeave', 'guildSetIdentity', 'guildBless', 'guildExchangeCancel', 'auctionWithdraw'] as const),
+  ...(['dungeonTransfer', 'dungeonRobBox', 'dungeonCancelBox', 'dungeonTaskRefresh', 'dungeonTaskReceive'] as const),
+  ...(['dungeonReborn', 'dungeonStopHealing', 'dungeonFinishFight', 'dungeonDuel', 'dungeonAcceptDuel'] as const),
+  ...(['dungeonEnterCatch', 'dungeonLeaveCatch', 'towerSkill', 'towerAuto', 'doubleTowerChoose'] as const),
+  ...(['fishMapEnter', 'fishMapLeave', 'fishMapEmoji', 'homeAssist', 'homeEnter', 'homeLeave', 'homeMove'] as const),
+  ...(['islandHaste', 'islandReborn', 'islandLeaveTeam', 'landDriveAway', 'landCheck', 'rivalFight'] as const),
+  ...(['horseRacePrepare', 'horseRaceKick', 'horseRaceEmoji', 'horseRaceCheer', 'returnStay', 'snowmanDraw'] as const),
+]);
+/** Pushes that this server leaves out after a reply to the request, because the reply contains the same records. */
+const REPEATED: { [name in PushName]?: RequestName } = { elfChange: 'elfSummon' };
+/** Pushes of which the whole, or this member, contains only what has changed since the last one. */
+const CHANGES: { [name in PushName]?: string } = {
+  inviteInfo: '',
+  horseRaceInfo: 'roomInfo',
+  islandInfo: 'followInfo',
+};
+
+const nameOf = ({ tag, msgUid }: Message): string | undefined => (msgUid ? replies : pushes).get(tag);
 
 /**
  * Simulates another server. It leaves out empty values and the members that only this client knows, refuses with a code instead of a text,
- * and sends a reply before the pushes of the same step. Pushes of different kinds come in reverse order.
+ * and sends each message in its own packet, a reply before the pushes of the same step. Pushes of different kinds come in reverse order.
+ * Requests that need no reply get none, and some pushes contain only changes.
  */
 export class LeanConnection extends Connection {
+  /** The last content of pushes with changes. */
+  private readonly told = new Map<string, Members>();
+
   override packets(messages: readonly Message[]): Uint8Array<ArrayBuffer>[] {
     const kinds = [...new Set(messages.map(({ tag }) => tag))];
     const turnOf = ({ tag, msgUid }: Message): number => (msgUid ? kinds.length : kinds.indexOf(tag));
-    return super.packets([...messages].sort((one, other) => turnOf(other) - turnOf(one)).map(lean));
+    const answered = messages.find(({ msgUid }) => msgUid);
+    const isNeeded = (message: Message): boolean => {
+      const name = nameOf(message) ?? '';
+      if (!message.msgUid) return !answered || REPEATED[name as PushName] !== nameOf(answered);
+      return message.err !== undefined || !!(message.data as Members).result || !UNANSWERED.has(name as RequestName);
+    };
+    const sent = messages.filter(isNeeded).sort((one, other) => turnOf(other) - turnOf(one));
+    return sent.flatMap((message) => super.packets([this.lean(message)]));
+  }
+
+  private lean(message: Message): Message {
+    const { tag, msgUid, data, err } = message;
+    if (err !== undefined) return { tag, msgUid, data: { result: SOME_CODE } };
+    const name = nameOf(message) ?? '';
+    const left = withoutEmpties(data);
+    own ??= ownMembers();
+    for (const path of own.get(name) ?? []) remove(left, path);
+    const member = msgUid ? undefined : CHANGES[name as PushName];
+    if (member === '') return { tag, msgUid, data: this.changes(name, data as Members) };
+    if (member && (data as Members)[member])
+      Object.assign(left as object, { [member]: this.changes(name, (data as Members)[member] as Members) });
+    return { tag, msgUid, data: left };
+  }
+
+  private changes(name: string, data: Members): Members {
+    const before = this.told.get(name) ?? {};
+    this.told.set(name, structuredClone(data));
+    return Object.fromEntries(Object.entries(data).filter(([key, value]) => !isDeepStrictEqual(value, before[key])));
   }
 }

@@ -120,6 +120,8 @@ test('a box opens after its delay, but not for a player who has walked away', as
   GameModules.CommonRaidModel._MapMove(MAP, box.x, box.y);
   await playing.pass(1);
   expect(box.status).toBe(BoxState.Interrupted);
+  const { value } = scene().mDungeonBox.get(box.id)!.barProgressBar;
+  expect(value, 'the time left').toBe(Math.floor(scene().mDungeonBox.get(box.id)!.mBox.time / 1000));
   model().sendOpenBox(MAP, box.id);
   await playing.pass(box.openTime + 1);
   expect(here().boxes.has(box.id)).toBe(false);
@@ -252,6 +254,21 @@ test('a player who was disconnected during a fight sees its result and task prog
   const part = settlement.contentGr.getChildAt(0) as DungeonWantedSettlementPart;
   expect([part.taskBar.value, part.taskBar.maximum]).toEqual([1, 3]);
   settlement.CloseSelf();
+});
+
+test('the result of a fight that the player has not seen is shown at once', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  const result = { isWin: 0, attacker: false, fightRewards: [{ id: 2, count: 5 }] };
+  const end = (raidType: number) =>
+    playing.server.step(playing.me.id, ({ push }) => push('dungeonFightEnd', { ...result, raidType }));
+  end(FightType.DungeonPlayer);
+  await playing.pass(1);
+  expect(isOpen('DungeonPKSettlementView')).toBe(true);
+  GameModules.ViewManager.closeAllPopUp();
+  end(99);
+  await playing.pass(1);
+  expect(isOpen('GetRewardView')).toBe(true);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 ownTest('tasks missed on the previous day can be bought back once', async () => {

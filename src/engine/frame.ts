@@ -70,6 +70,8 @@ class Listeners {
  */
 export class Frame {
   frameRate = 60;
+  /** Time in ms by which the frames are ahead of the page's timer. */
+  skipped = 0;
   private time = 0;
   private readonly phases = [new Listeners(), new Listeners(), new Listeners(), new Listeners()];
   private once: { fn: () => void; owner: unknown }[] = [];
@@ -123,6 +125,12 @@ export class Frame {
     this.time = Math.max(this.time, now - MOST_CAUGHT_UP);
     while (this.time + UNSEEN_STEP < now) this.run(this.time + UNSEEN_STEP, false);
     this.run(now, false);
+  }
+
+  /** Moves the clock forward, after a time in which the page's timer stood still. */
+  skip(ms: number): void {
+    this.skipped += ms;
+    this.catchUp(this.time + ms);
   }
 
   private runOnce(): boolean {

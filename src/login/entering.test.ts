@@ -226,6 +226,25 @@ test("a player whose portal's session has expired is told so and can log in as u
   expect([AppInfo.FirstName, UserInfo.ServerName]).toEqual(['gc_', '云起一区']);
 });
 
+test("a portal's session that only the game server refuses is not used again after the restart", async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  const { ServerInfo: NewServerInfo } = UserInfo;
+  Object.assign(UserInfo, { UserID: 0, Token: '', ServerInfo: undefined, isNewReg: false });
+  vi.spyOn(launchSource, 'read').mockReturnValue({ uid: '10001', token: 'expired', fn: 'web_' });
+  vi.spyOn(http, 'checkLatestServer').mockImplementation(async () => void Object.assign(UserInfo, { NewServerInfo }));
+  main._LoginLaunch();
+  await opens('LoginUI');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await opens('SessionNotice');
+  tap(window<popups.WarnWin>('SessionNotice').sureBtn);
+  expect(platform.reload).toHaveBeenCalledOnce();
+  views.closeAll();
+  Object.assign(AppInfo, { FirstName: 'gc_' });
+  main._LoginLaunch();
+  await logIn();
+  await opens('LoadingUI');
+});
+
 test("a portal's player enters the newest server if the list of his own is refused", async () => {
   const { UserID: uid, Token: token } = await http
     .AccountUserLogin('wanderer', 'secret1')

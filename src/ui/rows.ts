@@ -141,7 +141,7 @@ declare module '../core/config/rows' {
       PetSoulSkillDescribeConfig: Table<{ name: number; icon: string }>;
       /** By skill, then quality. */
       ArtifactSkillDescConfig: Table<Record<number, { desc: number } | undefined>>;
-      DoubleTowerBaseConfig: { multipleConditions: Condition[]; multipleNum: number } | undefined;
+      DoubleTowerBaseConfig: { multipleConditions?: Condition[]; multipleNum: number } | undefined;
       TeamFightScoreConfig: Table<{ multipleNum: number }>;
       PetConfig: Table<{ appearId: number }>;
       BeStrongConfig: Table<{ res: string; desc: number; jump: number }>;

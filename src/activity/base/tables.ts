@@ -13,7 +13,7 @@ export interface Schedule {
 export interface ActivityRow {
   id: number;
   activityType: number;
-  conditions: Condition[];
+  conditions?: Condition[];
   /** Schedule, used only by the local server. Without it, the activity never ends. */
   when?: Schedule;
   /** Alternative to `when`: runs individually for `days` days after a player was absent for `missed` days. */

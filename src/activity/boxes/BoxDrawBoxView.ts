@@ -139,8 +139,8 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
   // ---- immediate display
 
   protected draw(data: ActivityBoxDrawData): void {
-    const isOver = data.getActivityTimeRemaining() <= 0;
-    this.timeGr.visible = !isOver;
+    const isOver = data.hasEnded();
+    this.timeGr.visible = data.getActivityTimeRemaining() > 0;
     this.endLab.visible = isOver;
     for (const button of [this.oneBtn, this.manyBtn]) Util.setGaryEnabled(button, isOver);
     if (this.board) this.updateActAnim();

@@ -56,7 +56,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
 
   onActivitySelectTreasureExtra({ numCount, someList }: PushOf<typeof PushId.treasureCounts>): void {
     if (numCount) this.numCount = numCount;
-    else this.someList = someList ?? [];
+    if (someList || !numCount) this.someList = someList ?? [];
   }
 
   onActivitySelectTreasureRecord({ rankRecord }: PushOf<typeof PushId.treasureRecord>): void {

@@ -14,6 +14,7 @@ declare module '../../net/protocol/messages' {
     treasureRecord: { id: number; rankRecord: Record<number, { value: number }[]> };
     /** Winners by day, best prize class first. */
     treasureRank: { id: number; rankMap: Record<number, Writer[]> };
-    treasureResult: { id: number; winner: Writer };
+    /** Without a winner, nothing is announced. */
+    treasureResult: { id: number; winner?: Writer };
   }
 }

@@ -4,6 +4,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { escapeMarkup } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
 import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
@@ -33,7 +34,7 @@ export class SnowmanMakingGalleryPop extends BaseEuiView {
   }
 
   protected override OnOpen(pictures: Pictures, name = ''): void {
-    this.commonWin.Title = name;
+    this.commonWin.Title = escapeMarkup(name);
     this.bodyItem.init(pictures);
   }
 }

@@ -170,7 +170,7 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
     const { activity, times } = this;
     const price = this.getCostData();
     if (this.door >= 0 || !activity || !price) return;
-    if (activity.getActivityTimeRemaining() <= 0) {
+    if (activity.hasEnded()) {
       tip(IS_OVER);
       return;
     }

@@ -6,7 +6,7 @@ import { type Condition, MAIN_TASK, type TaskRow, tasks } from './measures';
 
 export interface SystemRow {
   id: number;
-  conditions: Condition[];
+  conditions?: Condition[];
   name: number;
   subExplain?: number;
   /** Text id: describes what the player can do in the system. */
@@ -90,7 +90,7 @@ export abstract class UnlockHints extends BaseSystem {
   getSubTaskConditionTip(id: number, _cond: number, hint?: number): string {
     const row = registry.get('TaskModel')?.getFirstSpecialTaskConfigWithSubTask(id);
     if (!row) return '';
-    if (!this.checkConditions(row.conditions)) return this.getConditionsTip(row.conditions, false);
+    if (!this.checkConditions(row.conditions)) return this.getConditionsTip(row.conditions ?? [], false);
     return hint ? text(hint) : '';
   }
 

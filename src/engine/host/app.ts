@@ -2,6 +2,8 @@ import { EventDispatcher } from '../events';
 
 export const APP_PAUSE = 'pause';
 export const APP_RESUME = 'resume';
+/** Sent before `APP_RESUME` if the device may have slept. The game's clock has then stood still: correct it with `frame.skip`. */
+export const APP_SLEPT = 'slept';
 
 /** Sends events when the app goes to the background and when it returns. */
 class App extends EventDispatcher {

@@ -1,9 +1,9 @@
 import { frame } from '../frame';
-import { app } from './app';
+import { APP_SLEPT, app } from './app';
 
 /** Interval in ms at which the game runs while the page is hidden. */
 const HIDDEN_STEP = 250;
-/** Time in ms by which the device clock must have run ahead of the page's timer if the device has slept. */
+/** The device may have slept if its clock has run ahead of the page's timer by this time in ms. It may also have been changed. */
 const SLEPT = 1000;
 
 /** Starts a timer that browsers do not slow down in hidden pages. */
@@ -23,11 +23,11 @@ function backgroundTimer(step: number, tick: () => void): () => void {
 
 /** Runs the frames of a page: with animation frames while it is visible, with a timer while it is hidden. */
 export function driveFrames(): void {
-  let started = performance.now();
+  const started = performance.now();
   /** Difference between the device's clock and the page's timer in ms. It grows if the timer stops while the device sleeps. */
   const lead = () => Date.now() - performance.now();
   let leadWhenHidden = lead();
-  const clock = () => performance.now() - started;
+  const clock = () => performance.now() - started + frame.skipped;
   let last = Number.NEGATIVE_INFINITY;
   let stopTimer: (() => void) | undefined;
   const draw = () => {
@@ -46,11 +46,7 @@ export function driveFrames(): void {
     } else {
       stopTimer?.();
       stopTimer = undefined;
-      const slept = lead() - leadWhenHidden;
-      if (slept > SLEPT) {
-        started -= slept;
-        frame.catchUp(clock());
-      }
+      if (lead() - leadWhenHidden > SLEPT) app.dispatchEventWith(APP_SLEPT);
     }
     app.setPaused(hidden);
   };

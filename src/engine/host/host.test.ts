@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   APP_PAUSE,
   APP_RESUME,
+  APP_SLEPT,
   app,
   Event,
   frame,
@@ -157,7 +158,7 @@ test('pausing and resuming the app sends one event each', () => {
   expect(log).toEqual([APP_PAUSE, APP_RESUME]);
 });
 
-test("after a sleep of the device, the game's clock is right again, also if the page's timer stood still", () => {
+test('a sleep of the device is reported, but only the game can tell how long it was', () => {
   let [time, timer] = [1e12, 500];
   vi.spyOn(Date, 'now').mockImplementation(() => time);
   vi.spyOn(performance, 'now').mockImplementation(() => timer);
@@ -170,11 +171,15 @@ test("after a sleep of the device, the game's clock is right again, also if the 
     page.dispatchEvent(new globalThis.Event('visibilitychange'));
   };
   driveFrames();
+  app.addEventListener(APP_SLEPT, () => log.push(APP_SLEPT));
   const before = frame.now();
-  setHidden(true);
-  time += 1_800_000;
-  timer += 1000;
-  setHidden(false);
-  expect(frame.now() - before).toBe(1_800_000);
+  for (const ahead of [0, 1_800_000]) {
+    setHidden(true);
+    time += 1000 + ahead;
+    timer += 1000;
+    setHidden(false);
+  }
+  expect(frame.now() - before).toBeLessThan(5000);
+  expect(log).toEqual([APP_PAUSE, APP_RESUME, APP_PAUSE, APP_SLEPT, APP_RESUME]);
   vi.restoreAllMocks();
 });

@@ -8,11 +8,15 @@ interface Treatment {
 
 /**
  * Makes the functions of a host's object safe to call: if one throws, the error is logged and the game goes on. The object itself is never
- * changed. Members that the game adds exist only in the returned object.
+ * changed. Members that the game adds are stored in `additions`, which several returned objects can share.
  */
-export function guarded<Host extends object>(host: Host, { answered, failed }: Treatment = {}): Host {
+export function guarded<Host extends object>(
+  host: Host,
+  { answered, failed }: Treatment = {},
   // Inherits from the host's object instead of wrapping it: a proxy must return read-only members unchanged.
-  return new Proxy<Host>(Object.create(host), {
+  additions: Host = Object.create(host),
+): Host {
+  return new Proxy<Host>(additions, {
     get(added, name) {
       if (Object.hasOwn(added, name)) return Reflect.get(added, name);
       // Getters and functions of a class need the object itself to read its private fields.

@@ -177,6 +177,9 @@ test('a host may be an unchangeable object of a class, and may answer without pr
       return { model: this.#options.query.channel };
     }
     alert() {}
+    appVersion() {
+      return 3;
+    }
   }
   const own = Object.freeze(new Host());
   vi.stubGlobal('platform', own);
@@ -185,6 +188,8 @@ test('a host may be an unchangeable object of a class, and may answer without pr
   await expect(platform.alert('').then(() => 'closed')).resolves.toBe('closed');
   platform.alert = async () => {};
   expect(Object.keys(own)).toEqual([]);
+  const shared = (globalThis as { platform?: object }).platform as typeof platform & Host;
+  expect([shared.appVersion(), shared.alert === platform.alert], "for the host's own scripts").toEqual([3, true]);
 });
 
 test('functions of the host that throw do not interrupt the game', async () => {

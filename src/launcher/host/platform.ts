@@ -70,7 +70,13 @@ export type Platform = typeof defaults &
   Partial<Record<HostMember, Any>>;
 
 /** Functions whose answer the game reads at once. The others answer with a promise, or nothing waits for their answer. */
-const AT_ONCE = ['createGameClubButton', 'getChallengeInfo', 'getDirectAdStatusSync', 'registFeedStatusChange'];
+const AT_ONCE = [
+  'createGameClubButton',
+  'getChallengeInfo',
+  'getDirectAdStatusSync',
+  'isWxSupportAddToHomeScreen',
+  'registFeedStatusChange',
+];
 
 /** Wraps a host's plain answer in a promise, except for functions that the game calls without `await`. */
 const answered = (name: string, answer: unknown): unknown =>
@@ -87,9 +93,12 @@ function failed(name: string, error: unknown): Promise<never> | undefined {
 
 const page = globalThis as { platform?: Platform };
 
+const host = page.platform ?? (debug as unknown as Platform);
+const additions: Platform = Object.create(host);
 /** The host that runs the game. The page may provide its own object; missing functions are filled in. */
-export const platform: Platform = guarded(page.platform ?? (debug as unknown as Platform), { answered, failed });
-page.platform = platform;
+export const platform: Platform = guarded(host, { answered, failed }, additions);
+// The host's own scripts get its answers unchanged.
+page.platform = guarded(host, { failed }, additions);
 launchSource.read = () => platform.launchOptions?.query;
 for (const [name, value] of Object.entries(defaults)) {
   if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;

@@ -91,7 +91,7 @@ test("files of the language replace those of other lists, and the operator's own
   }
 });
 
-test('run-time parameters replace the lists and layouts of the page, and a missing file is ignored', async () => {
+test('run-time parameters replace the lists and layouts of the page, and a missing or wrong file is ignored', async () => {
   const list = (...urls: string[]) => ({
     groups: [],
     resources: urls.map((url) => ({ name: url.replace(/(_new)?\.png/, '_png'), type: 'image', url })),
@@ -101,6 +101,7 @@ test('run-time parameters replace the lists and layouts of the page, and a missi
     'resource/features.json': list('hill.png', 'fish.png'),
     'resource/cn.json': list(),
     'resource/layouts_new.json': {},
+    'resource/no_list.json': {},
   };
   const asked = vi.spyOn(transport, 'bytes').mockImplementation(async (url) => {
     if (!files[url]) throw new Error(`${url}: 404`);
@@ -111,6 +112,7 @@ test('run-time parameters replace the lists and layouts of the page, and a missi
   vi.spyOn(AppInfo, 'LOCAL_DEBUG', 'get').mockReturnValue(false);
   AppInfo.params.resJson = {
     main: 'main_new.json',
+    cn_main: 'no_list.json',
     features: 'gone.json',
     'default.thm.json': 'layouts_new.json',
   };
@@ -119,7 +121,8 @@ test('run-time parameters replace the lists and layouts of the page, and a missi
   await main.loadFeatureResConfig();
   await main.loadMainTheme();
   expect(['hill_png', 'fish_png'].map((name) => resources.entry(name)?.url)).toEqual(['hill_new.png', 'fish.png']);
-  expect([told.mock.calls.length, asked.mock.lastCall]).toEqual([1, ['resource/layouts_new.json']]);
+  expect([told.mock.calls.length, asked.mock.lastCall]).toEqual([2, ['resource/layouts_new.json']]);
+  expect(asked).toHaveBeenCalledWith('resource/cn.json');
   vi.unstubAllGlobals();
 });
 

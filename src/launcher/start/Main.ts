@@ -6,7 +6,6 @@ import { startAdSdk } from '../host/adSdk';
 import { platform } from '../host/platform';
 import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { installLoaders } from '../resources/loaders';
-import { isNetworkError } from '../resources/lostLine';
 import { nameFrames } from '../resources/nameFrames';
 import { ReverseScreenAdapterLayer, ScreenAdapterLayer } from '../screen/adapterLayers';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
@@ -146,10 +145,11 @@ export class Main extends ShowAllRootView {
       return await load(url);
     } catch (error) {
       const own = this.replaced[name];
-      if (!own || own === url || isNetworkError(error)) throw error;
+      if (!own || own === url) throw error;
       console.error(`${url} cannot be used:`, error);
+      const loaded = await load(own);
       page.hashed_default_json![name] = own;
-      return load(own);
+      return loaded;
     }
   }
 

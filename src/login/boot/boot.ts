@@ -7,12 +7,13 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { SoundManager } from '../../core/sound/SoundManager';
 import { say } from '../../core/text/say';
 import { LayerManager } from '../../core/view/LayerManager';
-import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine';
+import { APP_PAUSE, APP_RESUME, APP_SLEPT, app, resources, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { optionalAnswer } from '../../launcher/host/optionalAnswer';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { feedSceneReady } from '../../launcher/host/tt';
+import { correctClock } from '../../net/clock/afterSleep';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
 import { festive } from '../festive';
@@ -130,4 +131,5 @@ function listenToApp(main: MainEx): void {
   };
   app.addEventListener(APP_PAUSE, () => changed(true));
   app.addEventListener(APP_RESUME, () => changed(false));
+  app.addEventListener(APP_SLEPT, () => void correctClock());
 }

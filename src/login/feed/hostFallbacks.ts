@@ -3,23 +3,14 @@ import { system } from '../../engine';
 import { DebugPlatform } from '../../launcher/host/DebugPlatform';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
-import { HttpLogic } from '../../net/http/HttpLogic';
+import { isTextAllowed } from '../../net/http/textCheck';
 import { MainEx } from '../MainEx';
-
-/** Matches a text that starts like an internet address. */
-const ADDRESS = /^[A-Za-z0-9]+\.[A-Za-z0-9]+\.[A-Za-z0-9]+/;
 
 /** Default implementations for functions that the host lacks, using parts of the game. */
 export function completePlatform(): void {
   if (platform instanceof DebugPlatform)
     platform.checkUnopenedOrders = async () => void RuntimeUtil.callNativeCmd('checkUnopenedOrders', {});
-  platform.msgSecCheck ??= async (text: string): Promise<boolean | string> => {
-    if (ADDRESS.test(text)) return false;
-    const reply = await HttpLogic.getInst().msgSecCheck(text);
-    if (!reply) throw new Error('The account server has not checked the text.');
-    // The server may refuse for another reason, such as an expired login.
-    return reply.iResult > 0 ? reply.strMsgTxt || false : true;
-  };
+  platform.msgSecCheck ??= isTextAllowed;
   if (system.runtime === 'web') tellInTheGame();
 }
 

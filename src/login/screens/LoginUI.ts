@@ -18,6 +18,8 @@ import { LoginAnimUINew } from './LoginAnimUI';
 import { hideParts, playOpening } from './opening';
 
 const COUNTDOWN = 3000;
+/** Delay in ms before the announcements are requested again. */
+const NOTICE_RETRY = 1000;
 
 export interface LoginUI extends LoginUISkin {}
 /** Shows the selected server and the start button. */
@@ -76,9 +78,16 @@ export class LoginUI extends BaseEuiView {
       this.isAsking = false;
       if (this.isShow() && this.sceneHasEnded && system.runtime !== 'alipay') this.startByItself();
     } else this.tickByDefault();
-    // The player may have started the game before the server answers.
-    if (this.popsNotice && (await MainEx.Instance.reqNoticeInfo()) && this.isShow())
-      await MainEx.Instance.ShowNoticeUI();
+    if (this.popsNotice) await this.popNotice();
+  }
+
+  /** Opens the announcements as soon as the server answers, unless the player has started the game before. */
+  private async popNotice(): Promise<void> {
+    while (!(await MainEx.Instance.reqNoticeInfo())) {
+      await new Promise((done) => setTimeout(done, NOTICE_RETRY));
+      if (!this.isShow()) return;
+    }
+    if (this.isShow()) await MainEx.Instance.ShowNoticeUI();
   }
 
   /** Whether the opening scene has ended, so that the player can start. */

@@ -52,9 +52,8 @@ const LONGEST_REST = 60;
 /** The treasure box: its upgrades and the options that it gives to the player. */
 export class BoxGrowth extends BaseSystem {
   protected boxInfo: BoxInfo = { ...NEW_BOX };
-  /** Refused checks in a row, and the server time in seconds of the next one. */
-  private refusedChecks = 0;
-  private nextCheck = 0;
+  /** For both upgrades: end, number of refused checks, and time of the next one, in seconds of server time. */
+  private readonly checks = { level: { end: 0, refused: 0, next: 0 }, tier: { end: 0, refused: 0, next: 0 } };
 
   protected override Init(): void {
     TimerManager.ins().doTimer(1000, 0, this.checkTimes, this);
@@ -154,28 +153,28 @@ export class BoxGrowth extends BaseSystem {
   /** Asks whether an upgrade has finished until the server confirms it, at first every second. */
   private checkTimes(): void {
     const { upgradeFinishTime, tierUpTime } = this.boxInfo;
-    const now = GameServer.serverTime;
     if (upgradeFinishTime) MessageCenter.ins().dispatch(MessageDef.CHECK_BOX_LEVEL_UP);
-    if (now < this.nextCheck) return;
-    if (upgradeFinishTime && upgradeFinishTime <= now) this.sendUpgradeCheck();
-    if (tierUpTime && tierUpTime <= now) this.sendTierUpCheck();
+    if (this.isCheckDue('level', upgradeFinishTime)) this.sendUpgradeCheck();
+    if (this.isCheckDue('tier', tierUpTime)) this.sendTierUpCheck();
+  }
+
+  private isCheckDue(kind: 'level' | 'tier', end: number): boolean {
+    const check = this.checks[kind];
+    if (check.end !== end) Object.assign(check, { end, refused: 0, next: end });
+    return end > 0 && check.next <= GameServer.serverTime;
+  }
+
+  private postponeCheck(kind: 'level' | 'tier'): void {
+    const check = this.checks[kind];
+    check.next = GameServer.serverTime + Math.min(++check.refused, LONGEST_REST);
   }
 
   sendUpgradeCheck(): void {
-    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, this.checked, this.postponeCheck);
+    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, this.apply, () => this.postponeCheck('level'));
   }
 
   sendTierUpCheck(): void {
-    this.askOnce(RequestId.boxStageCheck, {}, {}, this.checked, this.postponeCheck);
-  }
-
-  private checked(change: Change): void {
-    this.refusedChecks = 0;
-    this.apply(change);
-  }
-
-  private postponeCheck(): void {
-    this.nextCheck = GameServer.serverTime + Math.min(++this.refusedChecks, LONGEST_REST);
+    this.askOnce(RequestId.boxStageCheck, {}, {}, this.apply, () => this.postponeCheck('tier'));
   }
 
   /** Pays a step towards the next level. The last step starts the upgrade. */

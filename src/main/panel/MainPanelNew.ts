@@ -53,8 +53,9 @@ export class MainPanelNew extends MainScreen {
     return true;
   }
 
+  /** The chat below the tasks stays. */
   protected override get covers(): DisplayObject[] {
-    return [...super.covers, this.roleEntries];
+    return [...super.covers.filter((part) => part !== this.taskGroup), this.taskLayer, this.roleEntries];
   }
 
   protected override showRole(): void {

@@ -175,7 +175,8 @@ describe('the main screen', () => {
     frame.advance(1000);
     expect(dots()).toBe(true);
     screen.hideUI();
-    expect(screen.equipBtn.parent!.visible).toBe(false);
+    const { equipBtn, taskLayer, taskGroup } = screen;
+    expect([equipBtn.parent!, taskLayer, taskGroup].map(({ visible }) => visible)).toEqual([false, false, true]);
   });
 
   test('can be partly hidden and restored from the console', () => {

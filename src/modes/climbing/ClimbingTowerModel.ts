@@ -41,12 +41,12 @@ export class ClimbingTowerModel extends BaseSystem {
   }
 
   /**
-   * Updates the climb. A change with a floor is a complete record, in which empty members may be missing. Ignores data of a previous day,
-   * which a fight shown at midnight can still deliver.
+   * Updates the climb. A record with its day is complete, although empty members may be missing. All others contain only changes. Ignores
+   * data of a previous day, which a fight shown at midnight can still deliver.
    */
   updateTowerInfo(change: Partial<TowerInfo> = {}): void {
     if ((change.day ?? Infinity) < this.towerInfo.day) return;
-    this.towerInfo = { ...(change.level ? unclimbed() : this.towerInfo), ...change };
+    this.towerInfo = { ...(change.day ? unclimbed() : this.towerInfo), ...change };
   }
 
   // ---- climbing

@@ -29,6 +29,7 @@ export interface TowerRanking {
 
 declare module '../../battle/fight/courses' {
   interface FightReply {
+    /** As in the push `climbingTowerChange`. */
     updateInfo?: Partial<TowerInfo>;
   }
 }
@@ -43,7 +44,7 @@ declare module '../../net/protocol/messages' {
   }
   interface Pushes {
     climbingTower: Partial<TowerInfo>;
-    /** A complete record if it contains `level`. Otherwise, missing members are unchanged. */
+    /** A complete record if it contains `day`. Otherwise, missing members are unchanged. */
     climbingTowerChange: Partial<TowerInfo>;
   }
 }

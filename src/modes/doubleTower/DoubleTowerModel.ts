@@ -8,6 +8,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { closeWindow } from '../../ui/entries/questions';
@@ -17,11 +18,12 @@ import type { Settlement } from '../../ui/popups/settlement/CommonSettlementView
 import type { Stack } from '../../ui/rows';
 import type { MultipleTicketData } from '../../ui/trade/tickets/MultipleTicketData';
 import { MultipleTicketDataMgr, MultipleTicketType } from '../../ui/trade/tickets/MultipleTicketDataMgr';
-import { openWindow } from '../../ui/windows';
+import { openInTurn, openWindow } from '../../ui/windows';
 import { portraitFor } from '../base/rules';
 import { NORMAL_BATTLE, otherCamp, RANKED_BATTLE, WON } from './constants';
 import { DoubleTowerLineups } from './DoubleTowerLineups';
 import { levelWith } from './heroes';
+import { forgetResult, type KeptResult, keepResult, keptResult } from './keptResult';
 import { type RankAndStar, rankAndStar, unanswered } from './ladder/rules';
 import {
   type DoubleTowerInfo,
@@ -114,12 +116,23 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this._lastUpdateTopRankTime = -1;
     this._defence = info.defence;
     this.onValhallaFormationInfoUpdate();
-    if ((info.enemyId || '') !== this._enemyId) this.sendRankBattleFailFinish();
+    this.comparePending(info.enemyId || '');
     dispatch(MessageDef.DOUBLETOWER_INFO_UPDATE);
     dispatch(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID);
     const { repeatReport } = this;
     this.repeatReport = undefined;
     repeatReport?.(info);
+  }
+
+  /** `enemy`: opponent of the ranked battle whose result the server waits for; empty for none. */
+  private comparePending(enemy: string): void {
+    const kept = keptResult();
+    // The server has it, or the season is over.
+    if (kept && kept.enemy !== enemy) forgetResult();
+    if (enemy === this._enemyId) return;
+    if (kept?.enemy === enemy) this.reportKept(kept);
+    else if (kept?.enemy === this._enemyId) this._enemyId = '';
+    else this.sendRankBattleFailFinish();
   }
 
   protected sendInfoRequest(): void {
@@ -215,13 +228,18 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   }
 
   private meet(type: number, enemy: TowerEnemy): void {
-    const { avatar, avatarUrl: avatarurl, avatarFrame: frame, point = 0 } = enemy;
+    this.repeatReport = undefined;
     this._battleType = type;
+    this.show(enemy);
+    this.enemyFormationAddAttrs = this.CalcFormationAddAttr(enemy.formationSkill);
+    dispatch(MessageDef.DOUBLETOWER_GETGAMESTARTRSP);
+  }
+
+  private show(enemy: TowerEnemy): void {
+    const { avatar, avatarUrl: avatarurl, avatarFrame: frame, point = 0 } = enemy;
     this._enemyInfo = { ...enemy, point };
     this._enemyPoint = point;
     this._enemyAvatar = { avatar, avatarurl, frame };
-    this.enemyFormationAddAttrs = this.CalcFormationAddAttr(enemy.formationSkill);
-    dispatch(MessageDef.DOUBLETOWER_GETGAMESTARTRSP);
   }
 
   /** HP of the player's chariot. */
@@ -359,25 +377,47 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   }
 
   sendRankBattleFinish(result: number, duration: number, accepted?: Then, delay = 0): void {
+    const { _enemyId: enemy, battleMultiple: multiple } = this;
+    const { name, avatar, avatarUrl, avatarFrame } = this._enemyInfo;
+    if (enemy) keepResult({ enemy, result, duration, multiple, looks: { name, avatar, avatarUrl, avatarFrame } });
+    this.reportRanked(result, duration, (settlement) => {
+      accepted?.();
+      this.settleAfter(delay, () => openWindow('DoubleTowerRankSettlementView', settlement));
+    });
+  }
+
+  /** Sends a result that a restart of the page has interrupted. */
+  private reportKept({ enemy, result, duration, multiple, looks }: KeptResult): void {
+    this._enemyId = enemy;
+    this.battleMultiple = multiple;
+    this.show(looks);
+    this.reportRanked(result, duration, (settlement) =>
+      openInTurn(PopUpTurn.Result, 'DoubleTowerRankSettlementView', settlement),
+    );
+  }
+
+  private reportRanked(result: number, duration: number, show: (settlement: Settlement) => void): void {
     const ended = (reply: RankedEnd): void => {
+      forgetResult();
       if (reply.result) {
         this._enemyId = '';
         closeWindow(BATTLE);
         return;
       }
-      accepted?.();
       this.keepEnd(reply);
       const settlement = this.settlementFor(result, this.rewardsFor(result, this.battleMultiple));
       this.countWin(result, this.battleMultiple);
-      this.settleAfter(delay, () => openWindow('DoubleTowerRankSettlementView', settlement));
+      show(settlement);
     };
     const enemy = this._enemyId;
     const repeat = (info: DoubleTowerInfo): void => {
       if (enemy && info.enemyId === enemy) this.sendRankBattleFinish(result, duration);
     };
-    this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, (why) =>
-      this.breakOff(why, repeat),
-    );
+    const failed = (why: Failure): void => {
+      if (why === 'refused') forgetResult();
+      this.breakOff(why, repeat);
+    };
+    this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, failed);
   }
 
   /** Reports a ranked battle that was interrupted. */

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { RequestId } from '../../net/protocol/messages';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -97,6 +98,34 @@ test('a ranked victory gives a star, a defeat takes one, and both cost tickets',
     await playing.pass(1);
     expect(isOpen('DoubleTowerBattleLayer')).toBe(false);
   }
+});
+
+test('a ranked victory counts although the page restarts before the server has received it', async () => {
+  const point = model().myPoint;
+  views().open(DoubleTowerBattleMatchingPanel, RANKED_BATTLE);
+  await playing.pass(10);
+  playing.server.trouble = { doubleTowerRankEnd: 'silent', doubleTowerInfo: 'silent' };
+  await fight(2);
+  await playing.pass(16, 1);
+  playing.server.trouble = {};
+  expect([model().myPoint, !!own().match]).toEqual([point, true]);
+  views().closeAll();
+  // The new page knows neither the opponent nor the request.
+  Object.assign(model(), { _enemyId: '', repeatReport: undefined });
+  PopPanelMgr.ins().Reset();
+  const isBusy = vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockReturnValue(false);
+  model().Rpc(RequestId.doubleTowerInfo, {});
+  await playing.pass(2);
+  isBusy.mockRestore();
+  expect([model().myPoint, isOpen('DoubleTowerRankSettlementView')]).toEqual([point + 1, true]);
+});
+
+test('an empty message about the mode changes nothing', async () => {
+  const [point, lineup] = [model().myPoint, model().GetBattleTeamHeros()];
+  playing.server.step(playing.me.id, ({ push }) => push('doubleTower', undefined));
+  await playing.pass(1);
+  expect([model().myPoint, model().GetBattleTeamHeros()]).toEqual([point, lineup]);
+  expect(point).toBeGreaterThan(0);
 });
 
 test('a match with a lost answer can be fought later without new tickets', async () => {

@@ -58,8 +58,8 @@ export class DungeonRaidModel extends DungeonFloorModel {
   private status: { status: number } | undefined;
   /** Result of a fight that arrived before the screen was ready. */
   private lateResult: ShownResult | undefined;
-  /** Whether a fight has begun whose result has not arrived. A lost connection ends it. */
-  private isFighting = false;
+  /** True at the start and after a lost connection, until the main screen opens or a fight begins. */
+  private isReturning = true;
   /** The soul that the player is trying to catch. */
   private catching: DungeonCatchRecord | undefined;
 
@@ -93,7 +93,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
     this.isWaitForTrackingTask = this.isWaitForChasing = false;
     this._rebornTime = 0;
     this.dungeon_boss_settle = undefined;
-    this.isFighting = false;
+    this.isReturning = true;
     this.leaveSoul();
   }
 
@@ -136,19 +136,19 @@ export class DungeonRaidModel extends DungeonFloorModel {
   // ---- fights and duels
 
   private sc_dungeon_fight({ fightInfo }: PushOf<typeof PushId.dungeonFight>): void {
-    this.isFighting = true;
+    this.isReturning = false;
     showDungeonFight(this, fightInfo);
   }
 
   private sc_dungeon_fight_finish(reply: DungeonResult): void {
-    const result = { ...reply, isLate: !this.isFighting };
-    this.isFighting = false;
+    const result = { ...reply, isLate: this.isReturning };
     if (result.isLate && !registry.get('MainPanelHelper')?.isShow()) this.lateResult = result;
     else if (this.raidInfo) showDungeonResult(this, this.raidInfo, result);
   }
 
   private showLateResult(): void {
     const { lateResult } = this;
+    this.isReturning = false;
     this.lateResult = undefined;
     if (lateResult && this.raidInfo) showDungeonResult(this, this.raidInfo, lateResult);
   }

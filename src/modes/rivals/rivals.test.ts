@@ -10,6 +10,7 @@ import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import { CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, WALK_SPEED } from './constants';
+import { CrossRivalTransferItemInfo } from './entrance/CrossRivalTransferItemInfo';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 import type { MapPlayer } from './messages';
 import { distance } from './scene/ways';
@@ -208,5 +209,8 @@ test('the HP of cores and of the flag is a share of the values in the table', ()
   const [core] = cores.values();
   flag!.update({ hp: 30_000, count: 4, rebornTime: 0 });
   core.update({ hp: 5000 });
-  expect([flag!.hpLabel.text, core.hpLabel.text]).toEqual(['75%', '100%']);
+  const mark = new CrossRivalTransferItemInfo();
+  mark.setData({ isCore: false, hp: 30_000, reward: 0, timer: 0 });
+  expect([flag!, core].map(({ hpLabel }) => hpLabel.text)).toEqual(['75%', '100%']);
+  expect(mark.hpLab.text, 'on the transfer map').toBe('75%');
 });

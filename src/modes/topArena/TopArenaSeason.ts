@@ -100,12 +100,14 @@ export abstract class TopArenaSeason extends BaseSystem {
 
   // ---- robots
 
-  /** Adds the data of robots from the tables. The server needs to send only their number. */
+  /** Adds what the server has not sent of robots from the tables. Their number is enough. */
   protected withRobots = (people: Record<number, Entrant>): Record<number, Entrant> =>
     Object.fromEntries(Object.entries(people).map(([place, one]) => [place, this.completed(one)]));
 
   protected completed<One extends Entrant>(one: One): One {
-    return isPlayer(one.dbid) ? one : { ...one, ...robotShow(Number(one.dbid)) };
+    if (isPlayer(one.dbid)) return one;
+    const sent = Object.fromEntries(Object.entries(one).filter(([, value]) => value));
+    return { ...one, ...robotShow(Number(one.dbid)), ...sent };
   }
 
   protected dressRobots(record: FightRecord): void {

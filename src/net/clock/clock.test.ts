@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { frame, Socket, type Wire } from '../../engine';
+import { HttpLogic } from '../http/HttpLogic';
 import { SocketClient } from '../socket/SocketClient';
+import { correctClock } from './afterSleep';
 import { GameServer } from './GameServer';
 
 /** Raw message with the server's day and time. */
@@ -40,4 +43,18 @@ test('the server sets the day, and a change of the day is announced once before 
   expect(changed).toHaveReturnedWith(now + 1000);
   frame.advance(1500);
   expect(GameServer.serverTimeMilli).toBe(now + 86_401_500);
+});
+
+test('after a sleep, clock and timers catch up by the time that the server tells', async () => {
+  GameServer.setServerTime(1_000_000);
+  const [rung, start] = [vi.fn(), frame.now()];
+  TimerManager.ins().doTimer(60_000, 1, rung, rung);
+  const answers = [0, 90_000].map((slept) => 1_000_000 + slept);
+  vi.spyOn(HttpLogic.getInst(), 'checkLatestServer').mockImplementation(async () =>
+    GameServer.setServerTime(answers.shift()!),
+  );
+  await correctClock();
+  expect([rung.mock.calls.length, frame.now()]).toEqual([0, start]);
+  await correctClock();
+  expect([rung.mock.calls.length, frame.now() - start, GameServer.serverTimeMilli]).toEqual([1, 90_000, 1_090_000]);
 });

@@ -4,7 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import type { Wording } from '../../core/text/words';
-import { system } from '../../engine';
+import { storage, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
@@ -23,6 +23,8 @@ const REFUSALS: Record<number, Wording> = {
   [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
 const REFUSED = 30032731; // 登录没有成功，请重试
+/** Storage key of the last session that the game server did not know. */
+export const UNKNOWN_SESSION = 'unknownSession';
 
 /** Identifies the player to the game server after each connection. */
 export class AccountCheck {
@@ -135,6 +137,8 @@ export class AccountCheck {
 
   private refused(code = 0): void {
     GameServer.mOtherLogin = true;
+    // The page starts again. A session from its address would be refused forever.
+    if (code === EntryResult.Unknown || (code && !(code in REFUSALS))) storage.setItem(UNKNOWN_SESSION, UserInfo.Token);
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;

@@ -44,10 +44,6 @@ export class ItemModel extends BaseSystem {
   /** Item → permanent attributes that it has given. */
   private otherAttrRecords: Record<string, Attributes> = {};
   private isFreeze = false;
-  /** Items whose numbers come with other messages, so that the list of items need not name them. */
-  private readonly countedElsewhere = new Set<number>();
-  /** The next list is the first one of a connection. It is complete, so items that it does not contain are used up. */
-  private isListDue = true;
   private cacheMsg: ItemNews[] = [];
   private recipes: RecipeRow[] | undefined;
   /** Something in the bag is worth a look. */
@@ -64,14 +60,12 @@ export class ItemModel extends BaseSystem {
 
   // ---- pushes
 
+  /** Items that are not named keep their number. */
   private onItemInfo({ items = [], useRecords = [], timeRecords = {} }: ItemNews): void {
     // Complete numbers replace queued changes, which must not be added again.
     const named = new Set(items.map(({ id }) => id));
     for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
-    const isGone = (id: number): boolean => this.isListDue && !named.has(id) && !this.countedElsewhere.has(id);
-    const gone = [...this.counts.keys()].filter(isGone);
-    this.isListDue = false;
-    for (const { id, count } of [...items, ...gone.map((id) => ({ id, count: 0 }))]) {
+    for (const { id, count } of items) {
       this.counts.set(id, count);
       if (itemRow(id)) this.tellUpdate(id);
     }
@@ -128,7 +122,6 @@ export class ItemModel extends BaseSystem {
 
   /** End a frozen display, since its window may be gone. */
   override OnSocketClose(): void {
-    this.isListDue = true;
     MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, false);
   }
 
@@ -161,7 +154,6 @@ export class ItemModel extends BaseSystem {
   }
 
   SetItemCount(id: number, count: number): void {
-    this.countedElsewhere.add(id);
     this.counts.set(id, count);
     this.tellUpdate(id);
   }

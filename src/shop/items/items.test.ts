@@ -23,7 +23,9 @@ import { choicesOf, selectsOf } from './use/choices';
 import { ItemUseView } from './use/ItemUseView';
 
 const [ENERGY, LUCKY_BAG, GOLDEN_CHEST, CHOICE_BOX] = [24, 5011, 5012, 5001];
-const [PIECE_OF_KEY, PILL, FARM_EXPERIENCE] = [5061, 4_000_101, 35];
+const [PIECE_OF_KEY, PILL] = [5061, 4_000_101];
+/** An item that the local server does not name. */
+const UNNAMED = 999_999;
 let playing: Playing;
 const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
@@ -36,18 +38,14 @@ beforeAll(async () => {
 });
 beforeEach(() => GameModules.ViewManager.closeAllPopUp());
 
-test('an item that is missing in the record after a reconnection is gone', async () => {
+test('after a reconnection, items have the numbers that the server names, and the others keep theirs', async () => {
   await playing.gm(`give ${LUCKY_BAG} 2`);
   expect(owned(LUCKY_BAG)).toBeGreaterThan(1);
-  playing.server.step(playing.me.id, ({ player }) => void delete player.items[LUCKY_BAG]);
+  GameModules.ItemModel.SetItemCount(UNNAMED, 7);
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [LUCKY_BAG]: 0 }));
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(6);
-  expect(owned(LUCKY_BAG)).toBe(0);
-  GameModules.ItemModel.OnSocketClose();
-  GameModules.ItemModel.SetItemCount(FARM_EXPERIENCE, 7);
-  playing.server.step(playing.me.id, (context) => items.entered!(context));
-  await playing.pass(0.1);
-  expect(owned(FARM_EXPERIENCE), 'its number comes with another message').toBe(7);
+  expect([owned(LUCKY_BAG), owned(UNNAMED)]).toEqual([0, 7]);
 });
 
 type Step =

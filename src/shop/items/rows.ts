@@ -19,7 +19,7 @@ export interface RecipeRow {
   /** The first one is the material. */
   cost: Stack[];
   rewards: Stack[];
-  showConds: Condition[];
+  showConds?: Condition[];
 }
 
 /** Way of using an item. */

@@ -19,7 +19,7 @@ export interface NoticeRow {
   /** The ids of the host's message templates, in the order of `HOSTS`. */
   templateId: string[];
   /** Conditions before it is offered. */
-  pushCondition: Condition[];
+  pushCondition?: Condition[];
   /** 0 hides it in the settings. */
   pushOpen: number;
   /** The title of its group, and its name. */

@@ -193,12 +193,12 @@ export class TaskModel extends BaseSystem {
     });
   }
 
-  /** Claims the operator's refund for returning players. After a refusal the player can try again. */
+  /** Claims the operator's refund for returning players. A refused one is gone, unless the server offers it again at the next login. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
     this.ask(RequestId.activityRebate, {}, null, (reply) => {
-      if (reply.result) return tip(say('领取失败，请稍后重试'));
-      registry.get('GetRewardView')?.Open(reply.rewardInfo);
+      if (reply.result) tip(say('领取失败，可在下次登录后重试'));
+      else registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;
       MessageCenter.ins().dispatch(MessageDef.ACTIVITY_REBATE_UPDATE);
     });

@@ -56,7 +56,7 @@ declare module '../../core/config/rows' {
   interface TableColumns {
     'shop/tasks/rules': {
       TaskConfig?: Record<number, TaskRow>;
-      SpecialTaskConfig?: Record<number, { conditions: Condition[] }>;
+      SpecialTaskConfig?: Record<number, { conditions?: Condition[] }>;
       ConstConfig?: { dailyReward?: Record<number, Stack> };
     };
   }
@@ -68,7 +68,7 @@ export const ACTIVITY_TASK_MARK = 1 << 30;
 export const POINTS = 19;
 
 /** Row of the side quest that contains a task. */
-export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions: Condition[] } | undefined {
+export function getFirstSpecialTaskConfigWithSubTask(id: number): { conditions?: Condition[] } | undefined {
   const rows = GameModules.Config.TaskConfig ?? {};
   const seen = new Set<number>();
   let first = id;

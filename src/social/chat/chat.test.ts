@@ -9,6 +9,8 @@ import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { TextEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { isTextAllowed } from '../../net/http/textCheck';
 import { tap } from '../../ui/testStage';
 import type { ChatContentItem } from './bodies';
 import { ChatData } from './ChatData';
@@ -249,9 +251,14 @@ test('every type of shared content has a preview text', () => {
   expect(news.filter((words) => !words || words.includes('{'))).toEqual([]);
 });
 
+const askServer = (): Promise<boolean> => {
+  vi.spyOn(HttpLogic.getInst(), 'msgSecCheck').mockResolvedValueOnce({ iResult: 3, strMsgTxt: '请重新登录' } as never);
+  return isTextAllowed('坏话');
+};
+
 test.each([
   ['refuses his message', async () => false, '内容里有不合适的词语'],
-  ['names another reason', async () => '请重新登录', '请重新登录'],
+  ['is that of the account server, which names a reason', askServer, '请重新登录'],
   ['fails', () => Promise.reject(new Error('no connection')), '网络连接失败，请稍后再试'],
 ])("the player is told why his message is not sent if the host's text check %s", async (_what, answer, words) => {
   const panel = await open();

@@ -6,6 +6,7 @@ import { Util } from '../../core/util/Util';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
+import { refusal } from '../../net/http/textCheck';
 import { mergeStacks } from '../rows';
 import { type Attributes, addAttributes, powerOfAttributes } from './attributes';
 
@@ -62,9 +63,12 @@ export class GameUtil {
 
   /** Lets the host check a text before others can read it. If it is rejected or cannot be checked, the player is told why. */
   static async secCheck(words: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
-    const answer: boolean | string = await platform.msgSecCheck(words).catch(() => text(NO_ANSWER));
-    if (answer && typeof answer !== 'string') return passed();
-    tip(answer || NOT_ALLOWED);
+    refusal.reason = '';
+    const isAllowed: boolean = await platform.msgSecCheck(words).catch(() => {
+      refusal.reason = text(NO_ANSWER);
+    });
+    if (isAllowed) return passed();
+    tip(refusal.reason || NOT_ALLOWED);
     refused?.();
   }
 

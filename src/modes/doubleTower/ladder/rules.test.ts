@@ -21,6 +21,14 @@ test('stars are the points within a rank', () => {
 });
 
 test.each([
+  ['without stars, which shows the position instead', [3, 3, 0], 6],
+  ['if no rank has stars', [0, 0, 0], 1],
+])('the best players have the highest rank %s', (_what, stars, rank) => {
+  const rows = stars.map((count, i) => ({ id: 4 + i, stars: count }));
+  expect(rankAndStar({ DoubleTowerRankConfig: rows } as unknown as Tables, 40).rank).toBe(rank);
+});
+
+test.each([
   ['the player wins a star', 0, 1, ['starUp 1']],
   ['the last star of a rank leads to the next rank', 2, 3, ['starUp 3', 'rankUp 5']],
   ['the highest rank gives no stars', 5, 9, ['starUp 3', 'rankUp 6']],

@@ -23,13 +23,17 @@ export interface RankAndStar {
   maxStar: number;
 }
 
-/** Returns the rank for a number of points, and the stars within it. Each point is a star, and a rank begins after all stars of the last one. */
+/**
+ * Returns the rank for a number of points, and the stars within it. Each point is a star, and a rank begins after all stars of the last one.
+ * The highest rank needs no stars. If no rank has any, all players have the first one.
+ */
 export function rankAndStar({ DoubleTowerRankConfig }: Tables, point: number): RankAndStar {
   const rows = records(DoubleTowerRankConfig);
+  const top = rows.some(({ stars }) => stars) ? rows.at(-1) : undefined;
   let star = Math.max(0, point);
-  for (const { id, stars } of rows) {
-    if (!stars) break;
-    if (star < stars || id === rows.at(-1)?.id) return { rank: id, star: Math.min(star, stars), maxStar: stars };
+  for (const row of rows) {
+    const { id, stars = 0 } = row;
+    if (star < stars || row === top) return { rank: id, star: Math.min(star, stars), maxStar: Math.max(1, stars) };
     star -= stars;
   }
   return { rank: 1, star: 0, maxStar: 1 };

@@ -10,7 +10,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { type DisplayObject, Ease, Group, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
-import { holds, opens, refuse } from '../../../ui/entries/questions';
+import { holds, opens } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
 import { followBone, SkeletonAnimation } from '../../../ui/spine';
 import { openWindow, showWayTo } from '../../../ui/windows';
@@ -51,7 +51,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
   private readonly heroes = new Map<number, { group: Group; stop: () => void }>();
 
   static override openCheck(showTip: unknown = true): boolean {
-    if (!AppInfo.params.defTowerShow) return refuse(showTip);
+    if (!AppInfo.params.defTowerShow) return false;
     return GameModules.UnlockSystem.isSystemUnlockTip(System.DoubleTower, showTip !== false);
   }
 

@@ -96,7 +96,7 @@ export class DungeonBox extends Component {
     this.barGroup.visible = true;
     this.nameLab.text = box.name;
     this.barProgressBar.maximum = box.openTime;
-    this.setValue(Math.floor(box.openTime - box.time / 1000));
+    this.setValue(Math.floor(box.time / 1000));
     this.release(true);
   }
 

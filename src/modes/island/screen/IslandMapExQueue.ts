@@ -311,8 +311,7 @@ export class IslandMapExQueue extends Component {
     ];
     const headOf = (side: BattleSide): IslandHead => (side.player ? { ...side.player, camp: side.camp } : monster);
     const now = GameServer.serverTimeMilli;
-    const running = battleInfos.filter(({ endTime }) => endTime > now);
-    const fighters = running
+    const fighters = battleInfos
       .filter(({ endTime }) => endTime >= now + ENDS)
       .flatMap(({ left, right }) => [headOf(left), headOf(right)])
       .slice(0, FIGHTERS);
@@ -323,7 +322,7 @@ export class IslandMapExQueue extends Component {
     this.defCountLabel.text = String(defenders.length);
     this.defEllipsisLabel.visible = defenders.length > HEADS;
     this.battleheadList.updateData(fighters);
-    this.battleCountLabel.text = String(2 * running.length);
+    this.battleCountLabel.text = String(2 * battleInfos.length);
     this.battleImg_1.visible = fighters.length >= 2;
     this.battleImg_2.visible = fighters.length >= 4;
   }

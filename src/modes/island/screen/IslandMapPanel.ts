@@ -14,7 +14,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, Event, frame, type Group, storage, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
-import { classOf, refuse } from '../../../ui/entries/questions';
+import { classOf } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { isOpen, openWindow, showWayTo } from '../../../ui/windows';
@@ -81,7 +81,7 @@ export class IslandMapPanel extends BaseEuiView {
   private _lastClickBuilding: IslandBuildingCell | null = null;
 
   static override openCheck(showTip: unknown = true): boolean {
-    if (!AppInfo.params.islandOpen) return refuse(showTip);
+    if (!AppInfo.params.islandOpen) return false;
     const isUnlocked = GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
     const { stage, camp } = GameModules.IslandModel;
     if (!stage && showTip) tip(Words.NoMatch);

@@ -250,7 +250,11 @@ export class IslandGuideModel extends GuideScout implements War {
       return;
     }
     this.attackIn(rest + NEXT);
-    this.after(rest, () => this.checkCapture(detail));
+    this.after(rest, () => {
+      detail.battleInfos = [];
+      this.tellDetail(detail.id);
+      this.checkCapture(detail);
+    });
   }
 
   /** Gives a building without defenders to the player. */

@@ -101,7 +101,7 @@ export class RebornEventChoiceCell extends ItemRenderer<Option> {
     const [price] = cost ?? [];
     this.costItem.visible = !!price;
     if (price) this.costItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
-    this.tipLab.text = condition && say('需{0}', condition);
+    this.tipLab.text = condition && say('（需{0}）', condition);
     UIUtils.setGray(this, !enabled, false);
   }
 }

@@ -3,13 +3,14 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
+import { hpText } from '../hp';
 
 const POINTS = 30033625; // 点
 
 /** A core or the flag on the transfer map. */
 export interface MapMark {
   isCore: boolean;
-  /** In 1/10000; 0 hides the bar. */
+  /** 0 hides the number. */
   hp: number;
   reward: number;
   desc?: string;
@@ -26,7 +27,7 @@ export class CrossRivalTransferItemInfo extends Component {
   setData({ isCore, hp, reward, desc, timer, coreReward = 0 }: MapMark): void {
     this.showIcon(isCore, timer <= 0);
     show(this.hpLab, hp > 0);
-    this.hpLab.text = `${hp / 100}%`;
+    this.hpLab.text = hpText(hp, isCore);
     show(this.rewardLab, reward > 0);
     this.rewardLab.text = reward + text(POINTS);
     show(this.descLab, !!desc);

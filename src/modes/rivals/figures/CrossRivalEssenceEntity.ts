@@ -29,7 +29,7 @@ export interface CrossRivalEssenceEntity extends CrossRivalEssenceEntitySkin {}
 /** The flag of a camp, in the centre of its map. */
 export class CrossRivalEssenceEntity extends Stronghold {
   protected override readonly radius = [136, 123] as const;
-  protected override readonly fullHp = 'initialFlagBlood';
+  protected override readonly isCore = false;
   private flag!: FlagInfo;
   private lastStatus: CrossRivalEssenceStatus | undefined;
   /** The animation of the captured flag is running. */

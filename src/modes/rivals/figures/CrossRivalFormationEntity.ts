@@ -28,7 +28,7 @@ export interface CrossRivalFormationEntity extends CrossRivalFormationEntitySkin
 /** A core of a camp, with its defenders. */
 export class CrossRivalFormationEntity extends Stronghold {
   protected override readonly radius = [97, 89] as const;
-  protected override readonly fullHp = 'initialCoreBlood';
+  protected override readonly isCore = true;
   core!: RivalCore;
   readonly mapEntityList: CrossRivalMapEntity[] = [];
   private wasDead: boolean | undefined;

@@ -1,11 +1,9 @@
 import { chain, scale } from '../../../core/effects/chain';
-import { GameModules } from '../../../core/modules/GameModules';
 import { Component, type Group, type Label } from '../../../engine';
 import type { CountDownLabel } from '../../../ui/progress';
 import { HpCircleBar } from '../../../ui/progress';
 import { playOnce, SpineHelper } from '../../../ui/spine';
-import { percent } from '../../../ui/values/percent';
-import { FULL_HP } from '../constants';
+import { hpShare, hpText } from '../hp';
 import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
 
 const [GOOD, LOW] = [0x7bd35b, 0xe0533f];
@@ -26,8 +24,7 @@ export abstract class Stronghold extends Component {
   private ring: HpCircleBar | undefined;
 
   protected abstract readonly radius: readonly [outer: number, inner: number];
-  /** Column with the full HP. */
-  protected abstract readonly fullHp: 'initialCoreBlood' | 'initialFlagBlood';
+  protected abstract readonly isCore: boolean;
   abstract updateInfo(): void;
   protected abstract attack(): void;
   protected abstract cancel(): void;
@@ -52,9 +49,9 @@ export abstract class Stronghold extends Component {
       this.ring = new HpCircleBar(0, 0, ...this.radius);
       this.hpGr.addChild(this.ring.getDisplay());
     }
-    const share = Math.max(0, hp) / (GameModules.Config.CrossRivalBaseConfig?.[this.fullHp] || FULL_HP);
+    const share = hpShare(hp, this.isCore);
     this.ring.updateHp(share, 1, share > 0.5 ? GOOD : LOW);
-    this.hpLabel.text = percent(Math.round(10_000 * share));
+    this.hpLabel.text = hpText(hp, this.isCore);
   }
 
   protected showButtons(isOpen: boolean): void {

@@ -137,8 +137,8 @@ interface BaseRow {
   combatTimeExcited: Record<number, { buff: number[]; speed: number }>;
   combatTimeLimit: number;
   /** Conditions for skipping a fight, and for watching it faster. */
-  skipConditions: { type: number; value: number; cond: number }[];
-  quickConditions: { type: number; value: number; cond: number }[];
+  skipConditions?: { type: number; value: number; cond: number }[];
+  quickConditions?: { type: number; value: number; cond: number }[];
 }
 
 declare module '../../../core/config/rows' {

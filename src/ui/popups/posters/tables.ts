@@ -8,7 +8,7 @@ type Period = { startTime: number; endTime: number };
 declare module '../../../core/config/rows' {
   interface TableColumns {
     'ui/popups/posters': {
-      SlapPicConfig: Table<{ conditions: Condition[]; jumpWay?: number }>;
+      SlapPicConfig: Table<{ conditions?: Condition[]; jumpWay?: number }>;
       DungeonBaseConfig: { dungeonMondayOpenTime: Hours; dungeonDailyOpenTime: Hours };
       TempleBaseConfig: { celebrateTime: Hours };
       ActivityBaseConfig: { mapId: number };
