@@ -2,7 +2,7 @@
 export const CHOICE_NUMBER = 30090502; // 第{0}次选择天赋
 export const OWN_POTENTIAL = 30090505; // 当前潜力：{0}
 export const CHANCE = 30090506; // 渡劫成功率：{0}%
-export const TOO_EARLY = 30090507; // 潜力离此境所需太远，强行突破凶多吉少
+export const TOO_EARLY = 30090507; // 潜力低于此境所需，渡劫成功率降低
 export const PILL = 30090521; // 突破{0}的丹药，成功率提升{1}%
 export const WHICH_WAY = 30090531; // 何去何从
 export const MORE_POINTS = 30090537; // 额外获得{0}点

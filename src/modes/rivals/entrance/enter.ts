@@ -17,7 +17,7 @@ const LAST_MINUTES = 300_000;
 enum Words {
   OwnMap = 30104041, // 回到本域，守护阵眼与本源？
   RivalCores = 30104039, // 进攻{0}仙域？
-  RivalFlag = 30104040, // 前往{0}仙域，夺取本源？
+  RivalFlag = 30104040, // 前往{0}仙域？
   StaysElsewhere = 30104045, // 您还在{0}仙域之中，离开那里吗？
   Closed = 30104048, // 此时不能进入战场
   Cooling = 30104093, // {0}秒后才能再次入侵

@@ -19,7 +19,7 @@ const LEVELS = 30107024; // 级
 const UNFIT = 30036122; // 所选英灵不符合委托的要求
 const HOPELESS = 30036123; // 成功率太低，再派几位英灵吧
 const FULL = 30036124; // 人数已满
-const CHOSEN = 30036200; // 已自动选择合适的英灵
+const CHOSEN = 30036200; // 自动选择完成
 const NOBODY = -1;
 
 const model = () => GameModules.ValhallaFormationModel;
