@@ -76,13 +76,14 @@ export class BaseSystem extends BaseClass {
   }
 
   /** Like `askOnce`, for requests that the game sends and repeats by itself. The player is not told why one of them failed. */
-  askInBackground<Id extends number>(
+  askInBackground<Id extends number, Texts extends Refusals | null = Refusals>(
     id: Id,
     fields: FieldsOf<Id>,
-    done?: (reply: Accepted<ReplyOf<Id>>) => void,
+    refusals?: Texts,
+    done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
   ): boolean {
-    return this.askLocked(id, id, fields, {}, done, failed, () => {});
+    return this.askLocked(id, id, fields, refusals, done, failed, () => {});
   }
 
   /** `isReplyDue`: a missing or empty reply is an error. */

@@ -82,7 +82,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     };
     const fields = { type, multi, mode };
     if (type === HorseRaceCreateRoomType.MATCH)
-      this.askInBackground(RequestId.horseRaceCreate, fields, entered, failed);
+      this.askInBackground(RequestId.horseRaceCreate, fields, {}, entered, failed);
     else this.ask(RequestId.horseRaceCreate, fields, {}, entered, failed);
   }
 

@@ -27,6 +27,9 @@ const RETRY_MS = 1000;
 /** Delay in ms after a cast has started during which the catch window stays closed. */
 const BEGIN_MS = 3;
 const GAME = 'VortexFishActivityGameView';
+/** Number of items that are shown one by one. */
+const MOST_WINDOWS = 3;
+const toStack = ({ id }: { id: number }): Stack => ({ id, count: 1 });
 
 /** Casting, and the use of caught fish. */
 export abstract class Catching extends FishingState {
@@ -164,7 +167,12 @@ export abstract class Catching extends FishingState {
     const { items = [] } = this.fishInfo.fishResult;
     if (!items.length) return;
     if (!GameModules.FishRoomModel.isInFishRoom()) {
-      this.slientModeFishReward.push(...items.splice(0).map(({ id }) => ({ id, count: 1 })));
+      this.slientModeFishReward.push(...items.splice(0).map(toStack));
+      return;
+    }
+    // Automatic fishing may have collected many while the player was not looking.
+    if (items.length > MOST_WINDOWS && !isOpen('FishItemRewardPanel')) {
+      GetRewardView.OpenWithItems(items.splice(0).map(toStack));
       return;
     }
     if (!isOpen('FishItemRewardPanel'))
@@ -198,13 +206,11 @@ export abstract class Catching extends FishingState {
   }
 
   sendDealFishMutl(dealMap: DealMap, done?: () => void, auto = false): void {
-    this.ask(
-      RequestId.fishDeal,
-      { dealMap, auto: Number(auto) },
-      null,
-      (reply) => this.dealAnswered(dealMap, reply, done),
-      () => this.dealFailed(),
-    );
+    const fields = { dealMap, auto: Number(auto) };
+    const answered = (reply: DealReply): void => this.dealAnswered(dealMap, reply, done);
+    const failed = (): void => this.dealFailed();
+    if (auto) this.askInBackground(RequestId.fishDeal, fields, null, answered, failed);
+    else this.ask(RequestId.fishDeal, fields, null, answered, failed);
   }
 
   /** After a refused request, automatic fishing tries again. */

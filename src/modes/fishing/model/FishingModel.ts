@@ -325,7 +325,8 @@ export class FishingModel extends AutoFishing {
   private checkPrivilegeRod(): void {
     if (this.isUnlockFishRod(this.fishInfo.rodId)) return;
     console.log('当前使用的特权鱼竿到期，换成初始鱼竿');
-    this.sendRodSwitch(GameModules.Config.FishBaseConfig!.initFishRodId);
+    const id = GameModules.Config.FishBaseConfig!.initFishRodId;
+    this.askInBackground(RequestId.rodSwitch, { id }, {}, (reply) => this.useRod(reply.id));
   }
 
   // ---- bait

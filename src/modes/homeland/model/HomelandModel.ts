@@ -209,7 +209,7 @@ export class HomelandModel extends HomelandGuests {
       this.updateCheckBuildingUpgradeTimer();
       this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
     };
-    this.askOnce(RequestId.homeUpgrades, {}, {}, done, later);
+    this.askInBackground(RequestId.homeUpgrades, {}, {}, done, later);
   }
 
   /** Called for buildings that have reached their next level. */

@@ -364,7 +364,7 @@ export class LandModel extends LandState {
         if (dbid !== this._curDbid && !this.checkIsSelfLand(dbid)) this.lands.delete(dbid);
       dispatch(MessageDef.Land_Neighbor_Update);
     };
-    if (isAutomatic) this.askInBackground(RequestId.landNeighborRefresh, {}, refreshed, refused);
+    if (isAutomatic) this.askInBackground(RequestId.landNeighborRefresh, {}, {}, refreshed, refused);
     else this.askOnce(RequestId.landNeighborRefresh, {}, {}, refreshed, refused);
   }
 
@@ -559,7 +559,7 @@ export class LandModel extends LandState {
       this.steamers[index] = { finishTime: reply.cookFinishTime, reward: reply.cookReward, time: reply.cookTime };
       dispatch(MessageDef.Land_Dumpling_Update);
     };
-    if (isAutomatic) this.askInBackground(RequestId.landCook, { index }, cooking);
+    if (isAutomatic) this.askInBackground(RequestId.landCook, { index }, {}, cooking);
     else this.askOnce(RequestId.landCook, { index }, {}, cooking);
   }
 
@@ -576,7 +576,7 @@ export class LandModel extends LandState {
       dispatch(MessageDef.Land_Dumpling_Update);
       ended();
     };
-    if (cache) this.askInBackground(RequestId.landCookReward, { index, cache }, collected, ended);
+    if (cache) this.askInBackground(RequestId.landCookReward, { index, cache }, {}, collected, ended);
     else this.askOnce(RequestId.landCookReward, { index, cache }, {}, collected, ended);
   }
 
