@@ -300,6 +300,7 @@ test('a new month card and its end apply immediately', async () => {
   await pass(1);
   expect(automation.multipleData.length).toBe(choices + 1);
   expect(model().boxesAtOnce).toBe(before + 1);
+  const { tier } = model().getBoxInfo();
   for (const stage of Object.keys(GameModules.Config.BoxTierConfig!)) {
     model().getBoxInfo().tier = Number(stage);
     expect(automation.multipleData, `can be chosen at stage ${stage}`).toContain(model().getAutoNum());
@@ -312,6 +313,8 @@ test('a new month card and its end apply immediately', async () => {
   });
   await pass(1);
   expect(model().boxesAtOnce, 'the card has expired').toBe(most - 1);
+  model().getBoxInfo().tier = tier;
+  automation.ChangeMaxMultCount();
 });
 
 test.each([
