@@ -7,6 +7,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { TableView } from '../../ui/popups';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -58,7 +59,9 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
       PetSoulInfoUpgradePanel.chosen = (item as Pill).cfg.id;
       this.updateUI();
     });
-    this._AddClick(this.useBtn, () => model.cs_pet_soul_use_drug(model.petSoulId, PetSoulInfoUpgradePanel.chosen, 1));
+    this._AddStep(this.useBtn, RequestId.petSoulPill, () =>
+      model.cs_pet_soul_use_drug(model.petSoulId, PetSoulInfoUpgradePanel.chosen, 1),
+    );
     this._AddClick(this.detailBtn, this.showDetail);
     this._AddClick(this.resetBtn, () => {
       const cost = GameModules.Config.PetSoulBaseConfig?.resetConsume;

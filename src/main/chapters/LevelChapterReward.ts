@@ -1,10 +1,12 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { afterReply } from '../../core/records/PendingRequests';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { RequestId } from '../../net/protocol/messages';
 import { type ChapterRow, isClaimed, isPassed, LEVEL } from './chapters';
 
 const REWARDS = 30030501; // 章节奖励
@@ -16,7 +18,12 @@ export interface LevelChapterRewardItem extends LevelChapterRewardItemSkin {}
 export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.getBtn.addClickEvent(() => GameModules.RaidInfoModel.sendClaimChapterReward(this.data.id));
+    this.getBtn.addClickEvent(() => {
+      const { data } = this;
+      // A claim includes all earlier chapters.
+      const claim = () => isClaimed(data) || GameModules.RaidInfoModel.sendClaimChapterReward(data.id);
+      afterReply(RequestId.chapterReward, claim);
+    });
   }
 
   protected override dataChanged(): void {

@@ -256,7 +256,7 @@ export class RoleModel extends BaseSystem {
 
   /** Resets the skills and refunds their costs. */
   sendResetKungfuSkill(id: number): void {
-    this.ask(RequestId.resetKungfuSkill, { id }, null, (info) =>
+    this.askOnce(RequestId.resetKungfuSkill, { id }, null, (info) =>
       this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),
     );
   }
@@ -267,6 +267,6 @@ export class RoleModel extends BaseSystem {
       MessageCenter.ins().dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
       done?.();
     };
-    this.ask(RequestId.kungfuSwitch, { kungfuId, gender, price }, {}, switched, failed);
+    this.askOnce(RequestId.kungfuSwitch, { kungfuId, gender, price }, {}, switched, failed);
   }
 }

@@ -118,7 +118,7 @@ export class SettingModel extends BaseSystem {
   // ---- personal data
 
   sendRename(name: string, done?: Done): void {
-    this.ask(RequestId.rename, { name }, {}, (reply) => {
+    this.askPerRow(RequestId.rename, { name }, {}, (reply) => {
       const { playerInfo } = GameModules.PlayerInfoModel;
       if (playerInfo) Object.assign(playerInfo, { name: reply.name, changeName: playerInfo.changeName + 1 });
       dispatch(MessageDef.ROLE_INFO_UPDATE);

@@ -1,10 +1,12 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { RequestId } from '../../../net/protocol/messages';
 import type { Stack } from '../../../ui/rows';
 import { GOAL } from '../texts';
 import { marked } from './RebornEntranceView';
@@ -42,7 +44,14 @@ export interface RebornSimRewardItem extends RebornSimRewardItemSkin {}
 export class RebornSimRewardItem extends ItemRenderer<Chapter> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.getBtn.addClickEvent(() => GameModules.RebornSimModel.sendClaimChapterReward(this.data.id));
+    this.getBtn.addClickEvent(() => {
+      const { id } = this.data;
+      // Each claim pays the next chapter.
+      afterReply(RequestId.rebornChapterReward, () => {
+        const { RebornSimModel: model } = GameModules;
+        if ((model.rebornInfo?.rewardChapter ?? 0) < id) model.sendClaimChapterReward(id);
+      });
+    });
   }
 
   protected override dataChanged(): void {
