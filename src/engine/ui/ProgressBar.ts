@@ -59,6 +59,13 @@ export class ProgressBar extends Range {
     this.animationValue = this.value;
   }
 
+  /** Moves evenly between two values within `duration` ms, also in a new row of a list. */
+  slide(from: number, to: number, duration: number): void {
+    this.setValueNow(to);
+    this.animationValue = from;
+    Tween.get(this.#shown, { onChange: this.invalidateDisplayList, owner: this }).to({ value: this.value }, duration);
+  }
+
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
     const { thumb, labelDisplay, maximum } = this;

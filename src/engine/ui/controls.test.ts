@@ -101,6 +101,11 @@ test('a progress bar animates or jumps to its new value, and its thumb reports w
   bar.setValueNow(10);
   stage.validateNow();
   expect([bar.labelDisplay!.text, log.at(-1)]).toEqual(['10/100', 10]);
+  bar.slide(50, 10, 1000);
+  frame.advance(500, 50);
+  expect([bar.value, bar.labelDisplay!.text]).toEqual([10, '30/100']);
+  bar.setValueNow(10);
+  stage.validateNow();
   bar.labelFunction = (value) => `${value}%`;
   stage.validateNow();
   expect(bar.labelDisplay!.text, 'a new label with the same value').toBe('10%');

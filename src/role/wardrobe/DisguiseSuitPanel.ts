@@ -119,6 +119,7 @@ export class DisguiseSuitPanel extends BaseView {
     this.showSkill();
     this.showPair();
     this.showDeeds();
+    this.showPurse();
   }
 
   // ---- lists
@@ -288,7 +289,6 @@ export class DisguiseSuitPanel extends BaseView {
     this.timeLab.visible = isOwned && end > 0;
     if (this.timeLab.visible) this.timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.planBtn.label = looks.getSetName();
-    this.showPurse();
   }
 
   private showPurse(): void {

@@ -50,10 +50,9 @@ export class DungeonFindPlayerCell extends ItemRenderer<Found> {
     const left = box.status === BoxState.Opening ? box.time - GameServer.serverTimeMilli : box.time;
     this.bar.maximum = most;
     this.bar.labelFunction = (value: number, all: number) => `${Math.floor((all - value) / 1000)}${text(SECONDS)}`;
-    this.bar.setValueNow(most - Math.max(0, Math.min(left, most)));
-    if (box.status !== BoxState.Opening) return;
-    this.bar.slideDuration = Math.max(0, left);
-    this.bar.value = most;
+    const now = most - Math.max(0, Math.min(left, most));
+    if (box.status === BoxState.Opening) this.bar.slide(now, most, most - now);
+    else this.bar.setValueNow(now);
   }
 }
 

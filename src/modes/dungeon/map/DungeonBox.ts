@@ -141,9 +141,7 @@ export class DungeonBox extends Component {
   /** Starts the progress bar. `endTime` in ms. */
   ResetBarValue(bar: ProgressBar, endTime: number): void {
     const left = Math.max(0, Math.min((endTime - GameServer.serverTimeMilli) / 1000, bar.maximum));
-    bar.setValueNow(left);
-    bar.slideDuration = 1000 * left;
-    bar.value = 0;
+    bar.slide(left, 0, 1000 * left);
   }
 
   RemoveBar(): void {

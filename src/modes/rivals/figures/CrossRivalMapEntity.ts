@@ -242,9 +242,8 @@ export class CrossRivalMapEntity extends Component {
     barGr.y = -RIM * this.m_Info.headScale - 62;
     bar.labelFunction = (value, maximum) => `${Math.floor((maximum - value) / 1000)}${text(SECONDS)}`;
     bar.maximum = allTime;
-    bar.setValueNow(allTime - left);
-    bar.slideDuration = left;
-    if (isAnim) bar.value = allTime;
+    if (isAnim) bar.slide(allTime - left, allTime, left);
+    else bar.setValueNow(allTime - left);
     dispatch(MessageDef.CROSS_RIVAL_BAR_SHOW_UPDATE, { dbid: this.m_Info.dbid, sulpTime: left, allTime, isAnim });
   }
 
