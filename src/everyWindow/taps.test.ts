@@ -26,8 +26,9 @@ const USUAL: [window: string, parts: RegExp][] = [
   ['WeekRewardView', /signBtn/],
 ];
 
-/** Buttons that allow only one request at a time: draws from one of two pools, and the choice of one element. */
-const ONE_AT_A_TIME = /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange): the second/;
+/** Buttons that allow only one request at a time: draws from one of two pools, the choice of one element, and works that take hours. */
+const ONE_AT_A_TIME =
+  /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange|HomelandBuildingDetailView\.levelUpBtn): the second/;
 
 const { WINDOW, POINTS = '5000', PAID } = process.env;
 
