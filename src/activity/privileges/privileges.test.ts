@@ -76,6 +76,10 @@ test('unclaimed rewards of purchases are sent by letter at the end', async () =>
   const before = letters().length;
   for (const id of [LOGIN, BLESS]) GameModules.SendGM(`event ${id} off`);
   await playing.pass(1);
+  expect([MonthBlessMain.openCheck(false), bless().checkPaidReceive()], 'bought gifts can be claimed').toEqual([
+    true,
+    true,
+  ]);
   await nextDay();
   await nextDay();
   const jade = letters()
