@@ -21,10 +21,11 @@ export class ActivityActivationData extends BaseActivityData {
     return steps.sort((a, b) => a.param - b.param);
   }
 
-  /** The end of the current period. */
+  /** The end of the current period, or of the whole event. */
   override getActivityEndTime(): number {
     const { day } = this.getTypeCfg() ?? { day: 0 };
-    return day && periodEnd(this.startTime, GameModules.GameServer.serverTimeMilli, day);
+    const end = day && periodEnd(this.startTime, GameModules.GameServer.serverTimeMilli, day);
+    return this.endTime ? Math.min(end, this.endTime) : end;
   }
 
   getActivationPoint(): number {

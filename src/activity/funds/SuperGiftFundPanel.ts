@@ -57,7 +57,7 @@ export interface SuperGiftFundPanel extends SuperGiftFundPanelSkin {}
 export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   type: FUND,
   guard: Guard.Selling,
-  events: ['Recharge_Info_Update', 'CHAPTER_INFO_UPDATE', 'BOX_LEVEL_UPDATE', 'PLAYER_LEVEL_UPDATE'],
+  events: ['Recharge_Info_Update', 'CHAPTER_INFO_UPDATE', 'BOX_LEVEL_UPDATE'],
 }) {
   private chosen: FundKind | undefined;
   private tree = -1;

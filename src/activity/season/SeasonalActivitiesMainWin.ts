@@ -73,10 +73,14 @@ export class SeasonalActivitiesMainWin extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    const { ACTIVITY_INFO_UPDATE_TYPE: changed, SAME_LOGIN_RECORD_UPDATE, BAG_UPDATE } = MessageDef;
+    const { ACTIVITY_INFO_UPDATE_TYPE: changed, SAME_LOGIN_RECORD_UPDATE } = MessageDef;
     const changes = [DRAW, WEEK, EXCHANGE].map((type) => changed + type);
-    const others = [SAME_LOGIN_RECORD_UPDATE + LOOKED, BAG_UPDATE, 'Game_Task_Update', MessageDef.ACTIVITY_INIT_DATA];
+    const others = [SAME_LOGIN_RECORD_UPDATE + LOOKED, 'Game_Task_Update', MessageDef.ACTIVITY_INIT_DATA];
     for (const change of [...changes, ...others]) this.observe(change, this.refresh);
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -45,7 +45,6 @@ export interface SeasonalLuckDrawPanel extends SeasonalLuckDrawPanelSkin {}
 export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawData>({
   type: DRAW,
   tip: CLOSED,
-  events: [MessageDef.BAG_UPDATE],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

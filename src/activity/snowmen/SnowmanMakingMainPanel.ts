@@ -64,12 +64,7 @@ export interface SnowmanMakingMainPanel extends SnowmanMakingMainPanelSkin {}
 /** Main window: draws, star rewards and the way to the snowmen. */
 export class SnowmanMakingMainPanel extends eventWindow<ActivitySnowmanMakeData>({
   type: SNOWMEN,
-  events: [
-    MessageDef.SNOWMAN_MAKE_UPDATE,
-    MessageDef.SNOWMAN_STAR_REWARD_UPDATE,
-    MessageDef.SNOWMAN_MAKE_DATA_UPDATE,
-    MessageDef.BAG_UPDATE,
-  ],
+  events: [MessageDef.SNOWMAN_MAKE_UPDATE, MessageDef.SNOWMAN_STAR_REWARD_UPDATE, MessageDef.SNOWMAN_MAKE_DATA_UPDATE],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

@@ -36,7 +36,7 @@ export interface FashionDrawMainView extends FashionDrawMainViewSkin {}
 export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
   type: SUIT_DRAW,
   tip: NOT_RUNNING,
-  events: [MessageDef.FASHION_DRAW_UPDATE, MessageDef.FASHION_UPDATE, MessageDef.BAG_UPDATE],
+  events: [MessageDef.FASHION_DRAW_UPDATE, MessageDef.FASHION_UPDATE],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../core/bus/MessageDef';
 import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -67,7 +66,6 @@ export class KingTreasuryPanel extends eventWindow<ActivityKingTreasuryData>({
   type: TREASURY,
   guard: Guard.Known,
   end: 'stay',
-  events: [MessageDef.BAG_UPDATE],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

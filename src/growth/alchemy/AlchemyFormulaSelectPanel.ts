@@ -107,8 +107,14 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       this.levelBar.refresh();
       this.refresh();
     });
-    this.observe(MessageDef.BAG_UPDATE, this.refresh);
     this.observe(MessageDef.Shop_Buy_Item, this.refresh);
+  }
+
+  protected override playerChanged(): void {
+    const open = new Set(this.groups.filter(({ isOpen }) => isOpen).map(({ type }) => type));
+    this.groups = formulaGroups().map((group) => ({ ...group, isOpen: open.has(group.type) }));
+    if (this.formula) this.refresh();
+    else this.choose(this.first());
   }
 
   protected override OnResume(wanted?: number): void {

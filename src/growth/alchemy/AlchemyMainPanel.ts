@@ -47,7 +47,10 @@ export class AlchemyMainPanel extends BaseEuiView {
     this.setBusy(false);
     this.refresh();
     this.observe(MessageDef.Alchemy_Level_Update, this.refresh);
-    this.observe(MessageDef.BAG_UPDATE, this.refresh);
+  }
+
+  protected override playerChanged(): void {
+    this.refresh();
   }
 
   protected override OnClose(): void {

@@ -1,4 +1,5 @@
 import type { ActivityArtifactForgeUpData } from '../../activity/forgeUp';
+import { FORGE_UP } from '../../activity/forgeUp/rules';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
@@ -94,8 +95,12 @@ export class ArtifactForgePanel extends BaseView {
     for (const event of [MessageDef.ARTIFACT_LOCK, MessageDef.ARTIFACT_WEAR_EQUIP, MessageDef.ARTIFACT_UPGRADE])
       this.observe(event, () => this.refresh());
     showWayTo(this.shareBtn, SHARE);
-    Util.setIncludeInLayoutVisible(this.festivalBtn, !!festival());
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${FORGE_UP}`, this.playerChanged);
     this.refresh();
+  }
+
+  protected override playerChanged(): void {
+    if (!this.isBusy) this.refresh();
   }
 
   /** Another page has selected the artifact. */
@@ -110,6 +115,7 @@ export class ArtifactForgePanel extends BaseView {
 
   private refresh(): void {
     const { artifact } = this;
+    Util.setIncludeInLayoutVisible(this.festivalBtn, !!festival());
     this.currentState = artifact ? 'selected' : 'notSelected';
     if (!artifact) {
       this.examples.updateData(examples());

@@ -47,9 +47,14 @@ export class CuriosLevelUpMainWin extends SystemWindow {
   protected override OnOpen(ids: unknown = [], id?: number): void {
     super.OnOpen();
     this.commonWin.Title = say('秘宝');
-    for (const event of [MessageDef.CURIOS_PROP_UPDATE, MessageDef.CURIOS_INFO_UPDATE, MessageDef.BAG_UPDATE])
+    for (const event of [MessageDef.CURIOS_PROP_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
       this.observe(event, () => this.refresh());
     this.turner.open(ids as number[], id);
+  }
+
+  protected override playerChanged(): void {
+    super.playerChanged();
+    this.refresh();
   }
 
   protected override OnResume(ids: unknown = [], id?: number): void {

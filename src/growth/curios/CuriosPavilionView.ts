@@ -80,8 +80,8 @@ export class CuriosPavilionView extends BaseView {
   }
 
   protected override OnOpen(): void {
-    const { CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, CURIOS_DETAIL, BAG_UPDATE } = MessageDef;
-    for (const event of [CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, BAG_UPDATE])
+    const { CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE, CURIOS_DETAIL } = MessageDef;
+    for (const event of [CURIOS_PROP_UPDATE, CURIOS_DECOMPOSE, CURIOS_INFO_UPDATE])
       this.observe(event, () => this.refresh());
     this.observe(CURIOS_DETAIL, (id) => this.open(id));
     const tabs = shopNames();
@@ -91,6 +91,10 @@ export class CuriosPavilionView extends BaseView {
     // Without any curios, show all existing ones. Later the player's choice stays.
     if (!this.wasOpen) this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);
     this.wasOpen = true;
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -110,8 +110,7 @@ export class CuriosTaoBaoView extends BaseView {
   }
 
   protected override OnOpen(): void {
-    const { CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE } = MessageDef;
-    for (const event of [CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE])
+    for (const event of [MessageDef.CURIOS_BOX_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
       this.observe(event, () => this.refresh());
     GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], DOORS);
@@ -123,6 +122,10 @@ export class CuriosTaoBaoView extends BaseView {
       const { street } = this;
       street.scrollV = isAllOpen ? 0 : Math.max(0, street.contentHeight - street.height);
     }, this);
+  }
+
+  protected override playerChanged(): void {
+    this.refresh();
   }
 
   protected override OnClose(): void {

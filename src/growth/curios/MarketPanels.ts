@@ -15,6 +15,7 @@ import { qualitiesOf } from './shops';
 
 const SAND = 1_000_023;
 const DAILY = 30010008; // 每日限购
+const BUY = 30020080; // 购买
 const SOLD_OUT = 30020187; // 已售罄
 const [LEFT, NONE_LEFT] = [0xac8100, 0xd64e4e];
 
@@ -80,13 +81,22 @@ export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   protected override OnOpen(): void {
     super.OnOpen(SAND);
     this.commonWin.Title = say('购买{0}', itemName(RESOURCE));
+    this.showLimit();
+  }
+
+  protected override playerChanged(): void {
+    super.playerChanged();
+    this.showLimit();
+  }
+
+  private showLimit(): void {
     const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;
     const bought = GameModules.RechargeModel.getBuyCount(SAND);
     const isSoldOut = limit > 0 && bought >= limit;
     Util.setIncludeInLayoutVisible(this.limitLab, limit > 0);
     this.limitLab.text = `${text(DAILY)}:(${bought}/${limit})`;
     this.limitLab.textColor = isSoldOut ? NONE_LEFT : LEFT;
-    if (isSoldOut) this.buyBtn.label = text(SOLD_OUT);
+    this.buyBtn.label = text(isSoldOut ? SOLD_OUT : BUY);
     this.buyBtn.touchEnabled = !isSoldOut;
     Util.setGray(this.buyBtn, isSoldOut);
   }

@@ -208,10 +208,12 @@ export class ElfPickPanel extends BaseView {
     this.sortData = [{ type: ElfSortSelectType.team, id: 0 }];
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.updateUI);
     this.observe(MessageDef.RED_POINT_UPDATE, this.updateUI);
-    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
-    this.observe(MessageDef.BAG_UPDATE, this.updateUI);
     this.updateUI();
     this.comeIn();
+  }
+
+  protected override playerChanged(): void {
+    this.updateUI();
   }
 
   private comeIn(): void {

@@ -91,6 +91,10 @@ export class MountSummonPanel extends BaseView {
     this.update();
   }
 
+  protected override playerChanged(): void {
+    this.update();
+  }
+
   private get offer(): OfferedMount[] {
     return GameModules.MountModel.mountInfo?.optionalSwords ?? [];
   }

@@ -119,6 +119,10 @@ export class PetSoulInfoStarUpPanel extends BaseView {
     this.OnResume();
   }
 
+  protected override playerChanged(): void {
+    if (!this.isBusy) this.updateUI();
+  }
+
   protected override OnResume(): void {
     showStanding(this.figure, soulRow(GameModules.Config, GameModules.PetSoulModel.petSoulId)?.appearId);
     this.choose({});
@@ -215,6 +219,11 @@ export class PetSoulInfoStarUpSelectPanel extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.showItems();
+    this.numInput.maxNum = Math.max(1, this.stillLeft(this.selectId));
+  }
+
   protected override OnClose(): void {
     this.done?.(this.items);
     this.done = undefined;
@@ -231,6 +240,11 @@ export class PetSoulInfoStarUpSelectPanel extends BaseEuiView {
   }
 
   private refresh(): void {
+    this.showItems();
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, this.stillLeft(this.selectId)) };
+  }
+
+  private showItems(): void {
     const { PetSoulModel: model, Config } = GameModules;
     const id = model.petSoulId;
     const race = soulRow(Config, id)?.races;
@@ -244,7 +258,6 @@ export class PetSoulInfoStarUpSelectPanel extends BaseEuiView {
         isSelected: row.id === this.selectId,
       })),
     );
-    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, this.stillLeft(this.selectId)) };
   }
 
   private takeOut(id: number): void {

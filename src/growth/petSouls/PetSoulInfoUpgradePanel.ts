@@ -84,6 +84,10 @@ export class PetSoulInfoUpgradePanel extends BaseEuiView {
     this.updateUI();
   }
 
+  protected override playerChanged(): void {
+    this.updateUI();
+  }
+
   private updateUI(): void {
     const { PetSoulModel: model, Config } = GameModules;
     const { soul, pills } = this;

@@ -66,6 +66,10 @@ export class PetSoulInfoWashUseItemPanel extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   protected override OnClose(): void {
     this.done = undefined;
   }

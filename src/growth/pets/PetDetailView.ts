@@ -91,6 +91,10 @@ export class PetDetailView extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   protected override OnResume(uid: number): void {
     this._petUId = uid;
     this.refresh();

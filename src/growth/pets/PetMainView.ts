@@ -151,12 +151,14 @@ export class PetMainView extends BaseEuiView {
     this.observe(MessageDef.APPLICATION_ON_PAUSE, () => this.changeAutoComposeState(Auto.Stop));
     for (const event of [`${MessageDef.SYSTEM_UNLOCK_UPDATE}${AUTO_MERGE}`, MessageDef.GAME_SERVER_UPDATE_DAY])
       this.observe(event, () => this.showAuto());
-    for (const egg of EGGS) this.observe(`${MessageDef.ITEM_UPDATE}${egg}`, () => this.showEggs());
-    for (const event of [MessageDef.Shop_Buy_Item, `${MessageDef.ITEM_UPDATE_TYPE}1`])
-      this.observe(event, () => this.showMarket());
+    this.observe(MessageDef.Shop_Buy_Item, () => this.showMarket());
     GameModules.RedManager?.bindRedTreeNode(RedTrees.YangchengTree, 'PetHandBook', this.bookBtn);
     this.showAuto();
     this.update();
+  }
+
+  protected override playerChanged(): void {
+    this.update([]);
   }
 
   protected override initRuleIcons(): void {

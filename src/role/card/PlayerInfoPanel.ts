@@ -16,7 +16,7 @@ import { openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
 import { showTypeOfPiece } from '../equip/pieceLook';
-import { EQUIP_ORDER, showBlessing, showFacts, showFigure } from '../others/card';
+import { EQUIP_ORDER, showBlessing, showFacts, showFigure, showProgress } from '../others/card';
 import { openService, systemWayList } from './services';
 
 declare module '../../core/config/rows' {
@@ -94,7 +94,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.showGuild();
     this.showEquipment();
     this.showGames();
-    this.attrList.updateData(keyAttributes(GameModules.RoleModel.getAllAttr()));
+    this.showAttributes();
     show(this.blessingBtn, GameModules.HomelandModel?.getPrayId() > 0);
     showWayTo(this.talentBtn, 'FateNewTalentPanel');
     show(this.noticeBtn, !!platform.subscribe && !!registry.get('SettingModel')?.isWxPushShow);
@@ -104,9 +104,16 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.observe(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
+    this.observe(MessageDef.ROLE_ATTR_UPDATE, this.playerChanged);
     this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.showGames);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showEquipment);
     this.observe(MessageDef.EQUIP_INFO_UPDATE, this.showEquipment);
+  }
+
+  protected override playerChanged(): void {
+    showProgress(this, GameModules.FashionModel.GetShowServerData());
+    this.showHead();
+    this.showAttributes();
   }
 
   protected override initRedTarget(): void {
@@ -141,9 +148,17 @@ export class PlayerInfoPanel extends BaseEuiView {
   private showLook(): void {
     const info = GameModules.FashionModel.GetShowServerData();
     showFacts(this, info);
-    this.headIcon.data = { ...GameModules.PlayerInfoModel.getPlayerIconData(), title: 0 };
+    this.showHead();
     this.OnClose();
     this.role = showFigure(this, info);
+  }
+
+  private showHead(): void {
+    this.headIcon.data = { ...GameModules.PlayerInfoModel.getPlayerIconData(), title: 0 };
+  }
+
+  private showAttributes(): void {
+    this.attrList.updateData(keyAttributes(GameModules.RoleModel.getAllAttr()));
   }
 
   private showGuild(): void {

@@ -41,18 +41,27 @@ export class GloryMainPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    const { PlayerInfoModel: player, RoleModel: role, FashionModel: looks, GloryModel: glory } = GameModules;
+    const { PlayerInfoModel: player, FashionModel: looks, GloryModel: glory } = GameModules;
     this.figure = showSelf(this.roleGroup);
-    const { name, level = 1 } = player.playerInfo ?? {};
-    this.nameLab.text = `${name || GameConst.NAMELESS} [${UserInfo.ServerName}]`;
-    this.levelLab.text = `${text(LEVEL, level)} ${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
+    this.nameLab.text = `${player.playerInfo?.name || GameConst.NAMELESS} [${UserInfo.ServerName}]`;
+    this.showLevel();
     this.titleItem.data = looks.GetCurFashionSkin(TITLE);
     this.updateInfoList();
     glory.sendNoticeInfo();
   }
 
+  protected override playerChanged(): void {
+    this.showLevel();
+  }
+
   protected override OnClose(): void {
     this.figure?.Dispose();
+  }
+
+  private showLevel(): void {
+    const { PlayerInfoModel: player, RoleModel: role } = GameModules;
+    const stage = role.getNameByStage(role.roleInfo?.stage ?? 1);
+    this.levelLab.text = `${text(LEVEL, player.playerInfo?.level ?? 1)} ${stage}`;
   }
 
   private updateInfoList(): void {

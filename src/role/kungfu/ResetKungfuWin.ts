@@ -27,6 +27,10 @@ export class ResetKungfuWin extends BaseEuiView {
     this.update();
   }
 
+  protected override playerChanged(): void {
+    this.update();
+  }
+
   /** The price: a scroll if the player has enough, otherwise jade. */
   private get cost(): Stack | undefined {
     const { kungfuResetCost: scroll, kungfuResetCostDiamond: jade } = GameModules.Config.ConstConfig ?? {};

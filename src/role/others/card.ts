@@ -34,15 +34,19 @@ interface Card extends Container {
 }
 
 /** Shows name, level and power of a player. */
-export function showFacts(card: Card, { name, level, stage = 1, power, kungfuId, fashionMap = {} }: ShowInfo): void {
-  const { RoleModel } = GameModules;
-  card.levelLab.text = `${text(LEVEL, level)}·${RoleModel.getNameByStage(stage || 1)}`;
-  card.levelLab.scaleX = card.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
+export function showFacts(card: Card, info: ShowInfo): void {
+  const { name, kungfuId, fashionMap = {} } = info;
+  showProgress(card, info);
   const ground = fashionMap[BACKGROUND] ?? -1;
   card.bgItem.data = ground > 0 ? ground : PLAIN_BACKGROUND;
   card.nameItem.data = { job: kungfuId, nameStr: name || GameConst.NAMELESS };
-  card.powerCell.setValue(power);
   card.titleItem.data = fashionMap[TITLE_TYPE] ?? 0;
+}
+
+export function showProgress(card: Card, { level, stage = 1, power }: ShowInfo): void {
+  card.levelLab.text = `${text(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage || 1)}`;
+  card.levelLab.scaleX = card.levelLab.scaleY = stage >= LONG_STAGE ? 0.8 : 1;
+  card.powerCell.setValue(power);
 }
 
 /** Shows a player's figure with his pet. The caller must dispose of it. */

@@ -97,11 +97,14 @@ export class SpiritMainView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
     this.btnFashion.visible = !AppInfo.ckState;
-    // The companion that was bought may arrive after the reply.
-    for (const event of [...EVENTS, MessageDef.Shop_Buy_Item, MessageDef.BAG_UPDATE]) this.observe(event, this.refresh);
+    for (const event of [...EVENTS, MessageDef.Shop_Buy_Item]) this.observe(event, this.refresh);
     this.observe(MessageDef.SPIRIT_MAIN_VIEW_PLAY_EFF, this.playEffects);
     this.fillList(GameModules.SpiritModel.GetCurSpirit());
     this.choose();
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -90,9 +90,13 @@ export class FishLimitPopupPackage extends BaseEuiView {
 
   protected override OnOpen(gift?: number): void {
     const { ACTIVITY_INFO_UPDATE_TYPE: activity } = MessageDef;
-    const events = [MessageDef.PLAYER_DAY_UPDATE, MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item];
+    const events = [MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item];
     for (const event of [activity + LOOP, activity + VORTEX, ...events]) this.observe(event, () => this.updateData());
     this.updateData(gift);
+  }
+
+  protected override playerChanged(): void {
+    this.updateData(this.gift);
   }
 
   protected override OnResume(gift?: number): void {

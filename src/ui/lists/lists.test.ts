@@ -101,8 +101,11 @@ describe('new records', () => {
     expect(list.scrollV).toBe(expected);
   });
 
-  test('do not stop a running swipe if some of the records stay', () => {
-    const of = (ids: string[]) => ids.map((id) => ({ id }));
+  test.each([
+    ['records with an id', (id: string): unknown => ({ id })],
+    ['rows of a shop', (id: string): unknown => [{ cfg: { id } }]],
+  ])('do not stop a running swipe if some of the records stay: %s', (_name, record) => {
+    const of = (ids: string[]) => ids.map(record);
     const list = column(0);
     list.dataProvider = of(letters(9));
     const scroller = scrolled(list, [100, 100]);

@@ -33,6 +33,7 @@ export interface CommonBuyItemPanel extends CommonBuyItemPanelSkin {}
 /** Dialog for buying a chosen number of a shop entry. */
 export class CommonBuyItemPanel extends BaseEuiView {
   private _shopId = 0;
+  private activity: ActivityPurchases | null | undefined;
   private _buyCount = 0;
 
   static checkMaxBuyCnt = checkMaxBuyCnt;
@@ -63,16 +64,14 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
     this.commonWin.Title = this.buyBtn.label = text(30020080); // 购买
-    const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
-    if (!row || !purchases) {
+    if (!purchases) {
       this.CloseSelf();
       return;
     }
     this._shopId = shopId;
-    const many = GameModules.Config.ShopBaseConfig?.shopOnceLimitIds?.includes(shopId);
-    const cap = checkMaxBuyCnt(shopId, many ? MOST_OF_SOME : MOST);
-    const most = affordable(row, { ...purchases, cap });
+    this.activity = activity;
+    const { most } = this;
     const limited = purchases.limit > 0;
     this.numInput.setNumChangeEvent(() => this.setBuyCount(this.numInput.nowNum));
     this.numInput.data = {
@@ -83,6 +82,21 @@ export class CommonBuyItemPanel extends BaseEuiView {
       isHideMaxMinBtn: !limited,
       isHideTenBtn: limited,
     };
+  }
+
+  protected override playerChanged(): void {
+    this.numInput.maxNum = this.most;
+  }
+
+  /** Maximum number that the player can buy now. */
+  private get most(): number {
+    const { _shopId: id, activity } = this;
+    const row = GameModules.Config.ShopConfig?.[id];
+    const purchases = purchasesOf(id, activity);
+    const many = GameModules.Config.ShopBaseConfig?.shopOnceLimitIds?.includes(id);
+    return row && purchases
+      ? affordable(row, { ...purchases, cap: checkMaxBuyCnt(id, many ? MOST_OF_SOME : MOST) })
+      : 0;
   }
 
   setBuyCount(count: number): void {

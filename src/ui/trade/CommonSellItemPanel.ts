@@ -36,6 +36,11 @@ export class CommonSellItemPanel extends BaseEuiView {
     this.numInput.data = { initNum: 1, minNum: 1, maxNum: GameModules.ItemModel?.GetItemCount(itemId), isDark: true };
   }
 
+  protected override playerChanged(): void {
+    this.numInput.maxNum = GameModules.ItemModel?.GetItemCount(this._itemId);
+    this.numInput.minNum = 1;
+  }
+
   private showCount(count: number): void {
     const price = GameModules.Config.AssetsConfig?.[this._itemId]?.price;
     showInColumns(this.itemList, [{ id: this._itemId, count }], 1);

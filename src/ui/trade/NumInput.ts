@@ -118,8 +118,11 @@ export class NumInput extends ItemRenderer<NumInputData> {
   }
 
   private change(value: number, listener: Listener = null): void {
-    this._nowNum = value;
-    this.show();
+    // A changed limit does not replace what the player is typing.
+    if (!this.input.focused || value !== this._nowNum) {
+      this._nowNum = value;
+      this.show();
+    }
     listener?.();
     this.changeListener?.();
   }

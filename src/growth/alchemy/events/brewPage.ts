@@ -77,7 +77,7 @@ export abstract class BrewParts extends HerbalPage {
 
 /** Creates the page of an event with a cauldron: pills, additional rewards and the materials for the next attempts. */
 export function brewPage<Data extends BaseActivityData>(type: number) {
-  const look = { type, events: [MessageDef.BAG_UPDATE], end: 'stay' } as const;
+  const look = { type, end: 'stay' } as const;
   abstract class BrewPage extends eventView<Data>()(BrewParts, look) {
     /** A request is pending or its animation is running. */
     private isBrewing = false;

@@ -37,8 +37,11 @@ export class ArtifactOrbChangePanel extends BaseEuiView {
   protected override OnOpen(index = 0): void {
     this.index = index;
     this.selected = this.worn?.id ?? 0;
-    for (const event of [MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, MessageDef.BAG_UPDATE])
-      this.observe(event, this.refresh);
+    this.observe(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -148,6 +148,11 @@ export class ArtifactOrbMainPanel extends BaseView {
     refresh();
   }
 
+  protected override playerChanged(): void {
+    this.mainPanel.refresh();
+    this.summonPanel.refresh();
+  }
+
   protected override OnResume(toSummon?: boolean): void {
     if (toSummon) this.slide(true);
   }

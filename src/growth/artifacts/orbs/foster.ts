@@ -81,8 +81,11 @@ export abstract class OrbFosterPage extends BaseView {
 
   protected override OnOpen(id?: number): void {
     if (id) chosen = id;
-    for (const event of [MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, MessageDef.BAG_UPDATE])
-      this.observe(event, () => this.refresh());
+    this.observe(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, () => this.refresh());
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

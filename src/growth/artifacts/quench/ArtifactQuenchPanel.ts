@@ -76,6 +76,10 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     this.showElement();
   }
 
+  protected override playerChanged(): void {
+    this.support.choose(this.support.element);
+  }
+
   private get artifact(): Artifact | null {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }

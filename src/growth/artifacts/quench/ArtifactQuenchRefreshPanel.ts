@@ -63,6 +63,10 @@ export class ArtifactQuenchRefreshPanel extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.support.choose(this.support.element);
+  }
+
   private get artifact(): Artifact | null {
     return GameModules.ArtifactModel.getArtifactDataByUId(this.uid);
   }

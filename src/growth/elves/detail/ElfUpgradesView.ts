@@ -77,12 +77,15 @@ export class ElfUpgradesView extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.ELF_DATA_UPDATA, () => this.refresh());
     this.observe(MessageDef.ELF_TAB_DATA_UPDATA, () => this.refresh());
-    this.observe(MessageDef.BAG_UPDATE, () => this.refresh());
     this.observe(MessageDef.ELF_UP_UPDATA, this.risen);
     this.dark.alpha = 0;
     this.standing = '';
     this.waking = 0;
     this.isBattleInfo = false;
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -27,6 +27,10 @@ export class ElfExchangePanel extends BaseView {
     this.fill();
   }
 
+  protected override playerChanged(): void {
+    this.fill();
+  }
+
   private fill(): void {
     const { ShopModel: shop, RechargeModel: bought, UnlockSystem: systems } = GameModules;
     const rows = shop.getCfgListByTab(GOODS).filter(({ showConds = [] }) => systems.checkConditions(showConds));
@@ -48,10 +52,14 @@ export class ElfDecomposePanel extends BaseView {
     this.box.open(spareSubject());
   }
 
+  protected override playerChanged(): void {
+    this.box.refresh();
+  }
+
   /** Keep the selection while the player visits the shop. */
   protected override OnOpen(): void {
     this.box.refresh();
-    for (const event of [MessageDef.ELF_DECOMPOSE, MessageDef.ELF_DATA_UPDATA, MessageDef.BAG_UPDATE])
+    for (const event of [MessageDef.ELF_DECOMPOSE, MessageDef.ELF_DATA_UPDATA])
       this.observe(event, () => this.box.refresh());
   }
 }

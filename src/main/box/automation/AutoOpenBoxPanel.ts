@@ -100,6 +100,10 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.updateViewUI();
   }
 
+  protected override playerChanged(): void {
+    this.updateViewUI();
+  }
+
   protected override OnClose(): void {
     automation.updateTemporaryConfig();
   }

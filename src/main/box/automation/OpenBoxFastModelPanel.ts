@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -17,7 +16,10 @@ export class OpenBoxFastModelPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this._AddClick(this.btnConfiem, () => this.CloseSelf());
     this._AddClick(this.gotoMonthCard, () => openWindow('SuperGiftMainView'));
-    this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

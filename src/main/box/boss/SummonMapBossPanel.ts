@@ -52,7 +52,10 @@ export class SummonMapBossPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.showEvent();
     this.observe(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE, this.refresh);
-    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -80,7 +80,6 @@ export class BoxStagePanel extends GrowthPage {
   protected override OnOpen(): void {
     super.OnOpen();
     this.observe(MessageDef.Game_Task_Update, this.updateUI);
-    this.observe(MessageDef.MOUTH_CARD_UPDATE, this.updateUI);
     if (BoxStagePanel.checkCanStagetUp()) BoxStagePanel.isShowRedPoint = false;
   }
 

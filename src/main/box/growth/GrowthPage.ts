@@ -20,15 +20,13 @@ export abstract class GrowthPage extends BaseView {
   protected override OnOpen(): void {
     this._AddStep(this.btnBuyExp, this.payment, this.tryToBuy);
     this._AddClick(this.btnSkip, this.openSkips);
-    const { currency } = this.growth;
-    for (const event of [
-      MessageDef.BOX_INFO_UPDATE,
-      `${MessageDef.ITEM_UPDATE}${currency}`,
-      `${MessageDef.ITEM_UPDATE}${SPEED_UP}`,
-    ])
-      this.observe(event, this.updateUI);
+    this.observe(MessageDef.BOX_INFO_UPDATE, this.updateUI);
     // The number of talismans that end the waiting falls with time.
     this.AddTimer(1000, 0, () => isGrowing(this.growth) && this.updateUI());
+    this.updateUI();
+  }
+
+  protected override playerChanged(): void {
     this.updateUI();
   }
 

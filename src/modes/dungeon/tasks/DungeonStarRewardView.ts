@@ -114,6 +114,10 @@ export class DungeonStarRewardView extends BaseEuiView {
     this.labRewardTips.textFlow = parseMarkup(text(ABOUT));
   }
 
+  protected override playerChanged(): void {
+    this.updateCost();
+  }
+
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
     TimerManager.ins().removeAll(this);

@@ -99,6 +99,10 @@ export class FishShipLogView extends BaseView {
     void GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
   }
 
+  protected override playerChanged(): void {
+    this.updateViewUI(false);
+  }
+
   private select(id: number): void {
     FishShipLogView.selectId = id;
     this.draw();

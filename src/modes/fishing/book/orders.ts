@@ -119,6 +119,10 @@ export class FishOrderPanel extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   private refresh(): void {
     const { FishingModel: model } = GameModules;
     const ends = DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli);

@@ -89,12 +89,15 @@ export class FishChangeBaitPanel extends BaseEuiView {
     this.typeList.selectedIndex = 0;
     for (const event of [
       MessageDef.FISH_BAIT_UPDATE,
-      MessageDef.Shop_Buy_Item,
       MessageDef.FISH_UNEQUIP_BAIT_BAG_UPDATE,
       MessageDef.FISH_START_FISHING_UPDATE,
     ])
       this.observe(event, () => this.Updatecontent());
     this.Updatecontent(true);
+  }
+
+  protected override playerChanged(): void {
+    this.Updatecontent();
   }
 
   private get chosen(): BaitEntry | undefined {

@@ -99,6 +99,10 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.updateUI();
   }
 
+  protected override playerChanged(): void {
+    this.updateUI();
+  }
+
   /** Shows another building when it is opened again. */
   protected override OnResume(id?: number, idList: readonly number[] | null = null, preview = false): void {
     if (id) this.OnOpen(id, idList, preview);
@@ -147,7 +151,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.iconImg.source = icon;
     this.iconImg.scaleX = this.iconImg.scaleY = scale;
     this.spBuilding.visible = moves;
-    if (!moves) return;
+    if (!moves || this.spBuilding.res === spine) return;
     this.spBuilding.res = spine;
     this.spBuilding.scaleX = this.spBuilding.scaleY = scale;
     this.spBuilding.setAnimation(0, 'a_1', true);

@@ -88,12 +88,20 @@ export class HomelandClueListView extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.showClues();
+  }
+
+  private showClues(): void {
+    this.list.updateData(clueBuildings().map(({ id }) => ({ id })));
+  }
+
   private refresh(): void {
     const level = model().getBeautyLv();
     const value = GameModules.Config.HomelandBeautyConfig?.[level]?.value;
     this.levelLab.text = text(BEAUTY, level);
     if (value !== undefined) this.valueLab.text = `(${model().getBuildingAttr(BuildingAttr.BEAUTILFUL)}/${value})`;
-    this.list.updateData(clueBuildings().map(({ id }) => ({ id })));
+    this.showClues();
     this.showBubble(HomelandCluePieceWishView.checkShowRedPoint());
   }
 
@@ -164,6 +172,10 @@ export class HomelandClueDetailView extends BaseEuiView {
   protected override OnOpen(id: number): void {
     this.buildingId = id;
     this.commonWin.Title = text(TITLE);
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

@@ -309,6 +309,10 @@ export class HomelandExchangeChooseView extends BaseEuiView {
     this.refresh();
   }
 
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   private chooseQuality(): void {
     const best = GameModules.Config.HomelandBaseConfig?.exchangeQuality ?? 0;
     const qualities = [0, ...QUALITIES.filter((quality) => quality <= best)];
@@ -414,6 +418,10 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
     // Locked pieces cannot be selected.
     const free = offer.exchanges.filter((id) => !lockOf(id));
     if (offer.exchanges.length === 1 && free.length) this.choice = free[0];
+    this.refresh();
+  }
+
+  protected override playerChanged(): void {
     this.refresh();
   }
 

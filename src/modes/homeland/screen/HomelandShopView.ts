@@ -69,6 +69,10 @@ export class HomelandShopView extends BaseEuiView {
     this.refreshList();
   }
 
+  protected override playerChanged(): void {
+    this.refreshList();
+  }
+
   /** Pieces that no building needs are marked as sold out. */
   preShopCfgList(): Ware[] {
     const model = GameModules.HomelandModel;

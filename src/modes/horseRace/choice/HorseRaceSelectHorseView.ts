@@ -114,6 +114,10 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
     this.playOpening();
   }
 
+  protected override playerChanged(): void {
+    this.showDouble();
+  }
+
   /** The next round starts while the window is still open. */
   protected override OnResume(): void {
     this.draw();

@@ -30,9 +30,13 @@ export class HorseRacePackView extends BaseEuiView {
   protected override OnOpen(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
-    for (const event of [MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item, MessageDef.PLAYER_DAY_UPDATE])
+    for (const event of [MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item])
       this.observe(event, () => this.UpdateViewUI());
     this.UpdateTime();
+    this.UpdateViewUI();
+  }
+
+  protected override playerChanged(): void {
     this.UpdateViewUI();
   }
 

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { StringUtils } from '../../../core/text/StringUtils';
@@ -50,7 +49,6 @@ export class IslandBarracksPanel extends ShipDeck {
       this._isReplenish = true;
       this.updateUI();
     });
-    this.observe(MessageDef.BAG_UPDATE, this.markSupplies);
     this.observe(Def.LOSE_MYSELF_CAMP, this.CloseSelf);
     this.currencyItemList.updateData([{ itemId: IslandItem.SupplyBox }]);
     this.chatEntrance.setData(1001, 3, true, 2);
@@ -60,6 +58,10 @@ export class IslandBarracksPanel extends ShipDeck {
     this.AddTimer(REDRAW, 0, this.updateBarracksTroopsUI);
     this.sail();
     this.explainOnce();
+  }
+
+  protected override playerChanged(): void {
+    this.markSupplies();
   }
 
   private explainOnce(): void {

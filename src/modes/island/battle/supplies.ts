@@ -63,9 +63,21 @@ export class IslandSupplyBoxUsePanel extends BaseEuiView {
     this.box = box;
     this.observe(IslandMessageDef.LOSE_MYSELF_CAMP, this.CloseSelf);
     if (!GameModules.Config.AssetsConfig?.[box]) return;
-    const owned = GameModules.ItemModel.GetItemCount(box);
-    this.itemIcon.data = { id: box, count: owned, countAlwaysShow: true };
-    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, owned) };
+    this.showOwned();
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, this.owned) };
+  }
+
+  protected override playerChanged(): void {
+    this.showOwned();
+    this.numInput.maxNum = Math.max(1, this.owned);
+  }
+
+  private get owned(): number {
+    return GameModules.ItemModel.GetItemCount(this.box);
+  }
+
+  private showOwned(): void {
+    this.itemIcon.data = { id: this.box, count: this.owned, countAlwaysShow: true };
   }
 
   private use(): void {

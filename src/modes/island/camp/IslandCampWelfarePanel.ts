@@ -243,12 +243,22 @@ export class IslandCampUseWoodPanel extends BaseEuiView {
     this.choose(wood);
   }
 
-  private choose(id: number): void {
+  protected override playerChanged(): void {
+    this.itemList.updateData(GameModules.IslandModel.getWoodPool());
+    this.choose(this._selectId, this.numInput.nowNum);
+  }
+
+  private choose(id: number, count = 1): void {
     const pool = GameModules.IslandModel.getWoodPool();
     const maxNum = pool.find((wood) => wood.id === id)?.count ?? 0;
     this._selectId = id;
     this.itemList.selectedIndex = pool.findIndex((wood) => wood.id === id);
-    this.numInput.data = { initNum: Math.min(1, maxNum), minNum: Math.min(1, maxNum), maxNum, isDark: true };
+    this.numInput.data = {
+      initNum: Math.min(Math.max(1, count), maxNum),
+      minNum: Math.min(1, maxNum),
+      maxNum,
+      isDark: true,
+    };
   }
 }
 

@@ -157,6 +157,10 @@ export class IslandScoreTaskPanel extends BaseEuiView {
     if (reached) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, reached - 1, VIEW), this);
   }
 
+  protected override playerChanged(): void {
+    this.draw();
+  }
+
   private showPlace(place: number): void {
     this.ownPlace.data = ownRow(place).rankItemData;
   }

@@ -117,6 +117,11 @@ export class LandMainPanel extends BaseEuiView {
     if (AppInfo.ckState) this.cardBtn.visible = false;
   }
 
+  protected override playerChanged(): void {
+    this.drawSteamers();
+    this.showCard();
+  }
+
   private observeFarm(): void {
     this.observe(`${MessageDef.ITEM_UPDATE}${FarmItem.Experience}`, this.refreshLandLv);
     this.observe(MessageDef.Land_Level_Update, this.refreshLandLv);

@@ -48,6 +48,10 @@ export class LandMouseAppearancePanel extends BaseEuiView {
     wobble(this.bigImg);
   }
 
+  protected override playerChanged(): void {
+    this.showState();
+  }
+
   private choose(row: PlantThiefRow): void {
     this.chosen = row;
     this.bigImg.source = row.picture;

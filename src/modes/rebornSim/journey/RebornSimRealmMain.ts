@@ -55,7 +55,7 @@ export class RebornSimRealmMain extends BaseEuiView {
   }
 
   protected override OnOpen(event: number): void {
-    const { RebornSimModel: model, Config, ItemModel } = GameModules;
+    const { RebornSimModel: model, Config } = GameModules;
     const life = model.RebornSimManager.getRoundData();
     this.event = event;
     this._curStage = model.stage;
@@ -75,7 +75,6 @@ export class RebornSimRealmMain extends BaseEuiView {
     const pill = Config.AssetsConfig?.[pellet];
     this.pelletName.text = text(pill?.name ?? 0);
     if (pill) QualityUtil.setLabelQualityStyle(this.pelletName, pill.quality);
-    this.itemIcon.data = { id: pellet, count: ItemModel.GetItemCount(pellet) };
     const cross = this.getRebornSimCrossConfig();
     this.tipLab0.text = text(PILL, text(name), (cross?.pelletRate ?? 0) / 100);
     this.potentialLab.text = text(OWN_POTENTIAL, model.getAttrValue(POTENTIAL));
@@ -83,6 +82,10 @@ export class RebornSimRealmMain extends BaseEuiView {
     this.tipLab2.visible = (cross?.difference ?? 0) <= FAR;
     const saved = Number(storage.getItem(`${Util.getUserSerialInfo()}RebornSimRealm_${id}`));
     this._baseRate = saved || this._config.baseRate[0];
+    this.draw();
+  }
+
+  protected override playerChanged(): void {
     this.draw();
   }
 
@@ -103,7 +106,10 @@ export class RebornSimRealmMain extends BaseEuiView {
   }
 
   private draw(): void {
-    const isOwned = GameModules.ItemModel.GetItemCount(this._config?.pellet ?? 0) > 0;
+    const { pellet = 0 } = this._config ?? {};
+    const count = GameModules.ItemModel.GetItemCount(pellet);
+    const isOwned = count > 0;
+    this.itemIcon.data = { id: pellet, count };
     this.probabilityLab.text = text(CHANCE, this.getProbability() / 100);
     this.useBtn.visible = !this._isUsePellet && isOwned;
     this.adGetBtn.visible = !this._isUsePellet && !isOwned;

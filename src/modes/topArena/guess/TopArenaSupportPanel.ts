@@ -41,16 +41,22 @@ export class TopArenaSupportPanel extends BaseEuiView {
     this.currencyItem.data = { itemId: CHIP };
     this.guessCell.data = { ...player, isSelect: false };
     Util.setIncludeInLayoutVisible(this.groupFund, !!registry.get('TopArenaFundView')?.openCheck());
-    const { guessMinBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
-    const least = GameModules.ItemModel.GetItemCount(CHIP) > 0 ? guessMinBet : 0;
-    this.input.data = { initNum: least, minNum: least, maxNum: this.most, step: STEP };
+    const { least, most } = this;
+    this.input.data = { initNum: least, minNum: least, maxNum: most, step: STEP };
     this.input.setNumChangeEvent(() => this.compute());
     this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.compute);
-    // The player can buy chips while the dialog is open.
-    this.observe(`${MessageDef.ITEM_CHANGE}${CHIP}`, () => {
-      this.input.maxNum = this.most;
-    });
     this.compute();
+  }
+
+  protected override playerChanged(): void {
+    const { least, most } = this;
+    this.input.minNum = least;
+    this.input.maxNum = most;
+  }
+
+  private get least(): number {
+    const { guessMinBet = 0 } = GameModules.Config.TopArenaBaseConfig ?? {};
+    return GameModules.ItemModel.GetItemCount(CHIP) > 0 ? guessMinBet : 0;
   }
 
   private get most(): number {

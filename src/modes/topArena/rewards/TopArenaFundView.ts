@@ -44,10 +44,13 @@ export class TopArenaFundView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_ARENA_FUND_VIEW_UPDATE, this.draw);
-    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.draw);
     this.observe(MessageDef.TOP_ARENA_STAGE_UPDATE, this.seasonChanged);
     this.draw();
     this.list.moveToIndex(firstStepOf(this.steps));
+  }
+
+  protected override playerChanged(): void {
+    this.draw();
   }
 
   /** Reload after a reconnection. */

@@ -41,11 +41,14 @@ export class TopArenaPackView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(PACKS);
-    for (const event of ['Recharge_Info_Update', 'Shop_Buy_Item', 'PLAYER_DAY_UPDATE'] as const)
-      this.observe(MessageDef[event], this.draw);
+    for (const event of ['Recharge_Info_Update', 'Shop_Buy_Item'] as const) this.observe(MessageDef[event], this.draw);
     const end = arena().GetTopArenaEndTime();
     this.timeLabel.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.timeLabel.SetCallbackFunc(this.CloseSelf, this);
+    this.draw();
+  }
+
+  protected override playerChanged(): void {
     this.draw();
   }
 

@@ -66,6 +66,10 @@ export class ValhallaFormationUseItemPanel extends BaseEuiView {
     this.updateUI();
   }
 
+  protected override playerChanged(): void {
+    this.updateUI();
+  }
+
   protected override OnClose(): void {
     this.chosen = undefined;
   }

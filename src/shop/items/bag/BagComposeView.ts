@@ -23,10 +23,17 @@ export class BagComposeView extends BaseEuiView {
   protected override OnOpen(recipe: RecipeRow): void {
     this.commonWin.Title = text(TITLE);
     this.recipe = recipe;
-    const [material] = recipe.cost;
-    const most = Math.floor(GameModules.ItemModel.GetItemCount(material.id) / material.count);
     this.numInput.setNumChangeEvent(() => this.showCost());
-    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, most), isDark: true };
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: this.most, isDark: true };
+  }
+
+  protected override playerChanged(): void {
+    this.numInput.maxNum = this.most;
+  }
+
+  private get most(): number {
+    const [material] = this.recipe.cost;
+    return Math.max(1, Math.floor(GameModules.ItemModel.GetItemCount(material.id) / material.count));
   }
 
   private get needed(): number {

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { frame, Image } from '../../../engine';
@@ -78,10 +77,9 @@ export class BagView extends BaseEuiView {
     commonWin.SetTabView([TabView.CreateTabViewData(BagPage), compose]);
     commonWin.OnAdded(this, 0, [[showType]]);
     this.showRedPoints();
-    this.observe(MessageDef.BAG_UPDATE, this.update);
   }
 
-  private update(): void {
+  protected override playerChanged(): void {
     const page = this.commonWin.GetCurViewStackElement();
     if (page instanceof BagListPage) page.update();
     this.showRedPoints();

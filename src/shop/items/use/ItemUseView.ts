@@ -45,8 +45,6 @@ export interface ItemUseView extends ItemUseViewSkin {}
 export class ItemUseView extends BaseEuiView {
   private item!: Stack;
   private selects: Record<number, number> = {};
-  /** Number that can be used now. */
-  private usable = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -76,6 +74,11 @@ export class ItemUseView extends BaseEuiView {
       this.askNumber();
       if (use.type === UseKind.HomelandPack) this.showYield(row);
     }
+  }
+
+  protected override playerChanged(): void {
+    if (this.useRow?.type === UseKind.ChoiceBox) this.showTotal();
+    else this.numInput.maxNum = Math.max(1, this.usable);
   }
 
   protected override OnResume(item: Stack, isPreview = false): void {
@@ -135,10 +138,15 @@ export class ItemUseView extends BaseEuiView {
   // ---- number of items
 
   private askNumber(): void {
+    const { usable } = this;
+    const least = usable < 1 ? 0 : 1;
+    this.numInput.data = { initNum: least, minNum: least, maxNum: Math.max(1, usable), isDark: true };
+  }
+
+  /** Number that can be used now. */
+  private get usable(): number {
     const { owned, usesLeft } = this;
-    this.usable = usesLeft === -1 ? owned : Math.min(owned, usesLeft);
-    const least = this.usable < 1 ? 0 : 1;
-    this.numInput.data = { initNum: least, minNum: least, maxNum: Math.max(1, this.usable), isDark: true };
+    return usesLeft === -1 ? owned : Math.min(owned, usesLeft);
   }
 
   private showPill(): void {

@@ -58,10 +58,18 @@ export class QiXiTalkItemUseView extends BaseEuiView {
   protected override OnOpen(): void {
     this.sentence = MathUtils.limitInteger(0, sentences().length - 1);
     this.colorList.selectedIndex = QiXiTalkItemUseView.color;
+    this.showCost();
+    this.showSentence();
+  }
+
+  protected override playerChanged(): void {
+    this.showCost();
+  }
+
+  private showCost(): void {
     const owned = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(FIREWORKS));
     const propLabelShow = () => `${owned}/1`;
     this.costItem.data = { costType: CostType.Prop, costId: FIREWORKS, costCount: 1, propLabelShow };
-    this.showSentence();
   }
 
   private showSentence(): void {

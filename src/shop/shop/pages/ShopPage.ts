@@ -4,18 +4,21 @@ import { frame } from '../../../engine';
 
 const NOWHERE = -1;
 
-/** Base of the shop pages. Updates after purchases and on a new day. Can scroll to an entry. */
+/** Base of the shop pages. Can scroll to an entry. */
 export abstract class ShopPage extends BaseView {
   /** Entry to scroll to, until this was done. */
   shopId = NOWHERE;
 
   protected override OnOpen(): void {
     this.refresh();
-    const { Shop_Buy_Item, Recharge_Info_Update, PLAYER_DAY_UPDATE } = MessageDef;
-    for (const event of [Shop_Buy_Item, Recharge_Info_Update, PLAYER_DAY_UPDATE]) this.observe(event, this.refresh);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.Recharge_Info_Update]) this.observe(event, this.refresh);
     const { shopId } = this;
     this.shopId = NOWHERE;
     if (shopId !== NOWHERE) this.showFirst(shopId);
+  }
+
+  protected override playerChanged(): void {
+    this.refresh();
   }
 
   /** The positions are known after the next layout, because the page may be new. */
