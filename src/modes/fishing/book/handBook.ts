@@ -95,11 +95,7 @@ export class FishIllusPanel extends BaseView {
     );
   }
 
-  /** The first set with a reward. The list scrolls there when it changes, but not after each caught fish. */
-  private waiting = -1;
-
   protected override OnOpen(): void {
-    this.waiting = -1;
     this.observe(MessageDef.FISH_ILLUS_UPDATE, this.refresh);
     this.refresh();
   }
@@ -110,9 +106,7 @@ export class FishIllusPanel extends BaseView {
       .sort((a, b) => a.config.priority - b.config.priority);
     this.setList.updateData(sets);
     const waiting = sets.findIndex(isWaiting);
-    const isKnown = waiting === this.waiting;
-    this.waiting = waiting;
-    if (isKnown || waiting < 0) return;
+    if (waiting < 0) return;
     this.setList.validateNow();
     this.scrollOnce(this.setList, waiting, () => this.setList.moveToIndex(waiting));
   }
