@@ -2,14 +2,14 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Event, launchOption, storage, system } from '../../engine';
+import { Event, launchOption, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { masked } from '../../launcher/secrets';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
-import { UNKNOWN_SESSION } from '../../net/socket/AccountCheck';
+import { isUnknownSession } from '../../net/socket/AccountCheck';
 import { featuresStarted } from '../boot/features';
 import { withLoadingIndicator } from '../busy';
 import { festive } from '../festive';
@@ -42,8 +42,7 @@ const views = () => GameModules.ViewManager;
 
 function givenLogin(): SpecificLogin | undefined {
   const [uid, token, firstName] = [Number.parseInt(launchOption('uid'), 10), launchOption('token'), launchOption('fn')];
-  const isKnown = token !== storage.getItem(UNKNOWN_SESSION);
-  return uid && token && firstName && isKnown ? { uid, token, firstName } : undefined;
+  return uid && token && firstName && !isUnknownSession(token) ? { uid, token, firstName } : undefined;
 }
 
 export function _LoginLaunch(): void {

@@ -9,6 +9,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
+import { crc32Helper } from '../../launcher/zlib';
 import { adSdk } from '../account/adSdk';
 import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
@@ -23,8 +24,12 @@ const REFUSALS: Record<number, Wording> = {
   [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
 const REFUSED = 30032731; // 登录没有成功，请重试
-/** Storage key of the last session that the game server did not know. */
-export const UNKNOWN_SESSION = 'unknownSession';
+/** Storage key for the checksum of the last session that the game server did not know. */
+const UNKNOWN_SESSION = 'unknownSession';
+const checksum = (token: string): string => crc32Helper.crc32JS(new TextEncoder().encode(token));
+
+/** Whether the game server has refused this session before. */
+export const isUnknownSession = (token: string): boolean => storage.getItem(UNKNOWN_SESSION) === checksum(token);
 
 /** Identifies the player to the game server after each connection. */
 export class AccountCheck {
@@ -138,7 +143,8 @@ export class AccountCheck {
   private refused(code = 0): void {
     GameServer.mOtherLogin = true;
     // The page starts again. A session from its address would be refused forever.
-    if (code === EntryResult.Unknown || (code && !(code in REFUSALS))) storage.setItem(UNKNOWN_SESSION, UserInfo.Token);
+    if (code === EntryResult.Unknown || (code && !(code in REFUSALS)))
+      storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
