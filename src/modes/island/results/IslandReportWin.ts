@@ -87,7 +87,7 @@ export abstract class IslandReportPanel<Report> extends BaseView {
 
   private draw(): void {
     this.list.updateData(this.reports ?? []);
-    this.nullGr.visible = !this.reports?.length;
+    this.nullGr.visible = this.reports?.length === 0;
   }
 }
 

@@ -19,6 +19,13 @@ const HEADS: Readonly<Record<RivalRank, readonly [name: number, score: number]>>
 
 const event = () => GameModules.CrossRivalModel;
 
+/** The server's ranking; undefined until it has arrived. */
+function replyOf(type: RivalRank) {
+  const { campRankInfo, playerRankInfo, playerDefRankInfo } = event();
+  if (type === RivalRank.Camps) return campRankInfo;
+  return type === RivalRank.Players ? playerRankInfo : playerDefRankInfo;
+}
+
 function campRows(): RivalRankRow[] {
   const camps = [...(event().campRankInfo?.list ?? [])].sort((a, b) => b.score - a.score);
   return camps.map(({ camp, score, flag }, i) => ({
@@ -97,7 +104,7 @@ export class CrossRivalRankPanel extends BaseView {
     const rows = current.type === RivalRank.Camps ? campRows() : playerRows(current.type);
     this.list.updateData(rows, isOther);
     this.selfItem.data = ownOf(rows);
-    this.emptyGroup.visible = !rows.length;
+    this.emptyGroup.visible = !!replyOf(current.type) && !rows.length;
   }
 }
 
