@@ -2,12 +2,15 @@ import { beforeAll, expect, test } from 'vitest';
 import { dotsWithoutEntry, litDots, litLeaves, staleDots } from '../sandbox/testing/dots';
 import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
+import { registry } from './core/modules/registry';
 import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
+import { LayerManager } from './core/view/LayerManager';
 import { type DisplayObject, Group, system } from './engine';
 import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { RewardState } from './ui/progress/MilestoneBar';
 import { tap } from './ui/testStage';
+import { WindowTabBarItem } from './ui/window';
 
 // A player rises through all levels with all events running. Each red dot must always equal the result of its check.
 
@@ -74,20 +77,42 @@ test('on Alipay, the circle has its button on the main screen, so the activities
   await playing.pass(2);
 });
 
-type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject; data?: { state?: unknown } };
+type Shown = DisplayObject & { children?: Shown[]; source?: unknown; data?: { state?: unknown } };
 
 const isSeen = (object: DisplayObject | null): boolean =>
   !!object && (object === playing.stage || (object.visible && isSeen(object.parent)));
 
-/** Whether anything besides the main screen and its menu of activities shows a dot or a reward that waits. */
+const DOTS = ['red_dot_png', 'common_bm_dot'];
+const isTab = (object: Shown): boolean => object instanceof WindowTabBarItem;
+const childrenOf = (object: Shown): Shown[] => (object.visible && object.children) || [];
+
+/** Whether something in an object, but not a tab, shows a dot or a reward that waits. */
 const hasDot = (object: Shown): boolean =>
   object.visible &&
-  !(object instanceof features.MainPanel) &&
-  !(object instanceof features.MainActivityPopLayer) &&
-  (object.name === 'redPoint' ||
-    !!object.redImg?.visible ||
+  (DOTS.includes(object.source as string) ||
     object.data?.state === RewardState.Waiting ||
-    !!object.children?.some(hasDot));
+    childrenOf(object).some((child) => !isTab(child) && hasDot(child)));
+
+const tabsIn = (object: Shown): Shown[] => childrenOf(object).flatMap((one) => (isTab(one) ? one : tabsIn(one)));
+
+/** Windows and pages with a single purpose, which is the reason of their dot. */
+const PLAIN = [
+  ...['CalendarMainView', 'CommentGiftPanel', 'LandMainPanel', 'LimitValhallaView', 'LuckyTurntableView', 'MailPanel'],
+  ...['MineMainPanel', 'TeamFightStartBattlePanel', 'CuriosTaoBaoView'],
+];
+const isPlain = (object: Shown): boolean => PLAIN.includes(registry.nameOf(object)) || childrenOf(object).some(isPlain);
+
+/** Whether an open window shows why it has a dot: in its content, or on each page whose tab has a dot. */
+async function showsReason(view: Shown): Promise<boolean> {
+  const red = tabsIn(view).filter(hasDot);
+  for (const tab of red) {
+    tap(tab);
+    await playing.pass(0.5);
+    // Some dots end when the player has seen the page.
+    if (hasDot(tab) && !hasDot(view) && !isPlain(view)) return false;
+  }
+  return red.length > 0 || hasDot(view) || isPlain(view);
+}
 
 /** Opens the tab of the activity menu that contains one of these buttons. */
 async function showTabOf(buttons: DisplayObject[]): Promise<void> {
@@ -119,16 +144,15 @@ async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<s
     await showTabOf(buttons);
     const button = buttons.findLast(isSeen);
     if (!button) continue;
-    if (name === last) return undefined;
     steps.push(name);
     tap(button);
     await playing.pass(0.7);
   }
-  // Empty plots of the farm have no dot of their own.
-  if (last === 'FarmLandCommon' && views.isShow(features.LandMainPanel)) return undefined;
   // Some trees belong to the other layout of the main screen, which shows the same dots.
-  if (!steps.length || !red.getKeyRedStatu(tree, last) || hasDot(playing.stage)) return undefined;
-  return `${path.join(' > ')}: nothing after ${steps.at(-1)}`;
+  if (!steps.length || !red.getKeyRedStatu(tree, last)) return undefined;
+  const open = LayerManager.UI_Popup.children.filter((view) => view.visible && !views.isClosing(view)) as Shown[];
+  for (const view of [...open].reverse()) if (await showsReason(view)) return undefined;
+  return `${path.join(' > ')}: nothing in ${open.map(registry.nameOf)}`;
 }
 
 /** Paths to all nodes that are red themselves, not only because of a child. */

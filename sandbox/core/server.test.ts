@@ -469,9 +469,11 @@ test('a feature that fails every second does not stop the others', async () => {
 
 test('a new world opens a while after the last one is full', async () => {
   const server = start();
-  await TestPlayer.enter(server, 'inside');
+  (await TestPlayer.enter(server, 'inside')).leave();
+  await TestPlayer.enter(server, 'other');
   server.worlds.get(1)!.capacity = 1;
-  expect((await TestPlayer.enter(server, 'inside')).pushed('playerInfo')).toHaveLength(1);
+  const back = await TestPlayer.enter(server, 'inside');
+  expect(back.pushed('playerInfo'), 'the limit is for new players only').toHaveLength(1);
   const account = await server.accounts.create('outside', 'secret1');
   const token = server.accounts.startSession(account);
   expect(new TestPlayer(server).checkAccount(account.id, token, 1)).toEqual({ result: 6 });

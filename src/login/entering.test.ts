@@ -133,14 +133,19 @@ test('a player who logs in quickly waits for the features; if they cannot be loa
   main.features = Promise.resolve();
 });
 
-test('a registration with a lost answer can be repeated', async () => {
+test.each([
+  ['registration', 1],
+  ['login after the registration', 2],
+])('if the answer to the %s is lost, the next tap enters the game', async (_request, lost) => {
   main._loginRegist({ strAccount: 'newcomer', strPassword: 'secret2' });
   views.close(registry.get('AntiAddictionUI') as WindowClass);
   await opens('RegistUI');
   frame.advance(500);
   const working = HttpRequest.fetch;
+  let count = 0;
   HttpRequest.fetch = async (...request) => {
-    await working(...request);
+    const answer = await working(...request);
+    if (++count < lost) return answer;
     throw new Error('lost on its way');
   };
   tap(window<login.RegistUI>('RegistUI').btn_login);
@@ -271,6 +276,17 @@ test('a player waiting for the newest server moves on to the next one automatica
   frame.advance(10_000);
   await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
   expect([UserInfo.ServerName, GameServer.mOtherLogin]).toEqual(['云起二区', false]);
+});
+
+test('a player waiting for a full server enters it as soon as there is a place', async () => {
+  server.worlds.get(1)!.capacity = 0;
+  await http.AccountUserLogin('wanderer', 'secret1');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await opens('LineUpWarn');
+  server.worlds.get(1)!.capacity = 9;
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
+  expect([UserInfo.ServerName, views.isShow(login.LineUpWarn)]).toEqual(['云起一区', false]);
 });
 
 test('a new player whose first connection fails can try again', async () => {

@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
@@ -40,6 +41,10 @@ export class ArenaRankView extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.battleBtn, () => openWindow(this.arena.windows.opponents));
     this._AddClick(this.rewardBtn, this.showRewards);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.RaidRedTree, this.arena.dot, this.battleBtn);
   }
 
   protected override OnOpen(): void {

@@ -7,6 +7,8 @@ import type { ArenaTables } from './tables';
 export interface Arena {
   name: 'arena' | 'crossArena';
   system: System;
+  /** Name of the red dot for tickets. */
+  dot: 'RAID_3' | 'RAID_8';
   /** Item charged for a fight. Some tickets regenerate. */
   ticket: number;
   /** Item whose icon represents the score. */
@@ -42,6 +44,7 @@ export interface Arena {
 export const ownArena: Arena = {
   name: 'arena',
   system: System.Arena,
+  dot: 'RAID_3',
   ticket: 10,
   score: 9,
   fights: { challenge: FightType.Arena, revenge: FightType.ArenaRevenge },
@@ -61,6 +64,7 @@ export const ownArena: Arena = {
 export const crossArena: Arena = {
   name: 'crossArena',
   system: System.CrossArena,
+  dot: 'RAID_8',
   ticket: 110,
   score: 107,
   fights: { challenge: FightType.CrossArena, revenge: FightType.CrossArenaRevenge },
