@@ -42,7 +42,7 @@ function commandsOf(page: string): string[][] {
 }
 
 /** Files that players and operators create. */
-const WRITTEN = /^(sandbox\/data|dist|resource\/own)\b/;
+const WRITTEN = /^(sandbox\/data|dist|resource\/own|share)\b/;
 const files = ['src', 'sandbox', 'content', 'tools', 'docs', 'bench', 'e2e', 'resource']
   .flatMap((folder) => filesBelow(folder, () => true))
   .map((file) => `/${file}`);
