@@ -95,7 +95,11 @@ export class DriftBottleCommentPanel extends BaseEuiView {
   private inTurn(step: Step, run: () => Promise<void>): void {
     if (this.running.has(step)) return;
     this.running.add(step);
-    this.last = this.last.then(run).finally(() => this.running.delete(step));
+    // An error must not stop the steps after it.
+    this.last = this.last
+      .then(run)
+      .catch(console.error)
+      .finally(() => this.running.delete(step));
   }
 
   /** Sends a step. Returns whether it succeeded and the bottle is still shown. */
