@@ -299,11 +299,15 @@ describe('a server that does not repeat answers traps nobody', () => {
   // Only a server that names the open run tells the client that it has ended.
   test.each(process.env.LEAN ? [] : startedHubGames)('in hub game %s', async (game) => {
     const view = await startHubGame(game);
+    const send = vi.spyOn(GameModules.InvestGameModel, 'Rpc');
+    const tips = vi.spyOn(GameModules.UserTips, 'showTips');
     await loseAnswer(() => view.run.end(0));
     expect([isOpen('WarnWin'), isOpen(windowOf(hubGames[game].screen as string)!.name as never)]).toEqual([
       false,
       false,
     ]);
+    expect(send.mock.calls.filter(([id]) => id === RequestId.hubGameEnd)).toHaveLength(1);
+    expect(tips.mock.calls).toEqual([['连接曾中断，这一局的成绩已经计入']]);
   });
 
   test('in the rebirth game', async () => {

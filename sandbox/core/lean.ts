@@ -52,6 +52,9 @@ const pushes = new Map(Object.entries(PushId).map(([name, id]) => [id as number,
 /** The code of a refusal that has no text. */
 const SOME_CODE = 7;
 
+/** More messages of one step, as after thousands of draws in a test, come in one packet. */
+const MOST_PACKETS = 100;
+
 /** Requests whose effect arrives as a push. They get a reply only if they are refused. */
 const UNANSWERED = new Set<RequestName>([
   ...(['enterMap', 'leaveMap', 'mapMove', 'mapRoadPath', 'mapFly', 'mapEmoji', 'boxAskHelp', 'watchFight'] as const),
@@ -71,6 +74,12 @@ const CHANGES: { [name in PushName]?: string } = {
   horseRaceInfo: 'roomInfo',
   islandInfo: 'followInfo',
 };
+
+/** Pushes whose missing members are unchanged. So the others must stay, even if they are empty. */
+const PARTIAL = new Set<string>([
+  ...(['arenaChange', 'crossArenaChange', 'climbingTowerChange', 'guildBossChange'] satisfies PushName[]),
+  ...(['mapPlayerUpdate', 'chatHistory'] satisfies PushName[]),
+]);
 
 const nameOf = ({ tag, msgUid }: Message): string | undefined => (msgUid ? replies : pushes).get(tag);
 
@@ -93,14 +102,18 @@ export class LeanConnection extends Connection {
       return message.err !== undefined || !!(message.data as Members).result || !UNANSWERED.has(name as RequestName);
     };
     const sent = messages.filter(isNeeded).sort((one, other) => turnOf(other) - turnOf(one));
-    return sent.flatMap((message) => super.packets([this.lean(message)]));
+    const lean = sent.map((message) => this.lean(message));
+    return lean.length > MOST_PACKETS ? super.packets(lean) : lean.flatMap((message) => super.packets([message]));
   }
 
   private lean(message: Message): Message {
     const { tag, msgUid, data, err } = message;
     if (err !== undefined) return { tag, msgUid, data: { result: SOME_CODE } };
     const name = nameOf(message) ?? '';
-    const left = withoutEmpties(data);
+    const left =
+      !msgUid && PARTIAL.has(name)
+        ? Object.fromEntries(Object.entries(data as Members).map(([key, member]) => [key, withoutEmpties(member)]))
+        : withoutEmpties(data);
     own ??= ownMembers();
     for (const path of own.get(name) ?? []) remove(left, path);
     const member = msgUid ? undefined : CHANGES[name as PushName];

@@ -53,7 +53,6 @@ const heaven = picture('autochess_bg', WIDTH, HEIGHT, [
 const drifting = (name: string, size: number): Picture =>
   picture(name, 340 * size, 110 * size, [cloud(170 * size, 66 * size, size, 0.95)]);
 
-/** A boat under a striped sail. */
 const ship = (name: string, sail: string, stripe: string): Picture =>
   picture(name, 180, 170, [
     stroke('M92 122 V14', '#7a5636', 6),

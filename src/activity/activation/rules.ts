@@ -8,9 +8,9 @@ export interface PassStep {
   eRewards: Stack[];
 }
 
-/** Length of the pass period in days, after which it must be bought again. */
 export interface PassType {
   rechargeId: number;
+  /** Length of the pass period in days, after which it must be bought again. */
   day: number;
 }
 

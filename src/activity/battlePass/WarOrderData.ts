@@ -6,7 +6,7 @@ import { ActivityPassData } from '../base/passes';
 import { newlyTaken, type PassSettings } from '../base/passes/rules';
 import { BATTLE_PASS, battlePassOf, type SuitOfPass, suitOf } from './rules';
 
-/** The pass of a season. */
+/** The pass of a season. It has the numbers of every pass (`ActivityPassData`). */
 export class WarOrderData extends ActivityPassData {
   override activityType = BATTLE_PASS;
 

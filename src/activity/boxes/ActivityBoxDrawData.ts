@@ -14,7 +14,10 @@ import { BOXES, type BoxesRow, type ExchangeRow, exchangesOf, Found, levelWith, 
 
 const NOTHING: BoxExtra = { index: 0, list: [] };
 
-/** Boxes that are upgraded while the player searches for their keys. `record` counts the slots he can still open. */
+/**
+ * Boxes that are upgraded while the player searches for their keys. `record` counts the slots he can still open, `records` contains what he has
+ * found in the others (`Found`).
+ */
 export class ActivityBoxDrawData extends BaseActivityData {
   static readonly Level_Count = MARKS_A_LEVEL;
   override activityType = BOXES;

@@ -14,7 +14,10 @@ export const SEEN = 'LevelChallengeBuff';
 
 type Done = (() => void) | null;
 
-/** Talismans that increase the player's attributes. One per group, active for a limited time. */
+/**
+ * Talismans that increase the player's attributes. One per group, active for a limited time. `records` contains the chosen one of each group,
+ * `buyRecords` the end of its time in s.
+ */
 export class ActivityLevelChallengeBuff extends BaseActivityData {
   override activityType = BUFFS;
   /** By group, in table order. */

@@ -12,7 +12,10 @@ import { tellPet } from './tellPet';
 
 const skipKey = (): string => `${Util.getUserSerialInfo()}SmashEggsSkipSummon`;
 
-/** A nest of eggs. The record is 0 while the next nest is free. */
+/**
+ * A nest of eggs. `recordList` contains the quality of each egg or the id of its pet, `record` is 0 while the next nest is free, and `records`
+ * counts the nests without a rare egg.
+ */
 export class ActivitySmashEggsDate extends BaseActivityData {
   override activityType = EGGS;
 

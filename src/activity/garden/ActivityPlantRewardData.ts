@@ -6,7 +6,10 @@ import { BaseActivityData } from '../base/BaseActivityData';
 import { GARDEN, type GardenRow, LANDS, type LandLevel } from './rows';
 import { harvestCount, harvestsOf, isReceived, levelAt, levelsOf, openRewards } from './rules';
 
-/** Event with five plots that are watered until they can be harvested. */
+/**
+ * Event with five plots that are watered until they can be harvested. `records` contains their levels and claimed levels (`Levels`),
+ * `recordList` the claimed numbers of harvests.
+ */
 export class ActivityPlantRewardData extends BaseActivityData {
   static readonly Land_Block_Count = LANDS.length;
 

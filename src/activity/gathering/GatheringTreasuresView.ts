@@ -22,7 +22,7 @@ interface Line {
   isBought: boolean;
 }
 
-/** Event with tasks whose large rewards require a purchase. */
+/** Event with tasks whose large rewards require a purchase. It needs only `buyRecords`. */
 export class ActivityGatheringTreasuresData extends BaseActivityData {
   override activityType = TREASURES;
 

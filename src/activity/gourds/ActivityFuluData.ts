@@ -8,7 +8,10 @@ import type { DrawResult } from './messages';
 import { type Arrangement, CLAIMED, DRAWS, GOURDS, type GourdEvent } from './rows';
 import { arrangementsOf, ownColor } from './rules';
 
-/** Gourds fall from the vine. Their combinations give rewards. */
+/**
+ * Gourds fall from the vine. Their combinations give rewards. `record` is the player's colour, `score` counts the draws since the best
+ * combination, `records` all draws and the claimed rewards for them.
+ */
 export class ActivityFuluData extends BaseActivityData {
   override activityType = GOURDS;
   declare extra: { currentMultiple?: number } | undefined;

@@ -11,7 +11,7 @@ import { boxId, refreshCost } from './rules';
 
 const MANY = 'multiple';
 
-/** Event with a board of shells. `score` counts today's changes of the board. */
+/** Event with a board of shells: `recordList` contains their rewards (`entryOf`). `score` counts today's changes of the board. */
 export class ActivityTreasureHuntData extends BaseActivityData {
   static MODULE_DRAW = Step.Draw;
   static MODULE_REFRESH = Step.Refresh;

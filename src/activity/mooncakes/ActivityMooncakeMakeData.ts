@@ -34,7 +34,10 @@ const BITS = 53;
 /** Results that the pass refunds. */
 const FAILED: readonly number[] = [Made.Nearly, Made.Badly];
 
-/** Event in which the player discovers the formulas of mooncakes, with a pass. */
+/**
+ * Event in which the player discovers the formulas of mooncakes, with a pass. The bits of `record` are the known styles, `records` also counts
+ * the used refunds and revealed formulas, and `extra` contains the attempts.
+ */
 export class ActivityMooncakeMakeData extends ActivityPassData {
   static readonly MODULE_UNLOCK = Step.Reveal;
   static readonly RECORD_REDESS_INDEX = REFUNDS;

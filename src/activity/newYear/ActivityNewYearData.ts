@@ -10,7 +10,10 @@ import type { Drawn } from './messages';
 import { Count, type DailyRow, FESTIVAL, type FestivalRow, type TaskRow } from './rows';
 import { dailyRows, isDailyTaken, taskRows } from './rules';
 
-/** New Year fair with a drum that gives random gifts, and daily tasks. */
+/**
+ * New Year fair with a drum that gives random gifts, and daily tasks. `score` counts the draws, `recordList` contains the claimed rewards for
+ * them, `records` the counters in `Count`.
+ */
 export class ActivityNewYearData extends BaseActivityData {
   override activityType = FESTIVAL;
   /** The last draw has won the limited prize. */

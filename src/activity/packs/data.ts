@@ -41,7 +41,7 @@ export class ActivityMysteriousGiftData extends BaseActivityData {
 }
 BaseActivityData.Type(STAGES)(ActivityMysteriousGiftData);
 
-/** Packs for which the player chooses some of the items. */
+/** Packs for which the player chooses some of the items. `records` contains his choices by `choiceKey`. */
 export class ActivityOptionalGiftPack extends BaseActivityData {
   override activityType = PICKS;
   /** By pack, then by place. */
@@ -76,7 +76,7 @@ export interface Special extends SpecialRow {
   priceShow: number;
 }
 
-/** Daily offers. */
+/** Daily offers. It needs only `buyRecords`. */
 export class ActivityDailySpecialData extends BaseActivityData {
   /** True until the page was closed for the first time since the start. Free offers have a red dot until then. */
   static isFresh = true;

@@ -12,7 +12,10 @@ import type { Writer } from './messages';
 import { type DayRow, PASSWORDS, Step } from './rows';
 import { daysOf, keyOf, lastDrawn, ofKey, rewardsOf, tierOf } from './rules';
 
-/** Lottery event: each daily task allows one password (a number). Those closest to the number drawn at midnight win. */
+/**
+ * Lottery event: each daily task allows one password (a number). Those closest to the number drawn at midnight win. `records` contains the
+ * player's passwords by task and day (`keyOf`).
+ */
 export class ActivitySecretTreasureData extends BaseActivityData {
   override activityType = PASSWORDS;
   numCount: Record<number, number> = {};

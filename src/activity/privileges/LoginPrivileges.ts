@@ -15,7 +15,10 @@ const DAY = 30033500; // 第{0}天
 const HELP = 51;
 const OFFER_DELAY = 500;
 
-/** Gifts for each login day, with more after a single payment. */
+/**
+ * Gifts for each login day, with more after a single payment. `score` counts the days, `records` contains the claimed sides of each day (bits
+ * of `Side`), `recordList` the payment.
+ */
 export class ActivityLoginPrivilegesData extends BaseActivityData {
   override activityType = LOGIN;
 

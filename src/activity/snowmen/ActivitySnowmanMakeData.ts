@@ -29,7 +29,10 @@ export const OWN_DESIGN = -1;
 const NOTHING: SnowmanExtra = { parts: [], found: {}, recipes: [], likeList: [], likes: 0 };
 const STAR = { width: 28, height: 28 };
 
-/** Event in which snowmen are assembled from drawn parts. The player discovers the required parts by trying. */
+/**
+ * Event in which snowmen are assembled from drawn parts. The player discovers the required parts by trying. `extra` contains what he owns and
+ * has found; the numbers belong to the pass (`ActivityPassData`).
+ */
 export class ActivitySnowmanMakeData extends ActivityPassData {
   override activityType = SNOWMEN;
   override extra: SnowmanExtra = NOTHING;

@@ -8,7 +8,10 @@ import { boxesOf, keyOf, poolOf, poolsOf, scoreKey, wishKey } from './rules';
 
 const IS_OVER = 30033519; // 活动已结束
 
-/** Draws for pairs of suits. Each pool has its own counters. */
+/**
+ * Draws for pairs of suits. Each pool has its own counters: `records` contains its draws (`scoreKey`) and the chosen outfit (`wishKey`),
+ * `recordList` the claimed rewards (`keyOf`).
+ */
 export class ActivityFashionDrawData extends BaseActivityData {
   override activityType = SUIT_DRAW;
   /** True while any request of this event is pending. */

@@ -9,7 +9,7 @@ import { TREASURY, type TreasuryRow, tiersOf } from './rules';
 
 export type Won = RewardEntry & { isSpec: boolean };
 
-/** Event with three doors that hide rewards. */
+/** Event with three doors that hide rewards. `record` counts the opened doors, `records` the wins of each rare extra reward. */
 export class ActivityKingTreasuryData extends BaseActivityData {
   override activityType = TREASURY;
 

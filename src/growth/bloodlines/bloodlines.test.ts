@@ -143,6 +143,8 @@ describe('bloodline tiers', () => {
     expect(of()).toMatchObject({ curTier: 0, leftScore: 0, curScore: 0 });
     expect(of(7, 7)).toMatchObject({ curTier: 4, curScore: 50 });
     expect(of(7, 7).leftScore).toBe(of(7, 7).rightScore);
+    const unscored = { ...tables(), BloodlineGradeConfig: { 3: { 0: { attrs: {} }, 1: { attrs: {}, score: 0 } } } };
+    expect(progressOf(unscored as never, { id: 28_031, refineList: [] }).curTier).toBe(0);
   });
 });
 

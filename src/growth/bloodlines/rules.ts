@@ -131,9 +131,10 @@ export function progressOf(tables: BloodlineTables, bloodline: Pick<Bloodline, '
   const { BloodlineRefineRangeConfig: stars, BloodlineGradeConfig: grades } = tables;
   const curScore = bloodline.refineList.reduce((sum, { star }) => sum + (stars?.[star]?.score ?? 0), 0);
   const tiers = values(grades?.[qualityOf(tables, bloodline)]).map(({ score }) => score);
+  // Tiers without a required score, as in tables of other clients, cannot be reached.
   const curTier = Math.max(
     0,
-    tiers.findLastIndex((score) => score <= curScore),
+    tiers.findLastIndex((score) => score > 0 && score <= curScore),
   );
   const leftScore = tiers[curTier] ?? 0;
   return { curTier, leftScore, rightScore: tiers[curTier + 1] ?? leftScore, curScore };

@@ -2,7 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import { storage } from '../../engine';
+import { frame, storage } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -43,6 +43,8 @@ const SOULS = 19;
 const NONE = -1;
 /** Quality whose first merge per device is presented. Higher ones always are. */
 const SHOWN_ONCE = 6;
+/** Longest time in ms between the reply about a hatched egg and the message with the number of eggs left. */
+const LATE = 1000;
 
 type Then = (() => void) | undefined;
 
@@ -62,6 +64,8 @@ export class PetModel extends GrowthModel {
   private readonly busy = new Set<number>();
   /** The number of pending requests for each kind of egg. */
   private readonly opening: Record<number, number> = {};
+  /** Number of eggs left after the last reply. The message with the number itself may come later; until then the bag shows `shown`. */
+  private hatched = { egg: 0, left: 0, shown: 0, time: 0 };
 
   constructor() {
     super();
@@ -301,16 +305,25 @@ export class PetModel extends GrowthModel {
   /** Whether an egg of this kind and a free slot are left, considering pending requests. */
   canHatch(egg: number): boolean {
     const opening = Object.values(this.opening).reduce((sum, count) => sum + count, 0);
-    return GameModules.ItemModel.GetItemCount(egg) > (this.opening[egg] ?? 0) && this.getLeftComposeCount() > opening;
+    return this.countEggs(egg) > (this.opening[egg] ?? 0) && this.getLeftComposeCount() > opening;
+  }
+
+  private countEggs(egg: number): number {
+    const { hatched } = this;
+    const count = GameModules.ItemModel.GetItemCount(egg);
+    const isLate = hatched.egg === egg && count <= hatched.shown && frame.now() - hatched.time < LATE;
+    return isLate ? Math.min(count, hatched.left) : count;
   }
 
   sendUseEgg(egg: number, onDone?: Then, failed?: Then): void {
     this.opening[egg] = (this.opening[egg] ?? 0) + 1;
+    const left = this.countEggs(egg) - this.opening[egg];
     const ended = (): void => {
       if (this.opening[egg]) this.opening[egg]--;
     };
     const done = ({ pets }: { pets: Pet[] }): void => {
       ended();
+      this.hatched = { egg, left, shown: GameModules.ItemModel.GetItemCount(egg), time: frame.now() };
       for (const pet of pets) this.updatePetData(pet);
       dispatch(
         MessageDef.PET_GET_UPDATE,

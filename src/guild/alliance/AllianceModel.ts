@@ -151,6 +151,7 @@ export class AllianceModel extends BaseSystem {
     this.allianceInfo = null;
     this.members = [];
     this.applicants = [];
+    this.settings = { auto: 0, needLevel: 0 };
     this.guilds = [];
     this.applied.clear();
     this.records = null;

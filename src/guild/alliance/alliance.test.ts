@@ -136,13 +136,16 @@ test('a leader accepts, promotes and dismisses members, and a refusal leaves his
   expect([model().alliancePlayerData?.donateCount, model().allianceInfo?.exp]).toEqual([1, 20]);
 });
 
-test('a player dismissed while disconnected has no guild after the reconnection', async () => {
+test('a player dismissed while disconnected has no guild and none of its settings after the reconnection', async () => {
+  model().seedAutoAdd(1);
+  await playing.pass(1);
+  expect(model().isAutoAdd()).toBe(true);
   playing.server.step(playing.me.id, ({ server }) => {
     guildStore(server).remove(model().getGuildId());
   });
   model().initData({ own: { leaveTime: 0, donateCount: 0, bossAssist: 0 }, applied: [] });
   await playing.pass(0.5);
-  expect([model().isHaveAlliance(), isOpen('AllianceInfoView')]).toEqual([false, false]);
+  expect([model().isHaveAlliance(), model().isAutoAdd(), isOpen('AllianceInfoView')]).toEqual([false, false, false]);
 });
 
 test("the signs of the guild's buildings can be tapped, also behind members", async () => {

@@ -99,6 +99,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     pet.visible = id > 0;
     avatar.x = X + (id <= 0 ? 0 : isLarge(id) ? MUCH_ROOM : ROOM);
     if (id <= 0) return;
+    // The figure for maps: only this one can walk.
     showStanding(pet, Config.PetConfig?.[id]?.appearId, data.arrives ? 'm_move_1' : undefined);
     if (!data.arrives) return;
     Object.assign(pet, { x: PET.behind, alpha: 0 });

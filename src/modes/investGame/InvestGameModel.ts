@@ -6,19 +6,24 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId, type Told } from '../../net/protocol/messages';
 import { type CostItemData, CostType } from '../../ui/currency/CostItem';
 import { closeWindow } from '../../ui/entries/questions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { openWindow } from '../../ui/windows';
+import { openInTurn, openWindow } from '../../ui/windows';
 import { resultArrived } from '../base/miniGames/HubRun';
 import { gameIds, type HubGame, hubGames } from './games';
+import { type FinishedRun, forgetRun, keepRun, keptRun } from './keptRun';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
 import type { GameResult } from './NormalGameSettlementView';
 
 const SHOWN = 3;
+/** Time in ms that the server has to tell whether it waits for a result. Without an answer the player decides. */
+const PATIENCE = 5000;
 const RANK = 30080113; // 当前排名：第{0}名
 const [NOT_IN_ORDER, PROMOTED] = [999, -99_999];
 
@@ -34,6 +39,8 @@ export class InvestGameModel extends BaseSystem {
   info: Told<'hubGames'> | null = null;
   /** Games that the player has opened since the login. Their red dots are off. */
   readonly gameRedMarkMap: Partial<Record<HubGame, boolean>> = {};
+  /** Decides what happens to a result whose answer was lost. Waits for the next data of the server. */
+  private undecided?: () => void;
 
   constructor() {
     super();
@@ -41,7 +48,21 @@ export class InvestGameModel extends BaseSystem {
   }
 
   onInvestGameInfo(info: Told<'hubGames'>): void {
+    const isFirst = !this.info;
     this.info = info;
+    if (isFirst) this.reportKept();
+    const { undecided } = this;
+    this.undecided = undefined;
+    undecided?.();
+  }
+
+  /** Sends a result that a restart of the page has interrupted. */
+  private reportKept(): void {
+    const run = keptRun();
+    if (!run) return;
+    if (this.isOpenRun(run.id, run.chapter))
+      this.report(run, (result) => openInTurn(PopUpTurn.Result, 'NormalGameSettlementView', result));
+    else forgetRun();
   }
 
   updateGameData(data: HubGameData): void {
@@ -117,6 +138,7 @@ export class InvestGameModel extends BaseSystem {
 
   sendGameStart(id: HubGame, chapter: number): void {
     this.askOnce(RequestId.hubGameStart, { id, chapter }, {}, (reply) => {
+      forgetRun();
       GameModules.FishingModel?.joinDoubleMiniGame();
       const screen = hubGames[reply.id]?.screen;
       if (screen) openWindow(screen as string, reply.chapter);
@@ -129,15 +151,49 @@ export class InvestGameModel extends BaseSystem {
    */
   sendGameEnd(id: HubGame, chapter: number, score: number, failed?: (why: Failure) => void, missing?: string): void {
     const wasOpen = this.isOpenRun(id, chapter);
+    const close = (): void => closeWindow(hubGames[id].screen as ClassName);
+    const run = { id, chapter, score, missing };
+    if (wasOpen) keepRun(run);
+    const show = (result: GameResult): unknown => openWindow('NormalGameSettlementView', result, close);
+    this.report(run, show, (why) => {
+      dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // A run that is still open can begin again without cost.
+      if (why !== 'lost' || !wasOpen) {
+        failed?.(why);
+        return;
+      }
+      // Sent twice, the result could count twice. So the server tells first whether it still waits for it.
+      const decide = (): void => {
+        if (this.isOpenRun(id, chapter)) {
+          this.sendGameEnd(id, chapter, score, failed, missing);
+          return;
+        }
+        forgetRun();
+        tip(say('连接曾中断，这一局的成绩已经计入'));
+        close();
+      };
+      this.undecided = decide;
+      this.sendGameInfo(id);
+      const giveUp = (): void => {
+        if (this.undecided !== decide) return;
+        this.undecided = undefined;
+        failed?.(why);
+      };
+      TimerManager.ins().doTimer(PATIENCE, 1, giveUp, this);
+    });
+  }
+
+  private report(run: FinishedRun, show: (result: GameResult) => unknown, failed?: (why: Failure) => void): void {
+    const { id, chapter, score, missing } = run;
     this.askOnce(
       RequestId.hubGameEnd,
       { id, chapter, score },
       {},
       ({ info, rewardInfo, rank }) => {
         resultArrived();
+        forgetRun();
         if (this.info) this.info.open = undefined;
         this.updateGameData(info);
-        const { name, goal, screen } = hubGames[info.id];
+        const { name, goal } = hubGames[info.id];
         const needed = goal ? Number(this.chaptersOf(id)[chapter]?.[goal]) : 1;
         const result: GameResult = {
           title: text(name),
@@ -151,16 +207,11 @@ export class InvestGameModel extends BaseSystem {
           result.missing = goal ? say('还差{0}分通关', needed - score) : missing;
           result.again = { cost: this.costOf(id, chapter), start: () => this.start(id, chapter) };
         }
-        openWindow('NormalGameSettlementView', result, () => closeWindow(screen as ClassName));
+        show(result);
       },
       (why) => {
-        dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // A run that is still open can begin again without cost.
-        const isOpen = this.isOpenRun(id, chapter);
-        // An earlier report has ended the run, although its reply was lost.
-        if (wasOpen && !isOpen) closeWindow(hubGames[id].screen as ClassName);
-        // The server does not have this result yet. Without this certainty it could count twice, so the player decides.
-        else if (isOpen && why === 'lost') this.sendGameEnd(id, chapter, score, failed, missing);
-        else failed?.(why);
+        if (why === 'refused') forgetRun();
+        failed?.(why);
       },
     );
   }

@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
@@ -183,3 +184,27 @@ ownTest(
     expect([ask.mock.calls.map(([question]) => question), isShown(screen)]).toEqual([[], false]);
   },
 );
+
+// Only a server that names the open run tells the client that it waits for the result.
+ownTest('a result counts although the page restarts before the server has received it', async () => {
+  const screen = hubGames[HubGame.HeroRoad].screen as never;
+  await playing.gm(`give ${ZEST} 2`);
+  model().start(HubGame.HeroRoad, 1);
+  await playing.pass(10);
+  playing.server.trouble = { hubGameEnd: 'silent' };
+  view<{ run: HubRun }>(screen).run.end(1);
+  await playing.pass(16, 1);
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAll();
+  expect([playing.me.hubGames.open?.id, playing.me.hubGames.cleared[HubGame.HeroRoad]]).toEqual([
+    HubGame.HeroRoad,
+    undefined,
+  ]);
+  // The new page knows nothing of the run.
+  model().info = null;
+  PopPanelMgr.ins().Reset();
+  vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockReturnValue(false);
+  model().sendGameInfo(HubGame.HeroRoad);
+  await playing.pass(2);
+  expect([playing.me.hubGames.cleared[HubGame.HeroRoad], isShown('NormalGameSettlementView')]).toEqual([1, true]);
+});

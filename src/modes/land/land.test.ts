@@ -213,3 +213,12 @@ test('the farm opens on the own plots, also after a visit that another window ha
   GameModules.ViewManager.closeAllPopUp();
   expect(model().checkIsSelfLand()).toBe(true);
 });
+
+test('a crop that the tables do not know leaves its plot plain', async () => {
+  openWindow('LandMainPanel');
+  await playing.pass(4);
+  const plot = shown<LandMainPanel>('LandMainPanel').getBlockItem(1);
+  plot.init({ ...plot.info!, isUnlock: true, rewardId: 777, curCount: 4, finishTime: playing.server.now() });
+  const { growingGr, harvestBtn, stealingGr, stealBtn, banGr, plantBtn } = plot;
+  expect([growingGr, harvestBtn, stealingGr, stealBtn, banGr, plantBtn].filter(({ visible }) => visible)).toEqual([]);
+});

@@ -279,7 +279,7 @@ test("a title or a camp replaces the icon of the sender's kung-fu", async () => 
   const summary = { dbid: ANN, name: '安', level: 5, kungfuId: 1 };
   hear(line('一', ANN, { summary }), line('二', ANN, { summary: { ...summary, title: 10_101 } }));
   await playing.pass(0.6);
-  const cells = panel.chatList.children as ChatInfoCell[];
+  const cells = [...(panel.chatList.children as ChatInfoCell[])].sort((a, b) => a.itemIndex - b.itemIndex);
   expect(cells.map(({ playerName, titleItem }) => [playerName.jobGroup.visible, titleItem.visible])).toEqual([
     [false, true],
     [true, false],

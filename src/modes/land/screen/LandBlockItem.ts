@@ -124,9 +124,10 @@ export class LandBlockItem extends Component {
     }
     const isPlanted = rewardId > 0;
     const crop = cropOf(GameModules.Config, info);
-    this.cropsItem.visible = isPlanted;
+    // Without a row, the server knows a crop that the tables do not have.
+    this.cropsItem.visible = isPlanted && !!crop;
     this.setNodeVisWithAni(this.plantBtn, !isPlanted && this.isOwn && !isMagic(index));
-    if (!isPlanted) this.hideCrop();
+    if (!isPlanted || !crop) this.hideCrop();
     const stage = !isPlanted ? Stage.Empty : crop ? this.showCrop(info, crop) : undefined;
     if (stage !== undefined) this._cropState = this.isOwn ? stage : this.noStage;
   }
