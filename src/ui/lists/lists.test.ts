@@ -172,6 +172,15 @@ describe('a carousel', () => {
     expect(places()).toEqual(before);
   });
 
+  test.each([1, 2])('with only %i records, all five places have a card', (count) => {
+    const ring = carousel(count, 5);
+    const taken = () => [0, 100, 200, 300, 400].filter((place) => ring.children.some(({ x }) => x === place));
+    expect(taken()).toHaveLength(5);
+    ring.moveRight();
+    settle();
+    expect(taken()).toHaveLength(5);
+  });
+
   test('of five cards the middle one is largest, also while the player drags', () => {
     class Sized extends Card {
       override readonly mainGroup = new Group();
@@ -235,6 +244,16 @@ describe('a list that scrolls automatically', () => {
     expect([text(list), Math.round(list.scrollH)]).toEqual(['ABCDE', 108]);
     steps(1);
     expect([text(list), list.scrollH]).toEqual(['BCDEA', expect.closeTo(0.4)]);
+  });
+
+  test('always fills the view, even if the records are hardly wider', () => {
+    const list = row(letters(3));
+    const scroller = scrolled(list, [310, 40]);
+    new AutoRollListController(scroller);
+    for (let step = 0; step < 90; step++) {
+      steps(1);
+      expect(scroller.maxScrollH - list.scrollH, `step ${step}`).toBeGreaterThanOrEqual(0);
+    }
   });
 
   test.each([

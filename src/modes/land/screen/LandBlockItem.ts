@@ -276,8 +276,7 @@ export class LandBlockItem extends Component {
     this._isPlayingAni = true;
     GameModules.SoundManager?.PlayEffect('effect_landGrowup_mp3');
     void playOnce(this.barSp);
-    await playOnce(this.growSp);
-    this._isPlayingAni = false;
+    if (await playOnce(this.growSp)) this._isPlayingAni = false;
   }
 }
 
