@@ -1,4 +1,4 @@
-import { frame } from '../../engine';
+import { type DisplayObject, frame } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 
 /** Id of a request. If its rows are independent, also the fields of one row. */
@@ -70,5 +70,17 @@ export function afterReply(id: number, tap: () => void): void {
     } finally {
       isRemembered = false;
     }
+  });
+}
+
+function isShown(part: DisplayObject): boolean {
+  for (let at: DisplayObject | null = part; at; at = at.parent) if (!at.visible) return false;
+  return !!part.stage;
+}
+
+/** Like `afterReply`, for several taps on one button. They end when it disappears or the player touches anything else, such as the next entry. */
+export function afterTaps(button: DisplayObject, id: number, tap: () => void): void {
+  afterReply(id, () => {
+    if (!isRemembered || (isShown(button) && button.stage!.touches.isLatest(button))) tap();
   });
 }

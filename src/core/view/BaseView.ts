@@ -15,7 +15,7 @@ import { type HeardOf, MessageDef } from '../bus/MessageDef';
 import type { RuleIconBase } from '../icons/RuleIconBase';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
-import { afterReply } from '../records/PendingRequests';
+import { afterTaps } from '../records/PendingRequests';
 import type { RedTreeNodeData } from '../red/trees';
 import { ResRefManager } from '../resources/ResRefManager';
 import type { Wording } from '../text/words';
@@ -37,11 +37,6 @@ const PLAYER_CHANGES = [
   MessageDef.MOUTH_CARD_UPDATE,
   MessageDef.PLAYER_LEVEL_UPDATE,
 ];
-
-function isThere(part: DisplayObject): boolean {
-  for (let at: DisplayObject | null = part; at; at = at.parent) if (!at.visible) return false;
-  return !!part.stage;
-}
 
 /** Static settings of a view class. */
 export interface ViewClass {
@@ -175,10 +170,11 @@ export class BaseView extends Component {
 
   /**
    * Adds a button whose effect depends on the reply to the previous tap, such as an upgrade by one level. A quick tap before that reply counts
-   * after it, if the button is still there. `request` is the id of the request, which `act` sends with `askOnce`.
+   * after it, if the button is still there and the player has touched nothing else, such as the next entry. `request` is the id of the request,
+   * which `act` sends with `askOnce`.
    */
   protected _AddStep(button: DisplayObject, request: number, act: () => void): void {
-    this._AddClick(button, () => afterReply(request, () => isThere(button) && act.call(this)));
+    this._AddClick(button, () => afterTaps(button, request, () => act.call(this)));
   }
 
   protected _AddItemClick(list: Button, listener: Listener): void {

@@ -40,6 +40,8 @@ export class Touches {
   /** The maximum number of simultaneous touches. Further fingers are ignored. */
   limit = 99;
   private readonly fingers = new Map<number, Finger>();
+  /** The object that was touched last. */
+  private latest: DisplayObject | undefined;
   private lastTap: { x: number; y: number; pressed?: DisplayObject } = { x: Number.POSITIVE_INFINITY, y: 0 };
   /** Windows that have opened since the last tap → time of their first frame. */
   private readonly opened = new Map<DisplayObject, number>();
@@ -61,6 +63,7 @@ export class Touches {
     this.stage.validateNow();
     const pressed = this.tappedAt(x, y);
     if (this.isSecondHalf(pressed, x, y)) return;
+    this.latest = pressed;
     this.fingers.set(id, { pressed, x, y });
     this.send(TouchEvent.BEGIN, pressed, id, x, y);
   }
@@ -89,6 +92,12 @@ export class Touches {
   /** Whether two parts belong to one button. Pressed buttons shrink, so the finger can be above another part when it is lifted. */
   private isSameControl(one: DisplayObject, other: DisplayObject): boolean {
     return this.isControl(one) && this.answererOf(one) === this.answererOf(other);
+  }
+
+  /** Whether the player has touched nothing else since he touched this object. */
+  isLatest(part: DisplayObject): boolean {
+    for (let at: DisplayObject | null = this.latest ?? null; at; at = at.parent) if (at === part) return true;
+    return false;
   }
 
   /** Whether the finger with this id is on the screen. */

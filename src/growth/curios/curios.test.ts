@@ -370,6 +370,27 @@ describe('the shop window', () => {
   });
 });
 
+test('quick taps raise the shown curio by one level each, and never the next one', async () => {
+  const { CuriosModel: model, ViewManager: windows } = GameModules;
+  const [first, second] = allRows(tables())
+    .flatMap((row) => model.getProp(row.id) ?? [])
+    .filter((prop) => prop.isHave && model.checkCanLevelUp(prop))
+    .map(({ id }) => id);
+  const levels = () => [first, second].map((id) => model.getProp(id)!.level);
+  const [level, other] = levels();
+  windows.closeAll();
+  await playing.pass(1);
+  const window = windows.open(CuriosLevelUpMainWin, [first, second], first)!;
+  await playing.pass(0.5);
+  const { growBtn } = window.commonWin.GetCurViewStackElement() as CurioPage;
+  for (const button of [growBtn, growBtn]) tap(button);
+  await playing.pass(1);
+  expect(levels()).toEqual([level + 2, other]);
+  for (const button of [growBtn, growBtn, window.rightBtn]) tap(button);
+  await playing.pass(1);
+  expect(levels()).toEqual([level + 3, other]);
+});
+
 test('a tap names a missing material also if it is missing only because another one takes its substitute', async () => {
   const { CuriosModel: model, ItemModel: items, ViewManager: windows } = GameModules;
   const [BALM, DEW, MARROW] = [130_001, 130_002, 130_003];

@@ -1,4 +1,4 @@
-import { afterReply } from '../../core/records/PendingRequests';
+import { afterTaps } from '../../core/records/PendingRequests';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type DisplayObject, Event, TouchEvent } from '../../engine';
 
@@ -66,7 +66,8 @@ export function addLongPress(target: DisplayObject, callback: LongPress, time: n
  * `request` is the id of the request, which `act` sends with `askOnce`.
  */
 export function repeatUpgrade(button: DisplayObject, request: number, period: number, act: LongPress): void {
-  const press: LongPress = (target, held) => (held ? act(target, true) : afterReply(request, () => act(target, false)));
+  const press: LongPress = (target, held) =>
+    held ? act(target, true) : afterTaps(target, request, () => act(target, false));
   addLongPress(button, press, period, false);
 }
 
