@@ -190,10 +190,12 @@ test('rewards of a side are claimed with its payment, even if the server reports
 });
 
 test('buying a side before the first level claims nothing, so nothing is refused', async () => {
-  playing.server.step(playing.me.id, ({ player }) => {
-    Object.assign(player.activities[pass().id], { score: 0, records: {}, buyRecords: {} });
+  playing.server.step(playing.me.id, (context) => {
+    const run = runById(context, pass().id)!;
+    Object.assign(run.progress, { score: 0, records: {}, buyRecords: {} });
+    tell(run);
   });
-  await operate(1);
+  await playing.pass(0.5);
   GameModules.ViewManager.open(WarOrderMainView);
   await playing.pass(1);
   const claims = vi.spyOn(GameModules.ActivityModel, 'sendActivityOperate');
