@@ -71,6 +71,7 @@ export class FateGemPanel extends BaseEuiView {
       host: this,
       levels: () => GameModules.Config.GemBaseConfig?.filterLevel ?? [],
       sort: Sort.BestFirst,
+      sells: true,
       tap: ({ gem, price, isLocked, isPlaced }) => {
         if ((price || isLocked) && !isPlaced) offerPlace();
         else if (gem?.uid) this.openInfo(gem as Gem);

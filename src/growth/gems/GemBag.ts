@@ -20,6 +20,8 @@ export interface BagOptions {
   sort: Sort;
   /** Additional display data of a gem. */
   look?(gem: Gem): GemField;
+  /** Shows the price of the next slot, which `tap` must offer. Otherwise the slot is just locked. */
+  sells?: boolean;
   tap(field: GemField, place: number): void;
 }
 
@@ -66,10 +68,10 @@ export class GemBag extends Component {
   /** Redraws the bag and keeps the page. */
   update(): void {
     const { GemModel: model } = GameModules;
-    const { levels, sort, look } = this.options;
+    const { levels, sort, look, sells } = this.options;
     const gems = model.getFilterGemList(this.type ? [this.type] : [], this.level ? [this.level] : levels(), sort);
     const places = Math.max(model.getMaxPage() * PAGE, gems.length);
-    const cost = model.getUnlockCost();
+    const cost = sells ? model.getUnlockCost() : 0;
     const fields = Array.from({ length: places }, (_, place): GemField => {
       const gem = gems[place];
       const isShut = !model.checkIsUnlock(place);

@@ -172,8 +172,8 @@ export class FateGemSpecialComposePanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.Gem_Compose_Update, () => this.setSelectId(this.id));
-    this.observe(MessageDef.Gem_Info_Update, () => this.setSelectId(this.id));
+    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update, MessageDef.Gem_Add_Gem_Update])
+      this.observe(event, () => this.setSelectId(this.id));
     this.setSelectId(this.targets[0] ?? 0);
   }
 
@@ -223,7 +223,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
   }
 
   protected override OnOpen(): void {
-    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update])
+    for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update, MessageDef.Gem_Add_Gem_Update])
       this.observe(event, () => this.setSelectData(this.gem));
     // Select the best gem that is not on the board.
     const { GemModel: model } = GameModules;

@@ -5,6 +5,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { CELL } from './blocks';
+import { FateGemComposeMainWin, FateGemSpecialDecomposePanel } from './compose';
 import { echoStates } from './FateGemEchoPanel';
 import { FateGemPanel } from './FateGemPanel';
 import {
@@ -265,6 +266,27 @@ describe('with the server', () => {
     await playing.pass(0.5);
     expect([model().getGemData(1)?.shapeId, model().getGemData(2)]).toEqual([701, null]);
     agree('afterwards');
+  });
+
+  test('open pages show gems that arrive, and sell no slots', async () => {
+    await own([]);
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
+    const window = GameModules.ViewManager.open(FateGemComposeMainWin, FateGemSpecialDecomposePanel as never)!;
+    const { bag } = window.commonWin.GetCurViewStackElement() as unknown as FateGemSpecialDecomposePanel;
+    await playing.pass(0.5);
+    bag.showPlace(model().getFieldCount());
+    await playing.pass(0.1);
+    expect([bag.cells.some(({ data }) => data.isLocked), bag.cells.some(({ data }) => data.price)]).toEqual([
+      true,
+      false,
+    ]);
+    bag.showPlace(0);
+    await playing.gm('give 18107 1');
+    await playing.pass(0.5);
+    expect(bag.cells[0].data.gem?.id).toBe(18_107);
+    GameModules.ViewManager.closeAll();
+    await playing.pass(1);
   });
 
   test('after random taps client and server have the same board', async () => {

@@ -1,4 +1,4 @@
-import { BaseActivityData } from '../../../activity/base/BaseActivityData';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../../../activity/base/BaseActivityData';
 import { boxState } from '../../../activity/base/milestones';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -47,6 +47,13 @@ export class ActivityNewAlchemyData extends BaseActivityData {
   override activityType = CHESTS;
   /** Shows the contents of opened chests. */
   opened: ((rewards: RewardInfo) => void) | undefined;
+  private hasOpened = false;
+
+  /** A score reward may be claimed while chests are being opened. Only chests change the score. */
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    this.hasOpened = (record.score ?? 0) !== this.score;
+    super.updateActvityData(record, message);
+  }
 
   getBaseConfig(): ChestBase | undefined {
     return GameModules.Config.Activity37BaseConfig?.[this.id];
@@ -68,9 +75,12 @@ export class ActivityNewAlchemyData extends BaseActivityData {
 
   protected override showRewards(rewards: RewardInfo): void {
     const { opened } = this;
+    if (!opened || !this.hasOpened) {
+      super.showRewards(rewards);
+      return;
+    }
     this.opened = undefined;
-    if (opened) opened(rewards);
-    else super.showRewards(rewards);
+    opened(rewards);
   }
 
   /** Whether the herbs are sufficient for an attempt. */

@@ -4,6 +4,8 @@ import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
 import type { ItemIcon } from '../../../ui/items/ItemIcon';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
+import type { MilestoneBox } from '../../../ui/progress/MilestoneBar';
 import { tap } from '../../../ui/testStage';
 import { AlchemyFormulaSelectPanel } from '../AlchemyFormulaSelectPanel';
 import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
@@ -128,6 +130,21 @@ test('the contents of all chests are shown if the player opens the next one befo
   await playing.pass(1);
   expect(shown).toHaveBeenCalledTimes(2);
   shown.mockRestore();
+});
+
+test('a score reward claimed while a chest is being opened is not shown as its content', async () => {
+  await playing.gm(`give ${EMBER} 10`);
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
+  const [chests, others] = [vi.spyOn(AlchemyGetRewardView, 'show'), vi.spyOn(GetRewardView, 'Open')];
+  // The one for 200 points.
+  tap(page.boxes.boxes.children[1]);
+  tap(page.oneDrawBtn);
+  await playing.pass(1);
+  const { score, rewards } = (page.boxes.boxes.children[1] as MilestoneBox).data;
+  expect([score, others.mock.calls]).toEqual([200, [[{ items: rewards }]]]);
+  expect(chests).toHaveBeenCalledOnce();
+  chests.mockRestore();
+  others.mockRestore();
 });
 
 test('a player who leaves the cauldron during its animation sees the result, and can go on when he returns', async () => {

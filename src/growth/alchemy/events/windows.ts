@@ -100,10 +100,7 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
     this.scoreLab.text = String(data.score);
     this.boxes.show(data.score, onBar(data.getScoreShowDataList()), {
       isEven: true,
-      claim: ({ score }) => {
-        data.opened = undefined;
-        this.claimOne(ChestStep.Reward, score);
-      },
+      claim: ({ score }) => this.claimOne(ChestStep.Reward, score),
     });
   }
 
