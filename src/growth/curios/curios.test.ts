@@ -382,7 +382,7 @@ test('quick taps raise the shown curio by one level each, and never the next one
   await playing.pass(1);
   const window = windows.open(CuriosLevelUpMainWin, [first, second], first)!;
   await playing.pass(0.5);
-  const { growBtn } = window.commonWin.GetCurViewStackElement() as CurioPage;
+  const { growBtn } = window.commonWin.GetCurViewStackElement() as unknown as CurioPage;
   for (const button of [growBtn, growBtn]) tap(button);
   await playing.pass(1);
   expect(levels()).toEqual([level + 2, other]);
