@@ -44,9 +44,13 @@ export class IslandHeadMgr {
     if (!scene) return;
     this.isMade = true;
     this.showSelf();
-    const players = Object.values<MovePlayer>(GameModules.IslandSceneModel.movePlayers);
+    const war = GameModules.IslandSceneModel;
     const slices = { count: IslandHeadMgr.ASYNC_CREATE_COUNT_PER_FRAME, pause: 33, owner: scene };
-    await inSlices(players, slices, (player) => this.getHead(player.dbid) || this.march(player));
+    await inSlices(Object.keys(war.movePlayers), slices, (id) => {
+      // The player may have arrived or sped up since the first slice.
+      const player = war.movePlayers[id];
+      if (player && !this.getHead(id)) this.march(player);
+    });
   }
 
   getHead = (playerId: string): IslandHeadCell | undefined => this._headCells.get(playerId);

@@ -1,11 +1,15 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { tables } from '../../../../content/island/tables';
+import { GameModules } from '../../../core/modules/GameModules';
+import { frame } from '../../../engine';
 import * as features from '../../../features';
 import { GameServer } from '../../../net/clock/GameServer';
 import { startUi } from '../../../ui/testStage';
 import { hastened } from '../march';
 import { cellId } from '../territory';
 import { IslandHeadCell } from './IslandHeadCell';
+import { IslandHeadMgr } from './IslandHeadMgr';
+import { IslandMapScene } from './IslandMapScene';
 
 const now = vi.spyOn(GameServer, 'serverTimeMilli', 'get');
 /** A march of ten cells down a column: 1559 px. */
@@ -58,4 +62,28 @@ test('arrows point to the target, and only complete arrows are drawn', () => {
   expect(y + children[0].x + children[0].width).toBeLessThanOrEqual(END);
   at(9900);
   expect(head.routeLine.visible).toBe(false);
+});
+
+test('players who arrive or hurry while the avatars appear are shown correctly', async () => {
+  now.mockReturnValue(0);
+  const { IslandSceneModel: war } = GameModules;
+  const player = (i: number, moveInfo: typeof march) => ({
+    ...{ dbid: `p${i}`, name: '', avatar: 0, avatarFrame: 0, camp: 2, troops: 1, maxTroops: 1 },
+    moveInfo,
+  });
+  for (let i = 0; i < 60; i++) war.onMovePlayerInfoRequest(player(i, { ...march, arriveTime: i === 58 ? 10 : 10_000 }));
+  const scene = new IslandMapScene();
+  scene.makeParts();
+  const heads = new IslandHeadMgr();
+  heads.init(scene);
+  const made = heads.asynCreateHeads();
+  now.mockReturnValue(20);
+  war.onMovePlayerInfoRequest(player(59, { ...march, arriveTime: 5000 }));
+  for (let i = 0; i < 5; i++) frame.advance(20);
+  await made;
+  expect([heads.getHead('p57'), heads.getHead('p58')]).toEqual([expect.anything(), undefined]);
+  now.mockReturnValue(5000);
+  heads.onUpdate();
+  expect(heads.getHead('p59')!.y).toBeCloseTo(END, 0);
+  heads.clear();
 });
