@@ -42,7 +42,8 @@ export class BossDamageGearBattleRaid extends BattleRaid {
   protected override changeBar(): void {
     const boss = this.fighter(BossDamageGearBattleRaid.BossPos);
     if (!boss || !this.bossList.length) return;
-    const state = gearsAt(this.bossList, this.getLastAllDamage() + Math.abs(this.selfDamage), this.lastGears);
+    const earlier = this.getLastAllDamage();
+    const state = gearsAt(this.bossList, earlier + Math.abs(this.selfDamage), this.lastGears, earlier);
     this.lastGears = Math.max(this.lastGears, state.gears);
     this.battleWin?.gearBar.setData(state, boss);
   }

@@ -27,3 +27,9 @@ test('damage advances the stages, and each passed stage is listed once', () => {
     expect(state.passed.map(({ id }) => id)).toEqual(passed);
   }
 });
+
+test('a level that others had reached before the fight sends no rewards', () => {
+  const passed = (own: number) => gearsAt(steps, 800 + own, gearBefore(steps, 800), 800).passed;
+  expect([passed(0), passed(50)]).toEqual([[], []]);
+  expect(gearsAt(steps, 650, gearBefore(steps, 500), 500).passed.map(({ id }) => id)).toEqual([3]);
+});

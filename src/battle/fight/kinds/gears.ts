@@ -14,12 +14,14 @@ export interface GearState {
   maxHp: number;
   /** The next level is the last one. */
   isLast: boolean;
-  /** Levels reached since the previous state. */
+  /** Levels reached in this fight since the previous state. */
   passed: Gear[];
 }
 
-/** Calculates the levels reached by an amount of damage. `before` is the previously known level. */
-export function gearsAt(list: readonly Gear[], damage: number, before: number): GearState {
+/**
+ * Calculates the levels reached by an amount of damage. `before` is the previously known level, `earlier` the damage dealt before the fight.
+ */
+export function gearsAt(list: readonly Gear[], damage: number, before: number, earlier = 0): GearState {
   const reached = list.filter((gear) => gear.damage < damage);
   const next = list[reached.length] ?? list.at(-1);
   const from = list[list.indexOf(next) - 1]?.damage ?? 0;
@@ -28,7 +30,7 @@ export function gearsAt(list: readonly Gear[], damage: number, before: number): 
     surplusHp: Math.max(0, next.damage - damage),
     maxHp: next.damage - from,
     isLast: next === list.at(-1),
-    passed: reached.filter(({ id }) => id > before),
+    passed: reached.filter((gear) => gear.id > before && gear.damage >= earlier),
   };
 }
 
