@@ -116,7 +116,8 @@ export class PetEggButton extends Component {
   }
 
   private rest(): void {
-    this.spine.setAnimation(0, GameModules.ItemModel.GetItemCount(this.egg) > 0 ? 'a_3' : 'a_1', true);
+    const action = GameModules.ItemModel.GetItemCount(this.egg) > 0 ? 'a_3' : 'a_1';
+    if (!this.spine.isRepeating(action)) this.spine.setAnimation(0, action, true);
   }
 
   /** Animation of a hatching egg, which is then reset. */

@@ -212,6 +212,8 @@ test('each egg plays its animation, also if the next one is opened before its en
   playing.stage.addChild(egg);
   egg.show(EGG, 1);
   const play = vi.spyOn(egg.spine, 'setAnimation');
+  // Items arrive all the time.
+  egg.show(EGG, 1);
   void egg.hatch();
   await playing.pass(0.1);
   void egg.hatch();

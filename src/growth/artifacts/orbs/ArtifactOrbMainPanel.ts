@@ -127,25 +127,20 @@ export class ArtifactOrbMainPanel extends BaseView {
   /** Opens directly with the summons if `toSummon` is true. */
   protected override OnOpen(toSummon?: boolean): void {
     const { mainPanel, summonPanel } = this;
-    const refresh = (): void => {
-      mainPanel.refresh();
-      summonPanel.refresh();
-    };
     for (const event of [
       MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE,
       MessageDef.ARTIFACT_ORB_LEVEL_UP,
       MessageDef.ARTIFACT_ORB_STAR_UP,
       MessageDef.ARTIFACT_UPGRADE,
       MessageDef.ARTIFACT_WEAR_EQUIP,
-      MessageDef.BAG_UPDATE,
     ])
-      this.observe(event, refresh);
+      this.observe(event, this.playerChanged);
     this.observe(MessageDef.ARTIFACT_ORB_SET, (slot, bonds) => void mainPanel.celebrate(slot, bonds));
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
     this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.play(results, back));
     this.show(toSummon === true);
     summonPanel.open();
-    refresh();
+    this.playerChanged();
   }
 
   protected override playerChanged(): void {
