@@ -151,7 +151,7 @@ export class ChatGloryDetailPanel extends BaseEuiView {
     this.totalList.updateData(totalsOf(systemId, honours));
     Util.setIncludeInLayoutVisible(this.historyGr, best.length > 0);
     this.historyList.updateData(best);
-    this.descList.updateData(deeds);
+    this.descList.updateData(deeds, true);
     this.emptyGr.visible = !deeds.length;
   }
 

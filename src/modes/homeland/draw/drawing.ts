@@ -340,7 +340,7 @@ export class HomelandDrawResultView extends BaseEuiView {
     this.titleSp.setAnimation(0, 'a_1');
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(COLUMNS, cards.length));
     this.list.scaleX = this.list.scaleY = size;
-    this.list.updateData(cards);
+    this.list.updateData(cards, true);
     this.list.visible = false;
     showButtons(this);
     dispatch(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END);
