@@ -54,11 +54,13 @@ export class NumInput extends ItemRenderer<NumInputData> {
     const { data } = this;
     if (!data) return;
     data.isHideTenBtn ??= true;
+    // A redrawn window does not replace what the player is typing.
+    const isTyping = this.input.focused && data.initNum === this._nowNum;
     this._nowNum = data.initNum;
     this.minNum = data.minNum;
     this.maxNum = data.maxNum;
     this._step = data.step || 1;
-    this.show();
+    if (!isTyping) this.show();
     this.currentState = data.isDark ? 'dark' : 'light';
     for (const button of [this.minBtn, this.maxBtn]) Util.setIncludeInLayoutVisible(button, !data.isHideMaxMinBtn);
     for (const button of [this.minusTenBtn, this.plusTenBtn])

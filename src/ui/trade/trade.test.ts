@@ -175,6 +175,8 @@ test('a number field keeps to its limits and steps for any input', () => {
   input.input.text = '';
   const typed = ['5', '5', '0'].map((key) => {
     input.input.insertText(key);
+    // The window is redrawn because an item has arrived.
+    input.data = { ...input.data, initNum: input.nowNum };
     return [input.input.text, input.nowNum];
   });
   expect(typed).toEqual([
