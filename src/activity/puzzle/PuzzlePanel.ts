@@ -146,10 +146,11 @@ export class PuzzleDetailPanel extends BaseEuiView {
     const { id, textId, activeId, taskValue1: target, reward } = row;
     const progress = task?.progress ?? 0;
     const isDone = progress >= target;
-    this.descLab.textFlow = parseMarkup(text(textId, `<font color="${GREEN}">${target}</font>`));
+    const steps = progressOf(activeId, progress, target) ?? [progress, target];
+    this.descLab.textFlow = parseMarkup(text(textId, `<font color="${GREEN}">${steps[1]}</font>`));
     this.bar.maximum = target;
     this.bar.value = progress;
-    this.barLab.text = (progressOf(activeId, progress, target) ?? [progress, target]).join('/');
+    this.barLab.text = steps.join('/');
     this.rewardList.updateData(reward);
     this.sureBtn.visible = isDone;
     this.goBtn.visible = !isDone && GameModules.TaskModel.checkGuideConfig(id);
