@@ -251,7 +251,7 @@ export class ArtifactModel extends GrowthModel {
       return;
     }
     const before = this.getArtifactDataByUId(uid)!.attr.level;
-    this.ask(
+    const isSent = this.askOnce(
       RequestId.artifactUpgrade,
       { ...subject, useItem },
       null,
@@ -270,6 +270,7 @@ export class ArtifactModel extends GrowthModel {
       },
       failed,
     );
+    if (!isSent) failed?.();
   }
 
   sendArtifactForge(uid: number, failed?: Then): void {

@@ -9,9 +9,11 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, Ease, type ItemTapEvent, storage, Tween } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
+import { RequestId } from '../../net/protocol/messages';
 import { askInTurn } from '../../ui/popups';
 import { ArtifactSkillDetail } from '../../ui/skills';
 import { playOnce } from '../../ui/spine';
+import { repeatUpgrade } from '../../ui/touch';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { ArtifactDecompose } from './ArtifactDecompose';
 import { ArtifactForgePanel } from './ArtifactForgePanel';
@@ -75,7 +77,7 @@ export class ArtifactUpgradePanel extends BaseView {
       if (artifact)
         openWindow(ArtifactSkillDetail, (item as { id: number }).id, qualityOf(tables(), artifact), itemRenderer);
     });
-    this.upgradeBtn.addLongTouchEvent(() => this.press(), REPEAT);
+    repeatUpgrade(this.upgradeBtn, RequestId.artifactUpgrade, REPEAT, () => this.press());
     this._AddClick(this.wearBtn, this.wear);
     this._AddClick(this.decomposeBtn, () => openWindow(ArtifactDecompose));
     this._AddClick(this.sureGroup, this.toggleSure);

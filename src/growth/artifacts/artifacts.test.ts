@@ -324,7 +324,7 @@ describe('the artifact window', () => {
     tap(panel.upgradeBtn);
     tap(panel.upgradeBtn);
     await playing.pass(1);
-    expect(main().attr.level).toBe(2);
+    expect(main().attr.level).toBe(3);
     agree('after the trouble');
   });
 
