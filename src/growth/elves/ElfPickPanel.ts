@@ -74,6 +74,11 @@ function place(id: number, { slotId, isUnlock }: Place): void {
   else tip(opensAt(slotId));
 }
 
+function takeOut(id: number): void {
+  const { ElfModel: model } = GameModules;
+  afterReply(RequestId.elfSet, () => model.IsElfEquiped(id) && model.sendElfSet(id, OUT));
+}
+
 /** Places the best free elf in a free slot. */
 function fill(slot: Place): void {
   const { ElfModel: model } = GameModules;
@@ -149,7 +154,6 @@ export class ElfPickPanel extends BaseView {
     const places = cellAt(() => this.slots);
     const list = cellAt(() => [this.groupLineup]);
     const held = { cardAt: places, copy: ({ data }: ElfPickSlotItem) => copyOf(data.id) };
-    const { ElfModel: model } = GameModules;
     new CardDrag<ElfHeroCell, ElfPickSlotItem>(this, {
       cardAt: cells,
       placeAt: places,
@@ -171,7 +175,7 @@ export class ElfPickPanel extends BaseView {
         slot.spHero.alpha = lifted ? 0.3 : 1;
       },
       drop: (_cell, target, { id }) => {
-        if (target === this.groupLineup) model.sendElfSet(id, OUT);
+        if (target === this.groupLineup) takeOut(id);
         else if (target instanceof ElfPickSlotItem && target.data.id !== id) place(id, target.data);
       },
     });

@@ -7,7 +7,7 @@ import { fightOut } from '../../battle/record/rounds';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import type { ArrayCollection } from '../../engine';
+import type { ArrayCollection, DisplayObject } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
@@ -96,7 +96,15 @@ test('after random taps on a bad connection client and server agree', async () =
   expect(owned.some(({ awake, weapon }) => awake && weapon[1] > 1)).toBe(true);
 });
 
-test('quick taps on free slots place one elf after the other', async () => {
+function drag(card: DisplayObject, place: DisplayObject): void {
+  const { touches } = playing.stage;
+  const [from, to] = [card, place].map((part) => part.localToGlobal(part.width / 2, part.height / 2));
+  touches.begin(1, from.x, from.y);
+  touches.move(1, to.x, to.y);
+  touches.end(1, to.x, to.y);
+}
+
+test('quick taps on free slots place one elf after the other, and quick drags remove them', async () => {
   // Slots open with the player's realm.
   const stage = 8;
   playing.me.role.stage = stage;
@@ -113,6 +121,9 @@ test('quick taps on free slots place one elf after the other', async () => {
   for (const slot of slots) tap(slot);
   await playing.pass(1);
   expect(new Set(placed().filter((id) => id > 0)).size).toBe(2);
+  for (const slot of slots) drag(slot, page.groupLineup);
+  await playing.pass(1);
+  expect(placed()).toEqual([-1, -1]);
   GameModules.ViewManager.closeAll();
 });
 
