@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
+import { speakerOf } from '../../../sandbox/homeland/record';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IsoCoordinateUtil } from '../../battle/map/tiles/IsoCoordinateUtil';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
@@ -8,6 +9,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, SkeletonData } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { SocketClient } from '../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
@@ -37,7 +39,7 @@ import {
   HomelandOperateMode as Mode,
   WORKER,
 } from './HomelandConst';
-import type { HomelandSearchView } from './life';
+import { type HomelandRankLikeLogPanel, HomelandRankMainView, type HomelandSearchView } from './life';
 import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
@@ -371,4 +373,19 @@ test("a member of the guild shortens an upgrade during a visit: its countdown is
   panel().onHomelandPlayerChangeLayout(null);
   await playing.pass(6);
   expect(panel().mapScene._buildingMgr.getHandlerById(info.id)!.getBuildingUI(HomelandWorkerUI)).toBeDefined();
+});
+
+test('the list of likes contains those received while the connection was lost', async () => {
+  GameModules.HomelandModel.requestLikeRecord();
+  await playing.pass(1);
+  GameModules.OnSocketClose();
+  SocketClient.ins().close();
+  const summary = speakerOf(playing.context(), playing.me);
+  home().likes = [...home().likes, { summary, time: Date.now() }];
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  const window = GameModules.ViewManager.open(HomelandRankMainView, 2)!;
+  await playing.pass(1);
+  const log = window.getSubViewByIndex(2) as HomelandRankLikeLogPanel;
+  expect(log.list.dataProvider!.length).toBe(home().likes.length);
 });

@@ -28,7 +28,8 @@ function uidsIn(stored: string | null | undefined): number[] {
 
 /** Visits between homes, with likes, gifts of visitors and the message board. */
 export abstract class HomelandGuests extends HomelandState {
-  private _likeRecord: LikeRecord[] | null = null;
+  /** Null until a window has asked for it. */
+  protected _likeRecord: LikeRecord[] | null = null;
   private _msgRecord: HomelandMessageRecord | null = null;
 
   // ---- other homes

@@ -80,6 +80,8 @@ export class HomelandModel extends HomelandGuests {
     this.updateBuildingAttr();
     this.updateCheckBuildingUpgradeTimer();
     this.sendGetMsgRecord();
+    // After a reconnection, the list lacks the likes received in the meantime.
+    if (this._likeRecord) this.sendHomelandGetLikeRecord();
     this.changed(MessageDef.HOMELAND_INFO_UPDATE);
   }
 
