@@ -68,6 +68,10 @@ export class AllianceShopPanel extends BaseEuiView {
     this.draw();
   }
 
+  protected override playerChanged(): void {
+    this.draw();
+  }
+
   private draw(): void {
     const order = (a: Ware, b: Ware) =>
       Number(leftOf(a) === 0) - Number(leftOf(b) === 0) ||

@@ -3,16 +3,19 @@ import { changed, guildOf } from '../../../sandbox/alliance/guilds';
 import { offerPieces } from '../../../sandbox/support';
 import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { type DisplayObject, TouchEvent } from '../../engine';
+import { type ArrayCollection, type DisplayObject, TouchEvent } from '../../engine';
 import type { MainPanel } from '../../main/panel/MainPanel';
 import { tap as touch } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { AllianceHuntingMainWin, AllianceHuntingPanel, AllianceHuntingSettlementPanel } from '../hunting';
 import { dueThresholds } from '../hunting/rules';
 import type { AllianceBlessPanel } from '../support';
-import { dueMilestones, GUILD_TASKS } from './rules';
+import type { AllianceShopItem, AllianceShopPanel } from './AllianceShopPanel';
+import { dueMilestones, GUILD_TAB, GUILD_TASKS } from './rules';
 
 let playing: Playing;
 const model = () => GameModules.AllianceModel;
@@ -86,6 +89,23 @@ test('a player hunts with his guild, sees his result and claims the shared rewar
   model().sendHuntingReward();
   await playing.pass(1);
   expect(model().checkHuntingDamageRewardIsReceive(1)).toBe(true);
+});
+
+test('the open guild shop offers its daily goods again at midnight', async () => {
+  const { limit, id } = GameModules.ShopModel.getCfgListByTab(GUILD_TAB).find((ware) => ware.limit > 0)!;
+  GameModules.RechargeModel.addRecords(id, limit);
+  openWindow('AllianceShopPanel');
+  await playing.pass(0.5);
+  const { list } = view<AllianceShopPanel>('AllianceShopPanel');
+  const countOf = () => {
+    const place = (list.dataProvider as ArrayCollection).source.findIndex((ware) => (ware as { id: number }).id === id);
+    return (list.getVirtualElementAt(place) as AllianceShopItem).countLab.text;
+  };
+  expect(countOf()).toBe(`0/${limit}`);
+  GameModules.RechargeModel.setBuyCount({});
+  dispatch(MessageDef.PLAYER_DAY_UPDATE);
+  await playing.pass(0.1);
+  expect(countOf()).toBe(`${limit}/${limit}`);
 });
 
 test('after a refused or unanswered blessing the button works again, and the task counts the successful one', async () => {
