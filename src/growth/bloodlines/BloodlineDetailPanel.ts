@@ -29,7 +29,7 @@ export class BloodlineDetailPanel extends BaseView {
   static override get NAME(): string {
     return say('血脉');
   }
-  /** Bloodline selected here and on the refining page; 0 for none. */
+  /** Bloodline selected here and on the refining page; 0 for none. Stays selected after the window closes. */
   static curUid = 0;
 
   /** Keeps the selected bloodline if it still exists, else selects the equipped one. */
@@ -41,7 +41,6 @@ export class BloodlineDetailPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    BloodlineDetailPanel.curUid = 0;
     const windows = GameModules.ViewManager;
     const openScores = () => windows.open(BloodlineStarScorePanel, BloodlineDetailPanel.curUid);
     this._AddClick(this.handBookBtn, () => windows.open(BloodlineHandBookView));

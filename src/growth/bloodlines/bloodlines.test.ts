@@ -10,6 +10,7 @@ import { sharedThing } from '../../social/chat/kinds';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
+import { BloodlineDetailPanel } from './BloodlineDetailPanel';
 import { BloodlineMainWin } from './BloodlineMainWin';
 import type { BloodlineRefiningItem } from './BloodlineRefiningItem';
 import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
@@ -192,6 +193,13 @@ describe('the bloodline windows', () => {
     await pass(0.5);
   };
   const left = () => playing.me.bloodlines.bloodlines.map(({ uid }) => uid);
+
+  test('the selected bloodline stays selected when the window is opened again', async () => {
+    await fresh([28_031, 28_032, 28_033]);
+    const cells = async () => (await open(BloodlineDetailPanel)).strip.list.children as BloodlineItemIcon[];
+    tap((await cells()).find(({ data }) => data.uid === 9003)!);
+    expect((await cells()).find(({ data }) => data.isLine)!.data.uid).toBe(9003);
+  });
 
   test('a repeated tap refines once per answer, and a refusal allows the next one', async () => {
     await fresh([28_031, 28_032]);
