@@ -6,6 +6,7 @@ import { GameServer } from '../../net/clock/GameServer';
 import { startUi } from '../testStage';
 import { LogoutTime } from './LogoutTime';
 import { RankRewardItem } from './RankRewardItem';
+import { RankShowItem, RankShowType } from './RankShowItem';
 
 const stage = startUi(features, { LanguageConfig: { 30030716: { cn: 'online' }, 30020014: { cn: '{0} days' } } });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -39,4 +40,16 @@ test.each([
   const part = rankGroup.visible ? [numImg, rankImg, rankLabel].filter(({ visible }) => visible) : [];
   expect(part.map((one) => ('source' in one ? one.source : one.text))).toEqual(shown ? [shown] : []);
   cell.removeFromParent();
+});
+
+test.each(['Player', 'Alliance', 'FishKing'] as const)('an empty podium place has one silhouette: %s', (type) => {
+  const place = new RankShowItem();
+  stage.addChild(place);
+  place.setRank(2, RankShowType[type]);
+  const { playerGroup, playerShadow, allianceGroup, allianceShadow } = place;
+  expect([playerGroup.visible && playerShadow.visible, allianceGroup.visible && allianceShadow.visible]).toEqual([
+    type !== 'Alliance',
+    type === 'Alliance',
+  ]);
+  place.removeFromParent();
 });
