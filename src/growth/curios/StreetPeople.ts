@@ -21,7 +21,8 @@ const [WALK, STAND] = ['move', 'stand'];
 /** Speed in px per second. */
 const PACE = 46;
 const TALK = 2600;
-const OUTSIDE = 60;
+/** Distance in px from the street to the ends of the paths. There, speech bubbles are also off the screen. */
+const OUTSIDE = 180;
 
 export interface CuriosTaoBaoEntity extends CuriosTaoBaoEntitySkin {}
 /** A person walking along the street. */
