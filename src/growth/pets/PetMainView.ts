@@ -3,6 +3,7 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { afterReply } from '../../core/records/PendingRequests';
 import { RedTrees } from '../../core/red/trees';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
@@ -14,6 +15,7 @@ import { type Container, type DisplayObject, Ease, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
+import { RequestId } from '../../net/protocol/messages';
 import { itemName } from '../../ui/details';
 import { ShowChanceType, ShowChanceView } from '../../ui/popups/chances/ShowChanceView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -343,9 +345,12 @@ export class PetMainView extends BaseEuiView {
           other.setMask(isLifted && !!pet && !!target && other !== cell && !this.canTake(pet, target));
         }
       },
-      drop: (cell, place) => {
-        const pet = cell.data.petData && petOf(cell.data.petData.uid);
-        if (pet && place && place !== cell) this.drop(pet, place);
+      drop: (_cell, place, { petData }) => {
+        // A previous move may still change the places.
+        afterReply(RequestId.petMove, () => {
+          const pet = petData && petOf(petData.uid);
+          if (pet && place && place.data?.petData?.uid !== pet.uid) this.drop(pet, place);
+        });
       },
     });
   }

@@ -63,13 +63,16 @@ test('dragging moves, merges, feeds and activates pets; pets that cannot merge s
   const { composeGroup, equipItem0 } = GameModules.ViewManager.open(PetMainView)!;
   await pass(1);
   const middle = (cell: DisplayObject) => cell.localToGlobal(cell.width / 2, cell.height / 2);
-  const drag = async (from: number, to: number): Promise<string> => {
+  const dragAtOnce = (from: number, to: number): void => {
     const [a, b] = [from, to].map((at) => (at < 0 ? equipItem0 : composeGroup.getChildAt(at)!));
     const [start, end] = [middle(a), middle(b)];
     stage.touches.begin(1, start.x, start.y);
     stage.touches.move(1, start.x + 20, start.y);
     stage.touches.move(1, end.x, end.y);
     stage.touches.end(1, end.x, end.y);
+  };
+  const drag = async (from: number, to: number): Promise<string> => {
+    dragAtOnce(from, to);
     await pass(2);
     agree(`after ${from} → ${to}`);
     return [...me.pets.pets]
@@ -87,6 +90,8 @@ test('dragging moves, merges, feeds and activates pets; pets that cannot merge s
   expect(recordOf(me.pets.pets, 903)!.level).toBeGreaterThan(1);
   expect(await drag(1, -1), 'moved next to the player').toBe('903@-1 905@4 new@7');
   expect(guided, 'merged, fed and equipped').toHaveBeenCalledTimes(3);
+  dragAtOnce(4, 5);
+  expect(await drag(7, 6), 'two quick drags').toBe('903@-1 905@5 new@6');
 });
 
 test('a pet changes into the selected one, and its price is paid once, whatever is tapped in between', async () => {

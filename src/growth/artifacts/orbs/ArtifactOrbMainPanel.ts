@@ -3,10 +3,12 @@ import { chain } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { RedTrees } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { Component, type DisplayObject, Ease, ItemTapEvent, Tween } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
 import { CommonWindowBg } from '../../../ui/window/CommonWindowBg';
@@ -52,9 +54,11 @@ export class ArtifactOrbMainSubPanel extends Component {
       },
       lift: ({ slot }, isLifted) => slot.lift(isLifted),
       drop: ({ id }, place) => {
-        // A previous exchange may have moved the orb during the drag.
-        const slot = this.slots.find(({ orb }) => orb?.id === id);
-        if (slot && place && place !== slot) orbs().sendArtiOrbChange(slot.index, place.index);
+        // A previous exchange may still move the orb.
+        afterReply(RequestId.orbSwap, () => {
+          const slot = this.slots.find(({ orb }) => orb?.id === id);
+          if (slot && place && place !== slot) orbs().sendArtiOrbChange(slot.index, place.index);
+        });
       },
     });
   }

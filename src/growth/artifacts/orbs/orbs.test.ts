@@ -190,6 +190,30 @@ test('an orb can be placed and upgraded, and appears in all plans', async () => 
   agree('back in the first plan');
 });
 
+test('two quick drags both move their orb', async () => {
+  const { pass, stage } = playing;
+  const [first, second] = placed();
+  // A third slot is open.
+  const { maxLevel } = playing.me.artifacts;
+  playing.me.artifacts.maxLevel = model().orbInfo!.maxLevel = 99;
+  const win = GameModules.ViewManager.open(ArtifactMainWin, ArtifactOrbMainPanel)!;
+  const { mainPanel } = win.getSubViewByIndex(2) as ArtifactOrbMainPanel;
+  await pass(1);
+  const cells = mainPanel.sceneGroup.children.filter((child) => child instanceof ArtifactOrbSlotItem);
+  const drag = (...way: [number, number]): void => {
+    const [from, to] = way.map((at) => cells[at].localToGlobal(cells[at].width / 2, cells[at].height / 2));
+    stage.touches.begin(1, from.x, from.y);
+    stage.touches.move(1, to.x, to.y);
+    stage.touches.end(1, to.x, to.y);
+  };
+  drag(0, 1);
+  drag(0, 2);
+  await pass(1);
+  expect(placed().slice(0, 3)).toEqual([second, -1, first]);
+  agree('after both drags');
+  playing.me.artifacts.maxLevel = model().orbInfo!.maxLevel = maxLevel;
+});
+
 test('a summon uses its lamps once and gives its orbs', async () => {
   const lamps = () => GameModules.ItemModel.GetItemCount(LAMP);
   const before = lamps();
