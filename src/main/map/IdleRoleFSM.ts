@@ -12,7 +12,7 @@ export class IdleRoleFSM extends MapEntityFSM {
   static readonly idleDuration = 10_000;
 
   protected readonly states = {
-    [MapFsmState.Idle]: { enter: () => this.rest(), update: () => this.wait() },
+    [MapFsmState.Idle]: { update: () => this.wait() },
     [MapFsmState.Sit]: { enter: () => this.sit(), update: () => this.linger(), exit: () => this.rise() },
   };
 
@@ -25,7 +25,9 @@ export class IdleRoleFSM extends MapEntityFSM {
     this.ChangeState(MapFsmState.Idle);
   }
 
-  protected rest(): void {}
+  protected get isBusy(): boolean {
+    return this.moveTeam.isMoving || !!this.entity.targetHandle;
+  }
 
   protected wait(): void {
     if (this.stateTimer > IdleRoleFSM.idleDuration) this.ChangeState(MapFsmState.Sit);
@@ -53,8 +55,7 @@ export class IdleRoleFSM extends MapEntityFSM {
 
   /** Moving or fighting resets the idle time. */
   override OnUpdate(elapsed: number): void {
-    const busy = this.moveTeam.isMoving || !!this.entity.targetHandle;
-    if (!busy) super.OnUpdate(elapsed);
+    if (!this.isBusy) super.OnUpdate(elapsed);
     else if (this.isIn(MapFsmState.Sit)) this.ChangeState(MapFsmState.Idle);
     else this.stateTimer = 0;
   }

@@ -1,4 +1,5 @@
 import { BattleRoleEntity } from '../../battle/entity/BattleEntity';
+import { Act } from '../../battle/entity/MapEntity';
 import { MapFsmState } from '../../battle/map/MapEntityFSM';
 import { IdleSPRoleFSM } from './IdleSPRoleFSM';
 
@@ -8,17 +9,25 @@ const TURN_AFTER = 1500;
 export class IdleSPRoleYongMasterFSM extends IdleSPRoleFSM {
   private turned = false;
 
-  protected override rest(): void {
-    this.turned = false;
-    this.entity.play('m_stand_1');
-  }
-
   protected override wait(): void {
-    if (!this.turned && this.stateTimer > TURN_AFTER) {
+    // The idle time starts again after each movement and fight.
+    if (this.stateTimer <= TURN_AFTER) this.turned = false;
+    else if (!this.turned) {
       this.turned = true;
-      void this.entity.playOnce('m_turn_back_1').then(() => this.isIn(MapFsmState.Idle) && this.standTurned());
+      void this.entity.playOnce('m_turn_back_1').then(() => this.isTurning && this.standTurned());
     }
     super.wait();
+  }
+
+  /** False if the player has moved, rested or changed clothes meanwhile. */
+  private get isTurning(): boolean {
+    return this.isIn(MapFsmState.Idle) && !this.isBusy && this.stateTimer > TURN_AFTER;
+  }
+
+  override Dispose(): void {
+    if (this.isTurning) this.entity.play(Act.Stand);
+    this.stateTimer = 0;
+    super.Dispose();
   }
 
   /** The weapon is not turned with the body. */

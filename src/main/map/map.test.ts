@@ -211,6 +211,27 @@ test('a resting player who changes clothes stands up', async () => {
   expect(GameMap.isFocus).toBe(false);
 });
 
+test('a player whose suit turns round while he stands runs as usual, and turns again afterwards', async () => {
+  const map = raid() as unknown as IdleMapRaid;
+  const role = map.getMainRole()!;
+  const animations = vi.spyOn(role.m_Model!, 'play');
+  const before = role.m_Info.roleShowData;
+  role.m_Info.roleShowData = { ...before, [ShowDataKey.isCompleteSuit]: 1, [ShowDataKey.suitId]: 28990 };
+  (map as unknown as { updateRoleFsm(entity: typeof role): void }).updateRoleFsm(role);
+  const { x, y } = role;
+  const shown = () => animations.mock.lastCall?.[0];
+  for (const [i, pose] of ['m_turn_back_1', 'm_stand_back_1', 'm_stand_2'].entries()) {
+    for (let wait = 0; wait < 600 && shown() !== pose; wait++) await playing.pass(0.1);
+    expect(shown()).toBe(pose);
+    map.OnMapMove(i % 2 ? x : x + 400, y);
+    await playing.pass(1.5);
+    expect([raid().GetMyTeam()!.isMoving, shown()], `after ${pose}`).toEqual([true, 'm_move_1']);
+  }
+  role.m_Info.roleShowData = before;
+  (map as unknown as { updateRoleFsm(entity: typeof role): void }).updateRoleFsm(role);
+  animations.mockRestore();
+});
+
 test('the home map is requested until it appears, another map only once', async () => {
   asked.mockClear();
   playing.server.trouble = { enterMap: 'refused' };
