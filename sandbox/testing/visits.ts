@@ -626,3 +626,20 @@ export async function faultsDuring(act: (game: Playing) => Promise<void>): Promi
   views().closeAll();
   return [...faults];
 }
+
+/** For tests that open windows in their own way. */
+export const visits = {
+  allWindows,
+  argumentsOf,
+  sampleOf,
+  classOf,
+  viewOf,
+  labelOf,
+  open,
+  pass,
+  sow,
+  isDeveloperTool: (window: string) => DEVELOPERS.test(window),
+  get playing() {
+    return playing;
+  },
+};

@@ -1,8 +1,6 @@
 import { GameModules } from '../core/modules/GameModules';
 import type { ClassName } from '../core/modules/registry';
-import { TimerManager } from '../core/timers/TimerManager';
-import type { Sample, Samples } from '../core/view/samples';
-import { openWindow } from '../ui/windows';
+import { during, type Samples } from '../core/view/samples';
 
 const LETTERS = 4501;
 /** Samples for windows of activities that start later than the first day. */
@@ -52,9 +50,6 @@ const later = {
   PagodaMainPanel: 2301,
   PagodaShopView: 2301,
   PuzzlePanel: 2501,
-  RedPacketLinkagePanel: LETTERS,
-  RedPacketPanel: LETTERS,
-  RedPacketPanel1: LETTERS,
   SelectionPackageView: 4201,
   SpecialOfferPackagePanel: 1801,
   SmashEggsShopView: 3801,
@@ -73,22 +68,18 @@ const later = {
 /** A piece of the puzzle: its task, the event and its number. */
 const piece = () => [GameModules.Config.TaskConfig?.[63_901], 2501, 1];
 
-const opened = (window: ClassName, activity: number, ...args: unknown[]): Sample => ({
-  start() {
-    GameModules.SendGM(`event ${activity} on 7`);
-    TimerManager.ins().doTimer(2000, 1, () => {
-      // Reset the claimed message, since there is one per day but three windows to test.
-      if (activity === LETTERS) GameModules.ActivityModel.getActivityDataById(LETTERS).recordList = [];
-      openWindow(window, ...(args as []));
-    });
-  },
-});
+/** There is one message per day, but three windows to test. */
+function forgetLetter(): [] {
+  GameModules.ActivityModel.getActivityDataById(LETTERS).recordList = [];
+  return [];
+}
 
 export const samples: Samples = {
-  ...Object.fromEntries(
-    Object.entries(later).map(([window, activity]) => [window, opened(window as ClassName, activity)]),
-  ),
+  ...Object.fromEntries(Object.entries(later).map(([window, event]) => [window, during(event)])),
+  RedPacketLinkagePanel: during(LETTERS, forgetLetter),
+  RedPacketPanel: during(LETTERS, forgetLetter),
+  RedPacketPanel1: during(LETTERS, forgetLetter),
   PuzzleDetailPanel: piece,
-  PagodaLayerRewardInfoPanel: opened('PagodaLayerRewardInfoPanel', 2301, 3),
-  LevelChallengeSelectBuffPanel: opened('LevelChallengeSelectBuffPanel', 1501, 1, 11),
+  PagodaLayerRewardInfoPanel: during(2301, () => [3]),
+  LevelChallengeSelectBuffPanel: during(1501, () => [1, 11]),
 };

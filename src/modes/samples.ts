@@ -1,7 +1,5 @@
 import { GameModules } from '../core/modules/GameModules';
-import { TimerManager } from '../core/timers/TimerManager';
-import type { Samples } from '../core/view/samples';
-import { openWindow } from '../ui/windows';
+import { during, type Samples } from '../core/view/samples';
 
 const FLOOR = 20_001;
 /** Simulates a season of the top arena in a certain stage, on any day. */
@@ -78,12 +76,7 @@ export const samples: Samples = {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR + 1),
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   },
-  DungeonSecondWarmUpView: {
-    start() {
-      GameModules.SendGM('event 5301 on 7');
-      TimerManager.ins().doTimer(2000, 1, () => openWindow('DungeonSecondWarmUpView'));
-    },
-  },
+  DungeonSecondWarmUpView: during(5301),
   DungeonBossChallengeView: () => [FLOOR, '20191'],
   DungeonPkValueWashPanel: async () => {
     GameModules.SendGM('sin 200');

@@ -1,7 +1,4 @@
-import { GameModules } from '../../core/modules/GameModules';
-import { TimerManager } from '../../core/timers/TimerManager';
-import type { Samples } from '../../core/view/samples';
-import { openWindow } from '../../ui/windows';
+import { during, type Samples } from '../../core/view/samples';
 import { ActivityPagodaData } from './ActivityPagodaData';
 
 const items = [
@@ -10,11 +7,5 @@ const items = [
 ];
 
 export const samples: Samples = {
-  PagodaGetRewardPanel: {
-    start() {
-      GameModules.SendGM('event 2301 on 7');
-      const open = () => openWindow('PagodaGetRewardPanel', ActivityPagodaData.getActivityData()!, { items });
-      TimerManager.ins().doTimer(2000, 1, open);
-    },
-  },
+  PagodaGetRewardPanel: during(2301, () => [ActivityPagodaData.getActivityData(), { items }]),
 };

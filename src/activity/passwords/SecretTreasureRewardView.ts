@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
@@ -80,8 +81,10 @@ export class SecretTreasureRewardView extends eventWindow<ActivitySecretTreasure
   protected override OnOpen(day = 1): void {
     this.commonWin.Title = text(TITLE);
     this.day = Math.max(1, day);
-    this.activity?.askForWinners();
+    const ask = (): void => this.activity?.askForWinners();
+    ask();
     super.OnOpen();
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, ask);
   }
 
   protected draw(data: ActivitySecretTreasureData): void {

@@ -89,7 +89,6 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     this.currencyList.updateData([{ itemId: DEW, isHideAddBtn: true, notExcuseIconClick: true }]);
     this.hideBubbles();
     this.mutterGr.visible = false;
-    this.showPetals();
     if (activity.isHaveToBeSelectedRewards()) openWindow(SeasonalTurntableRewardsPanel);
   }
 
@@ -106,7 +105,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     if (!cost) return;
     this.showCost(this.oneCost, this.oneBtn, cost, 1);
     this.showCost(this.tenCost, this.tenBtn, cost, TEN);
-    if (!this.isDrawing) this.showTip(data);
+    this.showPetals();
   }
 
   private showCost(item: CostItem, button: Button, { id, count }: Stack, times: number): void {

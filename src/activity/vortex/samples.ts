@@ -1,8 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { ClassName } from '../../core/modules/registry';
-import { TimerManager } from '../../core/timers/TimerManager';
-import type { Sample, Samples } from '../../core/view/samples';
-import { openWindow } from '../../ui/windows';
+import { during, type Samples } from '../../core/view/samples';
 import type { Bottle } from './messages';
 
 const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
@@ -15,24 +12,22 @@ const bottle: Bottle = {
   contents: ['Yes!'],
 };
 
-const opened = (window: ClassName, event: number, ...args: unknown[]): Sample => ({
-  start() {
-    GameModules.SendGM(`event ${event} on 7`);
-    TimerManager.ins().doTimer(2000, 1, () => {
-      const data = GameModules.ActivityModel.getActivityDataById(event);
-      if (event === GAMES) data.records = { 1: 1, 2: 1, 3: 1 };
-      if (event === SEA) data.extra = { applaud: false, comment: false };
-      openWindow(window, ...(args as []));
-    });
-  },
+const games = during(GAMES, () => {
+  GameModules.ActivityModel.getActivityDataById(GAMES).records = { 1: 1, 2: 1, 3: 1 };
+  return [];
 });
+const atSea = (...args: unknown[]) =>
+  during(SEA, () => {
+    GameModules.ActivityModel.getActivityDataById(SEA).extra = { applaud: false, comment: false };
+    return args;
+  });
 
 export const samples: Samples = {
-  VortexFishActivityPopPanel: opened('VortexFishActivityPopPanel', GAMES),
-  VortexFishActivityGameView: opened('VortexFishActivityGameView', GAMES),
-  VortexFishShopPanel: opened('VortexFishShopPanel', GAMES),
-  FishKingRankMainWin: opened('FishKingRankMainWin', KINGS),
-  DriftBottleMainPanel: opened('DriftBottleMainPanel', SEA),
-  DriftBottleCommentPanel: opened('DriftBottleCommentPanel', SEA, bottle),
-  DriftBottleEmptyPanel: opened('DriftBottleEmptyPanel', SEA),
+  VortexFishActivityPopPanel: games,
+  VortexFishActivityGameView: games,
+  VortexFishShopPanel: games,
+  FishKingRankMainWin: during(KINGS),
+  DriftBottleMainPanel: atSea(),
+  DriftBottleCommentPanel: atSea(bottle),
+  DriftBottleEmptyPanel: atSea(),
 };

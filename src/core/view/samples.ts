@@ -21,6 +21,24 @@ export interface Sample {
 /** Window name → its arguments or a `Sample`. */
 export type Samples = Record<string, Sample | NonNullable<Sample['with']>>;
 
+/** Time in ms until the client knows an event that has just been started. */
+const STARTS = 2000;
+
+/**
+ * For windows of an event that starts later in the calendar: starts it if necessary. `args` returns the window's arguments, which may
+ * depend on the event's data.
+ */
+export const during =
+  (event: number, args: () => unknown[] = () => []) =>
+  async (): Promise<unknown[]> => {
+    const data = GameModules.ActivityModel.getActivityDataById(event);
+    if (!data || data.isClose) {
+      GameModules.SendGM(`event ${event} on 7`);
+      await new Promise<void>((done) => TimerManager.ins().doTimer(STARTS, 1, () => done(), during));
+    }
+    return args();
+  };
+
 let place: Group | undefined;
 
 /** A dummy component in the middle of the screen, for bubbles that can open next to many things. */

@@ -26,6 +26,12 @@ export abstract class CommonActivityExchangeShopPanel extends CommonExchangeShop
     }));
   }
 
+  /** Some shops show a countdown only after the end of their event. */
+  override updateContent(fresh = false): void {
+    super.updateContent(fresh);
+    this.initViewUI();
+  }
+
   protected override initEvent(): void {
     super.initEvent();
     const { id } = this.getActivityData() ?? {};

@@ -45,7 +45,7 @@ export class HomelandIncomePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.list.updateData(this.getDescListData());
+    this.AddLoopTimer(1000, () => this.list.updateData(this.getDescListData()));
   }
 
   getDescListData(): Income[] {
