@@ -443,7 +443,8 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   const { mWindowHelpId = 0, OnHelp } = (viewOf(window) ?? {}) as { mWindowHelpId?: number; OnHelp?: unknown };
   if (!OnHelp) void GameModules.Config.RuleConfig?.[mWindowHelpId];
   if (!fault && isScene(viewOf(window))) scenes.add(window);
-  if (tap) await pass(2);
+  // The controls of a map appear when the server has sent it.
+  if (tap || isScene(viewOf(window))) await pass(2);
   // The first visit of some windows also opens a help page. Close it, so that the taps reach the window itself.
   if (window !== HELP && front() === HELP) {
     await leave(HELP);
