@@ -628,7 +628,7 @@ export async function faultsDuring(act: (game: Playing) => Promise<void>): Promi
   return [...faults];
 }
 
-/** For tests that open windows in their own way. */
+/** Functions for other tests of all windows. */
 export const visits = {
   allWindows,
   argumentsOf,

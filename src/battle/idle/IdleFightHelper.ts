@@ -180,7 +180,7 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
     face();
     defender.ShowLevel(level);
     defender.SetHpBarValue(totalHp, totalHp);
-    // It is full at once. Otherwise, it would fill up from the end of the last fight.
+    // The health bar starts full instead of sliding up from its value in the last fight.
     defender.GetHpBar().setValueNow(totalHp);
     if (moveType === IdleFightMoveType.Dash) yield* dash(attacker, targetPos);
     if (moveType === IdleFightMoveType.DoubleJump) yield* doubleJump(attacker, targetPos);

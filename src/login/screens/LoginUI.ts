@@ -119,7 +119,7 @@ export class LoginUI extends BaseEuiView {
     const { checkBoxShow } = AppInfo.params;
     const answered = storage.getItem('HAS_SHOW_AGREEMENT') !== null;
     if (!answered && [0, 1, 2].includes(checkBoxShow)) {
-      // Without a visible check box, nobody could tick it.
+      // Outside mainland China the check box is hidden, so the agreement counts as accepted.
       UserInfo.UserArgeement = !AppInfo.inChina || checkBoxShow !== 2;
       reportChoice(UserInfo.UserArgeement);
     }

@@ -52,7 +52,7 @@ const LONGEST_REST = 60;
 /** The treasure box: its upgrades and the options that it gives to the player. */
 export class BoxGrowth extends BaseSystem {
   protected boxInfo: BoxInfo = { ...NEW_BOX };
-  /** For both upgrades: end, number of refused checks, and time of the next one, in seconds of server time. */
+  /** Checks whether an upgrade has ended. `end` and `next` are server times in seconds, `refused` counts refusals in a row. */
   private readonly checks = { level: { end: 0, refused: 0, next: 0 }, tier: { end: 0, refused: 0, next: 0 } };
 
   protected override Init(): void {
