@@ -85,10 +85,19 @@ async function visit(path: string, start: (page: Page) => unknown, play: (page: 
 const until = (page: Page, condition: string): Promise<unknown> =>
   vi.waitFor(async () => expect(await page.evaluate(condition), condition).toBe(true), SOON);
 
-/** Buys the first offer. The payment is confirmed while the game is hidden, because the player pays elsewhere. */
-async function pay(page: Page, player: Player, show: (isShown: boolean) => Promise<unknown>): Promise<void> {
+/**
+ * Buys the first offer. The payment is confirmed while the game is hidden, because the player pays elsewhere.
+ * `call` is the host's function that opens the payment, if it has one.
+ */
+async function pay(
+  page: Page,
+  player: Player,
+  show: (isShown: boolean) => Promise<unknown>,
+  call?: string,
+): Promise<void> {
   await page.evaluate("Platform2GameUtil.platformSendEventToGame('P2G_PAY_FIRST_RECHARGE')");
   await vi.waitFor(() => expect(Object.keys(player.orders)).toHaveLength(1), SOON);
+  if (call) await until(page, `strict.calls.some(([name]) => name === '${call}')`);
   await show(false);
   confirmPayment(game.server, player);
   await show(true);
@@ -129,7 +138,7 @@ test.concurrent('a native app logs the player in, takes his payment and can chan
   let calls: string[] = [];
   await visit('', startNativeApp, async (page) => {
     await createRole(page);
-    await pay(page, player, showPage(page));
+    await pay(page, player, showPage(page), 'sdkPay');
     await redeem(page);
     expect(await page.evaluate('[AppInfo.nativeVersion, AppInfo.Model]')).toEqual([3, 'phone']);
     calls = await callsOf(page);
@@ -173,7 +182,7 @@ test.concurrent('a mini game with only what docs/hosts.md names gives the gift o
     await until(page, 'GameModules.RaidMgr.mMapRaid.getMainRole()?.isLoaded');
     await tap(page, 'MainPanel', 'boxLayer');
     await place(page, 'GetRewardView', 'itemList');
-    await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`));
+    await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`), 'platform.pay');
     await vi.waitFor(() => expect(player.items[DAYS_FROM_DESKTOP]).toBe(1), SOON);
     expect([player.name, player.items[Item.Jade]]).toEqual(['云中客人从远', START + GIFT + BOUGHT]);
     await closeReward(page);
