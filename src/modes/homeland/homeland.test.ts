@@ -39,7 +39,12 @@ import {
   HomelandOperateMode as Mode,
   WORKER,
 } from './HomelandConst';
-import { type HomelandRankLikeLogPanel, HomelandRankMainView, type HomelandSearchView } from './life';
+import {
+  type HomelandMessageBoardView,
+  type HomelandRankLikeLogPanel,
+  HomelandRankMainView,
+  type HomelandSearchView,
+} from './life';
 import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
@@ -373,6 +378,17 @@ test("a member of the guild shortens an upgrade during a visit: its countdown is
   panel().onHomelandPlayerChangeLayout(null);
   await playing.pass(6);
   expect(panel().mapScene._buildingMgr.getHandlerById(info.id)!.getBuildingUI(HomelandWorkerUI)).toBeDefined();
+});
+
+test("the player's own board stays up to date when the server sends the whole home again", async () => {
+  GameModules.HomelandModel.openMessageBoard();
+  await playing.pass(0.5);
+  const view = viewOf<HomelandMessageBoardView>('HomelandMessageBoardView');
+  await playing.gm('homeland 10');
+  GameModules.HomelandModel.sendChangeMsg('春风十里');
+  await playing.pass(0.5);
+  expect(view.noteLab.text).toBe('春风十里');
+  closeOthers();
 });
 
 test('the list of likes contains those received while the connection was lost', async () => {

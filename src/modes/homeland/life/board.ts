@@ -108,7 +108,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
   }
 
   private change(owner?: string, added?: BoardMessage | null, removed = -1): void {
-    if (owner !== this.playerId) return;
+    if (owner && owner !== this.playerId) return;
     const { records } = this.record;
     if (added && !records.some(({ uid }) => uid === added.uid)) records.push(added);
     const most = GameModules.Config.HomelandBaseConfig?.messageBoardCount ?? records.length;

@@ -99,7 +99,8 @@ export abstract class HomelandGuests extends HomelandState {
     dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
   }
 
-  sendHomelandLike(playerId: string, showTip = false, failed?: () => void): void {
+  /** Returns false while a like for the same player waits for its reply. */
+  sendHomelandLike(playerId: string, showTip = false, failed?: () => void): boolean {
     const done = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {
       const liked = this._homelandInfo?.dailyLike;
       if (liked && !liked.includes(playerId)) {
@@ -110,7 +111,7 @@ export abstract class HomelandGuests extends HomelandState {
       if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
       if (showTip) tip(LIKED);
     };
-    this.askPerRow(RequestId.homeLike, { playerId }, {}, done, failed);
+    return this.askPerRow(RequestId.homeLike, { playerId }, {}, done, failed);
   }
 
   sendHomelandGetLikeRecord(): void {
@@ -166,7 +167,8 @@ export abstract class HomelandGuests extends HomelandState {
 
   sendGetMsgRecord(done?: () => void): void {
     this.askOnce(RequestId.homeBoard, {}, {}, (board) => {
-      this._msgRecord = board;
+      // The open board keeps this object.
+      this._msgRecord = Object.assign(this._msgRecord ?? board, { leaveMsg: '', ...board });
       this.checkHasNewMsg();
       done?.();
     });

@@ -465,15 +465,15 @@ export class HomelandMapPanel extends BaseEuiView {
     else if (this.model.getIsLikeLimit()) tip(LIKES_USED_UP);
     else if (this.model.getIsLike(data.playerId)) tip(LIKED_ALREADY);
     else {
-      data.likeCount++;
-      this.updateLikeGroup();
-      openWindow('HomelandClickLikePopPanel', data.playerName);
       // The server refused the like.
       const failed = (): void => {
         data.likeCount--;
         this.updateLikeGroup();
       };
-      this.model.sendHomelandLike(data.playerId, false, failed);
+      if (!this.model.sendHomelandLike(data.playerId, false, failed)) return;
+      data.likeCount++;
+      this.updateLikeGroup();
+      openWindow('HomelandClickLikePopPanel', data.playerName);
     }
   }
 
