@@ -11,6 +11,7 @@ import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
+import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkValueWashPanel';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import {
@@ -27,6 +28,7 @@ import { ownTest, type Playing } from '../testing/playing';
 import { blessed, shownBlessing } from './blessing';
 import { descend } from './descend';
 import { floorIn } from './floors';
+import { tellInfo } from './parts';
 
 const MAP = 20_001;
 const FOX = uidOf(20_101, 0);
@@ -156,6 +158,27 @@ test('the mark of a killer appears and disappears with his guilt, also on the ma
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { pkValue: 100 }));
   await playing.pass(2);
   expect([mark(), scene().getMainRole()!.m_Info.pkValue]).toEqual([false, 100]);
+});
+
+test('the number of items chosen for washing off guilt stays while the guilt decreases', async () => {
+  const guilt = (pkValue: number) =>
+    playing.server.step(playing.me.id, (context) => {
+      context.player.dungeon.pkValue = pkValue;
+      tellInfo(context);
+    });
+  const [item] = Object.keys(GameModules.Config.DungeonBaseConfig!.sinWash);
+  await playing.gm(`give ${item} 9`);
+  guilt(1000);
+  await playing.pass(1);
+  const window = GameModules.ViewManager.open(DungeonPkValueWashPanel)!;
+  window.numInput.nowNum = 5;
+  guilt(400);
+  await playing.pass(1);
+  expect([window.curLvLab.text.split(' ')[0], window.numInput.nowNum]).toEqual(['400', 4]);
+  guilt(350);
+  await playing.pass(1);
+  expect(window.numInput.nowNum).toBe(4);
+  window.CloseSelf();
 });
 
 test('a prisoner who follows a task learns that he must stay', async () => {

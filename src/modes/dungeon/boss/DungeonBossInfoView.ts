@@ -11,6 +11,7 @@ import { parseMarkup } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { showStanding } from '../../../ui/spine';
+import { limitText } from '../../../ui/values/limitText';
 import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { Daily } from '../messages';
@@ -170,7 +171,7 @@ export class DungeonBossRewardPanel extends BaseView {
   private updateUI(): void {
     const { DungeonRaidModel: model } = GameModules;
     const [taken, limit] = [model.getDailyRecords(Daily.Trophies), model.getDailyRecordsLimit(Daily.Trophies)];
-    this.labDesc.textFlow = parseMarkup(text(Words.Opened, `(${taken}/${limit})`));
+    this.labDesc.textFlow = parseMarkup(text(Words.Opened, `(${taken}/${limitText(limit)})`));
     const boxes = Object.entries(model.getBossBoxes()).flatMap(([id, count]) => Array(count || 0).fill(Number(id)));
     this.listReward.updateData(boxes.sort((a, b) => b - a));
     this.groupEmpty.visible = !boxes.length;

@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import type { Stack } from '../../../ui/rows';
+import { limitText } from '../../../ui/values/limitText';
 import { Daily } from '../messages';
 
 const JOIN = 30036859; // 参战奖励{0}
@@ -21,7 +22,7 @@ export function rewardsOn(floor: number, isToday = true) {
   const { DungeonRaidModel: model, Config } = GameModules;
   const { bossAttackRewards = [], bossKillRewards = [] } = Config.DungeonFloorConfig?.[floor] ?? {};
   const count = (kind: Daily) =>
-    isToday ? `(${model.getDailyRecords(kind)}/${model.getDailyRecordsLimit(kind)})` : '';
+    isToday ? `(${model.getDailyRecords(kind)}/${limitText(model.getDailyRecordsLimit(kind))})` : '';
   const trophies = Object.values(Config.DungeonBossRewardConfig?.[floor] ?? {}).flatMap((row): Stack[] => {
     const trophy = Config.DungeonBossTrophyConfig?.[row?.rewards ?? 0];
     return trophy ? [{ id: trophy.item, count: 1 }] : [];

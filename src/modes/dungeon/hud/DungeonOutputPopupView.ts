@@ -5,6 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
 import { foldOut } from '../../../ui/effects/foldOut';
+import { limitText } from '../../../ui/values/limitText';
 import { openWindow } from '../../../ui/windows';
 import { Daily, TaskState } from '../messages';
 
@@ -62,7 +63,7 @@ export class DungeonOutputPopupItem extends ItemRenderer<{ type: Output; isLast:
     const [done, limit] = count();
     this.imgIcon.source = icon;
     this.labTitle.text = text(title);
-    this.labProcess.text = `(${done}/${limit})`;
+    this.labProcess.text = `(${done}/${limitText(limit)})`;
     this.labProcess.textColor = done >= limit ? DONE : OPEN;
     this.imgLine.visible = !this.data.isLast;
   }

@@ -39,15 +39,24 @@ export class DungeonPkValueWashPanel extends BaseEuiView {
     this.ownList.updateData([{ itemId: this._useItemId }]);
     this.useTipLab.text = text(PER_ITEM, washes);
     this.observe(MessageDef.DUNGEON_PK_UPDATE, this.draw);
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: this.most };
     this.draw();
   }
 
-  private draw(): void {
-    const value = GameModules.DungeonRaidModel.getPkVal();
+  protected override playerChanged(): void {
+    this.draw();
+  }
+
+  /** Maximum number of items to use. */
+  private get most(): number {
     const owned = GameModules.ItemModel.GetItemCount(this._useItemId);
-    const maxNum = Math.max(1, Math.min(owned, Math.ceil(value / this._useItemParam)));
-    this.show(this.curLvLab, value);
-    this.numInput.data = { initNum: 1, minNum: 1, maxNum };
+    return Math.max(1, Math.min(owned, Math.ceil(GameModules.DungeonRaidModel.getPkVal() / this._useItemParam)));
+  }
+
+  /** Keeps the number that the player has chosen, since guilt also decreases by itself. */
+  private draw(): void {
+    this.show(this.curLvLab, GameModules.DungeonRaidModel.getPkVal());
+    this.numInput.maxNum = this.most;
     this.preview();
   }
 

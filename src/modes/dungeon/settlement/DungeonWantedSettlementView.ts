@@ -2,6 +2,7 @@ import type { DungeonSettlement } from '../../../battle/fight/windows/DungeonSet
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
+import { limitText } from '../../../ui/values/limitText';
 import { headOf, type TilePlayer } from '../../base/PlayerTile';
 import { DetailedSettlementView } from './DetailedSettlementView';
 
@@ -31,7 +32,7 @@ export class DungeonWantedSettlementPart extends Component {
     if (playerInfo) {
       this.playerIcon.data = headOf(playerInfo);
       this.playerName.data = { nameStr: playerInfo.name ?? '', nameColor: WHITE, job: playerInfo.kungfuId };
-      this.labWantedDesc.text = text(BOUNTIES, wantedCount, wantedLimit);
+      this.labWantedDesc.text = text(BOUNTIES, wantedCount, limitText(wantedLimit));
     }
     Util.setIncludeInLayoutVisible(this.taskGroup, !!taskInfo);
     if (taskInfo) {

@@ -190,7 +190,8 @@ export class DungeonStarRewardView extends BaseEuiView {
     const isLast = reel === LAST_REEL;
     if (!roll) return;
     this.blockRollBtn = isLast;
-    this.prize = show;
+    // The reward of the previous round may still wait for the end of its animation.
+    this.prize = show ?? this.prize;
     this.select(reel);
     // The next reel can be started while this one is still turning.
     this.selectId = DungeonStarRewardView.findEmptyRollId();
