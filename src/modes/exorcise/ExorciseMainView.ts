@@ -33,7 +33,7 @@ export class ExorciseMainView extends HubGameView {
   private isDecided = false;
 
   protected override initUI(): void {
-    this._AddClick(this.returnBtn, () => this.askToLeave(() => 0));
+    this._AddClick(this.returnBtn, () => this.isDecided || this.askToLeave(() => 0));
     this._AddClick(this.equipLayer, this.tapped);
   }
 

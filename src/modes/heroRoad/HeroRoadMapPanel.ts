@@ -41,7 +41,8 @@ export class HeroRoadMapPanel extends HubGameView {
   private lastY = 0;
 
   protected override initUI(): void {
-    this._AddClick(this.returnBtn, () => this.askToLeave(() => 0));
+    // A running fight may already have decided the game.
+    this._AddClick(this.returnBtn, () => this.isBusy || this.askToLeave(() => 0));
     this.touchGr.SetTouchEvent(
       ({ stageY }) => {
         this.lastY = stageY;
@@ -233,7 +234,7 @@ export class HeroRoadMapPanel extends HubGameView {
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
   }
 
-  /** Resolves after a delay in game time, which pauses with the game. Never resolves after the window has closed. */
+  /** Resolves after a delay, also while the game is paused. Never resolves after the window has closed. */
   private rest(ms: number): Promise<void> {
     return new Promise((done) => {
       this.AddTimer(ms, 1, () => done());

@@ -5,6 +5,8 @@ import { readBuiltFiles } from '../../../sandbox/testing/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
 import { calculateGridValue, classOfPixel } from './editor/MapGenerator';
 import { AStar, compressGridRow, EColorValue, gridToPixel, pixelToGrid, readGridRow } from './grid';
 import { HeroRoadMapPanel } from './HeroRoadMapPanel';
@@ -98,11 +100,16 @@ test('the hero walks, collects, fights, and wins by defeating the boss', async (
   await playing.pass(0.5, 30);
   view.role.hp = 1_000_000;
   // biome-ignore lint/complexity/useLiteralKeys: private
-  for (let target = view['things'][0]; target; target = view['things'][0]) {
+  const things = () => view['things'];
+  while (things().length) {
     // biome-ignore lint/complexity/useLiteralKeys: private
-    view['walkTo'](target);
-    await playing.pass(4, 30);
+    view['walkTo'](things()[0]);
+    for (let i = 0; things().length && i < 40; i++) await playing.pass(0.1, 30);
   }
+  // The boss has fallen, so the return button can no longer turn the victory into a defeat.
+  tap(view.returnBtn);
+  await playing.pass(0.1, 30);
+  expect(GameModules.ViewManager.isShow(WarnWin)).toBe(false);
   await playing.pass(2, 30);
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[6, 1, 1]]);
   view.CloseSelf();
