@@ -21,21 +21,24 @@ export class RebornSimBagPanel extends BaseEuiView {
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(this.sortBtn, () => {
       this.sortUpToDown = !this.sortUpToDown;
-      this.draw();
+      this.draw(true);
     });
   }
 
   protected override OnOpen(): void {
     this.titleLab.text = text(PAST_LIVES);
-    this.observe(MessageDef.REBORN_DELETE_HERO, this.draw);
-    this.observe(MessageDef.REBORNSIM_INFO_UPDATE, this.draw);
+    for (const event of [MessageDef.REBORN_DELETE_HERO, MessageDef.REBORNSIM_INFO_UPDATE])
+      this.observe(event, () => this.draw());
     this.draw();
   }
 
-  private draw(): void {
+  private draw(isSorted?: boolean): void {
     const { oldData = [], bagMax = 0 } = GameModules.RebornSimModel.rebornInfo ?? {};
     const order = this.sortUpToDown ? -1 : 1;
-    this.list.updateData([...oldData].sort((a, b) => order * (a.stage - b.stage)));
+    this.list.updateData(
+      [...oldData].sort((a, b) => order * (a.stage - b.stage)),
+      isSorted,
+    );
     this.numLab.text = `${oldData.length}/${bagMax}`;
     this.nullGr.visible = !oldData.length;
   }
