@@ -151,3 +151,18 @@ test.each(Object.keys(others))('%s can be left when the connection is lost', asy
   await leave(ways['the connection is lost']);
   expect(home()).toEqual(before);
 });
+
+test('a mini game of the temple square ends there, also after a lost connection', async () => {
+  jump(409);
+  await playing.pass(2.5);
+  views().open(SynthTowerEntrance)!.onOkBtn();
+  await playing.pass(1);
+  await ways['the connection is lost']();
+  expect([isOpen('SynthTowerMainPanel'), isOpen('TempleMainPanel'), playing.me.map.mapId]).toEqual([
+    true,
+    true,
+    GameMap.fubenID,
+  ]);
+  await leave(async () => {});
+  expect(home()).toEqual(before);
+});

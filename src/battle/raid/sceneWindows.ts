@@ -14,6 +14,9 @@ export function endTogether(scene: Scene, window: BaseEuiView): void {
   window.onceClosed(() => GameModules.RaidMgr.leave(scene));
 }
 
+/** Lets the window of a scene stay open when the scene ends, because the next scene continues in it. */
+export const keepWindowOf = (scene: Scene): void => void windows.delete(scene);
+
 export const windowOfScene = (scene: Scene): BaseEuiView | undefined => windows.get(scene);
 
 export function closeWindowOf(scene: Scene): void {

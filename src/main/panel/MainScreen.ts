@@ -13,7 +13,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
@@ -140,8 +140,9 @@ export abstract class MainScreen extends BaseEuiView {
     claimAppReward();
   }
 
+  /** After a reconnection during a game. If the game was entered on the square, its window returns there. */
   protected override OnResume(): void {
-    GameModules.CommonRaidModel.EnterNormapMap();
+    if (!isOpen('TempleMainPanel')) GameModules.CommonRaidModel.EnterNormapMap();
   }
 
   private passSecond(elapsed = 1000): void {

@@ -3,7 +3,7 @@ import type { MapEntity } from '../../../battle/entity/MapEntity';
 import { MapRaid } from '../../../battle/map/MapRaid';
 import type { MapPlayer } from '../../../battle/map/roles';
 import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
-import { endTogether } from '../../../battle/raid/sceneWindows';
+import { endTogether, keepWindowOf } from '../../../battle/raid/sceneWindows';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -43,10 +43,21 @@ export class TempleMapRaid extends MapRaid {
   private readonly people = new SquarePeople(this);
   private readonly stage = new ArenaStage(this);
 
+  private get panel(): TempleMainPanel | undefined {
+    const window = windowOf('TempleMainPanel');
+    return (window && GameModules.ViewManager.getView(window)) as TempleMainPanel | undefined;
+  }
+
+  override Init(): void {
+    super.Init();
+    // After a reconnection during a game, the square is entered again in the same window.
+    const before = this.panel?.scene;
+    if (before) keepWindowOf(before);
+  }
+
   override OnEnter(): void {
     super.OnEnter();
-    const window = windowOf('TempleMainPanel');
-    const panel = window && (GameModules.ViewManager.getView(window) as TempleMainPanel | undefined);
+    const { panel } = this;
     // The player has left while the map was loading.
     if (!panel) {
       GameModules.RaidMgr.leave(this);

@@ -44,7 +44,7 @@ export class TempleMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   /** Whether the buttons on the left are expanded. */
   static OPEN_LEFT_GROUP = true;
-  private scene: TempleMapRaid | undefined;
+  scene: TempleMapRaid | undefined;
 
   private get templeModel() {
     return GameModules.TempleModel;
@@ -99,6 +99,8 @@ export class TempleMainPanel extends BaseEuiView {
       [MessageDef.TEMPLE_CLOSE, () => this.goHome(Words.Closed)],
       [MessageDef.TEMPLE_MINEGAME_OPEN, () => this.setWishes(false)],
       [MessageDef.TEMPLE_MINEGAME_CLOSE, () => this.setWishes(true)],
+      // The window is still open because a game lies above it.
+      [MessageDef.RECONNET_SUCCESS, () => GameModules.CommonRaidModel.sendEnterDungeonMap(MAP)],
     ];
     for (const [event, change] of changes) this.observe(event, change);
     this.outputPanel.initEvent();
