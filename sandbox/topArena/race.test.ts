@@ -1,8 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { slots } from '../../content/main/equipment';
+import { MessageCenter } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { TopArenaAdvanceView } from '../../src/modes/topArena/audition/results';
+import { CHIP } from '../../src/modes/topArena/guess/stakes';
 import { Stage } from '../../src/modes/topArena/messages';
 import type { TopArenaHeadCell } from '../../src/modes/topArena/race/TopArenaHeadCell';
 import type { TopArenaPreBtn } from '../../src/modes/topArena/race/TopArenaPreBtn';
@@ -183,6 +186,16 @@ test('in every stage, the button for bets appears when the attributes are locked
   await playing.pass(8);
   expect(shown()).toEqual([true, false, false]);
   match.attrsLockTime = attrsLockTime;
+});
+
+test('the mark of a participant with a bet stays when the bracket is redrawn at midnight', async () => {
+  await playing.gm(`give ${CHIP} 100`);
+  arena().sendGuess(arena().getRoomInfo()!.roomId, playing.me.id, 100);
+  await playing.pass(1);
+  expect(own()!.imgIsSupport.visible).toBe(true);
+  MessageCenter.ins().dispatch(MessageDef.PLAYER_DAY_UPDATE);
+  await playing.pass(1);
+  expect(own()!.imgIsSupport.visible).toBe(true);
 });
 
 test('the end of the season closes the window and clears its data', async () => {

@@ -38,6 +38,8 @@ export class TopArenaRaceMain extends BaseView {
   static SIZE = LARGEST;
   static GROUND = 'txdy_bg_1';
   private roomRound = -1;
+  /** Player id → the user's bets on him. */
+  private bets: Readonly<Record<string, number>> = {};
 
   static openCheck(showTip: unknown = true): boolean {
     const isOpen = arena().checkRoundOpenByRound(arena().getRoundByMatchType(this.SIZE));
@@ -143,6 +145,7 @@ export class TopArenaRaceMain extends BaseView {
       const cell = this.headAt(turn, place);
       cell.data = head;
       cell.showIsSelf(!!head?.playerInfo && head.playerInfo.dbid === GameModules.ActorModel.actorID);
+      this.markSupport(cell);
       const hasWon = head?.headStatus === HeadStatus.Won || head?.headStatus === HeadStatus.LostLater;
       this.part(`line_${turn}_${place}`).visible = hasWon;
       if (place % 2) return;
@@ -183,10 +186,12 @@ export class TopArenaRaceMain extends BaseView {
 
   private showSupport(roomId: number, { playerGuess }: GuessState, _people: unknown, round: number): void {
     if (round !== this.roomRound || roomId !== this.room?.roomId) return;
-    this.eachPlace((turn, place) => {
-      const cell = this.headAt(turn, place);
-      cell.showIsSupport((playerGuess[cell.data?.playerInfo?.dbid ?? ''] ?? 0) > 0);
-    });
+    this.bets = playerGuess;
+    this.eachPlace((turn, place) => this.markSupport(this.headAt(turn, place)));
+  }
+
+  private markSupport(cell: TopArenaHeadCell): void {
+    cell.showIsSupport((this.bets[cell.data?.playerInfo?.dbid ?? ''] ?? 0) > 0);
   }
 
   // ---- fixing the player's strength
