@@ -81,9 +81,9 @@ export class HorseRaceModel extends HorseRaceMatch {
       done?.();
     };
     const fields = { type, multi, mode };
-    if (type === HorseRaceCreateRoomType.MATCH)
-      this.askInBackground(RequestId.horseRaceCreate, fields, {}, entered, failed);
-    else this.ask(RequestId.horseRaceCreate, fields, {}, entered, failed);
+    // The search for opponents repeats refused requests.
+    if (type === HorseRaceCreateRoomType.NORMAL) this.ask(RequestId.horseRaceCreate, fields, {}, entered, failed);
+    else this.askInBackground(RequestId.horseRaceCreate, fields, {}, entered, failed);
   }
 
   sendHorseRaceEnterRoom(room: number, done?: () => void): void {

@@ -8,8 +8,8 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { tap } from '../../../ui/testStage';
-import { isOpen } from '../../../ui/windows';
-import { RoomStatus } from '../consts';
+import { isOpen, openWindow } from '../../../ui/windows';
+import { HorseRaceCreateRoomType, RoomStatus } from '../consts';
 import { HorseRaceFriendMatchView } from './HorseRaceFriendMatchView';
 import { invitation } from './invitation';
 import { HorseRaceSelectModeView } from './menus';
@@ -125,4 +125,12 @@ test('a player who follows a second invitation sees the other room', async () =>
     await playing.pass(1);
     expect(room().roomIdLab.text).toBe(String(number));
   }
+});
+
+test('the search for opponents repeats refused requests without a message', async () => {
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  playing.server.trouble = { horseRaceCreate: 'refused' };
+  openWindow('HorseRaceMatchingView', HorseRaceCreateRoomType.QUALIFYING, 1);
+  await playing.pass(10);
+  expect([isOpen('HorseRaceMatchingView'), tips.mock.calls]).toEqual([true, []]);
 });

@@ -48,7 +48,7 @@ export class HorseRaceRankPanel extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_RECEIVE_RANK_INFO, this.updateUI);
-    this.updateUI();
+    if (GameModules.HorseRaceModel.playersRankInfo) this.updateUI();
     GameModules.HorseRaceModel.sendGetPlayersRankInfo();
   }
 
