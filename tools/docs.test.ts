@@ -28,7 +28,6 @@ const PAGES = [
   ...filesBelow('docs', (file) => file.endsWith('.md')),
 ];
 const textOf = (file: string): string => readFileSync(join(root, file), 'utf8');
-/** Names in capital letters stand for any name. */
 const exists = (...paths: string[]): boolean => paths.some((path) => existsSync(join(root, path)));
 
 /** The commands of a page, split into words. */

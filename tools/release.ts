@@ -1,5 +1,5 @@
 import '../src/engine/headless';
-import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
+import { appendFileSync, copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle, type Rolldown } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
@@ -14,8 +14,15 @@ import { addVersions } from './versions';
 
 /** Contains the release that tests and benches use. Its objects are open to them, so it is never published. */
 const OPEN = join(CACHE, 'open');
-/** Licence texts of the libraries in the bundle. */
+/** Licence texts of all packages in the release. */
 const LICENSES = 'licenses.md';
+/** Licences that the bundler does not list: of its own helpers, and of the fonts from which pictures of letters and numbers are made. */
+const OTHER_LICENSES = [
+  'vite/LICENSE.md',
+  'rolldown/LICENSE',
+  '@fontsource/ma-shan-zheng/LICENSE',
+  '@fontsource/yuji-boku/LICENSE',
+];
 /** The lines of the page that select separate files. */
 const SEPARATE = / *\/\/ Separate files.*\n *globalThis\.JS_URL_PREFIX \?\?= '';\n/;
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
@@ -50,6 +57,14 @@ const findResources = (lists: Record<string, string>): string => `
       }
 `;
 
+/** A licence in the form that the bundler uses. Vite's file also contains those of its own libraries, which are not in the release. */
+function licenseIn(file: string): string {
+  const path = join(root, 'node_modules', file);
+  const { name, version, license } = JSON.parse(readFileSync(join(path, '../package.json'), 'utf8'));
+  const [text] = readFileSync(path, 'utf8').split('\n# Licenses of bundled dependencies');
+  return `\n## ${name} - ${version} (${license})\n\n${text.replace(/^# .*\n/, '').trim()}\n`;
+}
+
 const readFrom = (url: string): Buffer => readFileSync(join(root, 'resource', url));
 const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
@@ -83,6 +98,7 @@ export async function release(options: ReleaseOptions = {}): Promise<string> {
       license: { fileName: LICENSES },
     },
   })) as Rolldown.RolldownOutput;
+  appendFileSync(join(OUT, LICENSES), OTHER_LICENSES.map(licenseIn).join(''));
   const features = read('default.res_features.json');
   const { sheets, places } = await drawCostumes(features, readFrom);
   const early = earlyPictures(read('default.res.json'), features);

@@ -81,6 +81,6 @@ export class BoxDrawRewardView extends FlyOutView {
   /** Offers another draw if the event is still running. */
   private showAgain(): void {
     const data = ActivityBoxDrawData.getActivityData();
-    this.againGr.visible = !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0;
+    this.againGr.visible = !!data?.checkActivityAvailable() && !data.hasEnded();
   }
 }

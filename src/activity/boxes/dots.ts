@@ -19,7 +19,7 @@ const known = (): ActivityBoxDrawData | null => {
 };
 const running = (): ActivityBoxDrawData | null => {
   const data = known();
-  return data && data.getActivityTimeRemaining() > 0 ? data : null;
+  return data?.hasEnded() ? null : data;
 };
 
 export const drawWaits = (): boolean => !!running() && !wasSeen('box') && holds(TICKET);

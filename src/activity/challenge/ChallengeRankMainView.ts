@@ -25,7 +25,7 @@ const REWARDS = 30020036; // 奖励
 const PASSED = 30033736; // 已通过：
 const HELP = 31;
 
-/** Event with a ranking by completed stages. */
+/** Event with a ranking by completed stages, and tasks. `record` contains the player's number. */
 export class ActivityChallengeRankData extends BaseActivityData {
   static MODULE_RANKINFO = 1;
   override activityType = CHALLENGE;

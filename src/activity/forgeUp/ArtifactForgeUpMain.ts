@@ -13,7 +13,7 @@ const UNTIL = 30033959; // 剩余时间：{0}
 const LEVEL = 30033964; // {0}星器魂
 const TITLE = 30033966; // 锻造加成
 
-/** A bonus for forging artifacts during the event. */
+/** A bonus for forging artifacts during the event. It needs none of the shared numbers. */
 export class ActivityArtifactForgeUpData extends BaseActivityData {
   override activityType = FORGE_UP;
 

@@ -4,7 +4,7 @@ import { byPriority, hasFreePack, leftOf, type PackOffer, type PackRow, packRows
 import { BaseActivityData } from '../base';
 import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
 
-/** Base class for activities that sell packs. */
+/** Base class for activities that sell packs. `buyRecords` counts the purchases by shop entry. */
 abstract class PackShopData extends BaseActivityData {
   protected get offers(): PackOffer[] {
     return records(GameModules.Config.ActivityShopConfig?.[this.id]);

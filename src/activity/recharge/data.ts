@@ -5,6 +5,10 @@ import type { Stack } from '../../ui/rows';
 import { BaseActivityData } from '../base';
 import { DAYS, type DayRow, TOTAL, type TotalRow } from './rules';
 
+/**
+ * Base class of events that reward payments. `score` is the amount or the number of days with a payment, `recordList` contains the claimed
+ * steps, `record` is the time in ms at which the daily gift was last claimed.
+ */
 abstract class RechargeData extends BaseActivityData {
   abstract get daily(): Stack | undefined;
 
