@@ -71,7 +71,7 @@ export interface HeroModel extends Model {
 export interface SoldierModel extends Model {
   UpdateTimesShieldLabel(count: number): void;
   updateLifeTimeProgress?(lived: number, total: number): void;
-  /** Moves a summoned unit from this point to its position. */
+  /** Moves the picture of a summoned unit from this point to its current position. */
   flyFrom?(start: Point): void;
 }
 

@@ -12,8 +12,8 @@ export class DoubleTowerSummonEntity extends DoubleTowerSoldierEntity<SummonReco
     this.IsSummon = true;
   }
 
-  protected override createModel(): void {
-    super.createModel();
+  override Init(): void {
+    super.Init();
     this.model?.flyFrom?.(this.data.startPos);
   }
 

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { Attr } from '../../constants';
 import type { NpcRow } from '../../tables';
 import { play, sampleBattle, sideWith } from '../sampleBattle';
-import { type BattleShow, HIT_FRAMES } from '../show';
+import { type BattleShow, HIT_FRAMES, type Point } from '../show';
 import { Effect } from '../skills/kinds';
 import type { Battle } from '../step';
 import { curveOf, flightTime } from './Bullet';
@@ -156,6 +156,21 @@ describe('summoned units', () => {
     expect(unit.IsDie).toBe(false);
     play(battle, 1);
     expect([unit.IsDie, battle.rewards.EnemyCoin]).toEqual([true, coins]);
+  });
+
+  test('fly from their summoner to their own position', () => {
+    const { battle, master, at } = summon();
+    const ends: Point[] = [];
+    const model = {
+      ChangeBar() {},
+      SetMoveAnimation() {},
+      x: 0,
+      y: 0,
+      flyFrom: () => ends.push({ x: model.x, y: model.y }),
+    };
+    vi.spyOn(battle, 'show', 'get').mockReturnValue({ soldier: () => model } as unknown as BattleShow);
+    const unit = battle.entities.SpawnSummon({ x: 0, y: 900 }, 7, master, at, {}, [], 1, 0)!;
+    expect(ends).toEqual([unit.GetPos()]);
   });
 });
 
