@@ -71,6 +71,18 @@ export abstract class FireworkWindow extends BaseEuiView {
     this.inputLab.maxChars = mostSigns;
     this.inputNumTipLab.text = text(LONGEST, mostSigns);
     this.colorList.updateData([...this.Firework_Color_List]);
+    this.showPrice(partData);
+    this.colorList.selectedIndex = 0;
+    this.inputLab.text = this.getRandomFireworkText();
+    this.updateColorIdx();
+  }
+
+  /** On a new day the free fireworks return. */
+  protected override playerChanged(): void {
+    if (this.partData) this.showPrice(this.partData);
+  }
+
+  private showPrice(partData: FireworkPartData): void {
     const left = partData.getFireworkLastCount();
     const free = GameModules.Config.TempleBaseConfig?.[partData.free] ?? 0;
     this.fireNumTipLab.text = `（${Math.max(left, 0)}/${free}）`;
@@ -78,9 +90,6 @@ export abstract class FireworkWindow extends BaseEuiView {
     const [cost] = this.costs();
     Util.setIncludeInLayoutVisible(this.costItem, left <= 0 && !!cost);
     if (cost) this.costItem.setPropData(cost);
-    this.colorList.selectedIndex = 0;
-    this.inputLab.text = this.getRandomFireworkText();
-    this.updateColorIdx();
   }
 
   private getRandomFireworkText(): string {
