@@ -100,9 +100,8 @@ test('an option with a price in jade requires the full amount', async () => {
   model.sendHandleEvent(TWIN_MARKET, TWIN_MARKET + 3);
   await playing.pass(1);
   expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET, 5]);
+  GameModules.ViewManager.close(windowOf('ItemWayView')!);
   await playing.gm(`give ${Item.Jade} 20`);
-  GameModules.ViewManager.closeAllPopUp();
-  openWindow('RebornEventChoice', TWIN_MARKET);
   await playing.pass(1);
   tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
   await playing.pass(1);

@@ -65,8 +65,7 @@ export class RebornEventChoice extends BaseEuiView {
     this.commonWin.Title = text(WHICH_WAY);
     this.commonWin.notClickMask = true;
     this.commonWin.closeTipLayer.visible = false;
-    const { RebornSimEventConfig: events, RebornSimEventButtonConfig: buttons } = GameModules.Config;
-    const group = buttons?.[events?.[event]?.relateButton ?? 0];
+    const { group } = this;
     if (!group) {
       this.CloseSelf();
       return;
@@ -75,7 +74,22 @@ export class RebornEventChoice extends BaseEuiView {
     const now = life && storyOf(life).at(-1);
     this.storyLab.text = now ? parseDesc(now) : '';
     this.descLab.text = told(group, 'text');
-    const rows = (group.typeValue ?? []).map((id) => buttons?.[id]).filter((row) => !!row);
+    this.showOptions();
+  }
+
+  /** The player may have bought what an option costs. */
+  protected override playerChanged(): void {
+    this.showOptions();
+  }
+
+  private get group(): ButtonRow | undefined {
+    const { RebornSimEventConfig: events, RebornSimEventButtonConfig: buttons } = GameModules.Config;
+    return buttons?.[events?.[this.event]?.relateButton ?? 0];
+  }
+
+  private showOptions(): void {
+    const buttons = GameModules.Config.RebornSimEventButtonConfig;
+    const rows = (this.group?.typeValue ?? []).map((id) => buttons?.[id]).filter((row) => !!row);
     this.list.updateData(rows.map(optionOf));
   }
 

@@ -145,6 +145,8 @@ export class RebornSimRealmMain extends BaseEuiView {
   }
 
   private async onResult(): Promise<void> {
+    // The attempt has used the pill. After a revival, the next one needs another.
+    RebornSimRealmMain.watchedFor = null;
     const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
     if (!life) {
       this.CloseSelf();
