@@ -308,9 +308,10 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.freeTouches();
   }
 
-  /** Lets the player dig again, at once or after the running dig. */
+  /** Lets the player dig again, at once or after the running dig or change of level. */
   private freeTouches(): void {
-    this.setGlobalMaskState(!this.queue.checkIsAllFin() || this.model.isBusy());
+    const { model, queue } = this;
+    this.setGlobalMaskState(!queue.checkIsAllFin() || model.isBusy() || model.autoDelayCnt > 0);
   }
 
   // ---- frames
