@@ -110,9 +110,10 @@ export class FishChangeBaitPanel extends BaseEuiView {
     const rows = records(GameModules.Config.FishBaitConfig).filter(
       (row) => row.type === type && (row.showType !== WHEN_OWNED || countOf(row.id) > 0),
     );
-    const selected = isNew ? 0 : Math.min(Math.max(0, this.baitList.selectedIndex), rows.length - 1);
+    // Other baits of the list can appear and disappear while the player fishes.
+    const selected = isNew ? -1 : rows.findIndex(({ id }) => id === this.chosen?.id);
     this.baitList.updateData(rows.map(entryOf), isNew);
-    this.baitList.selectedIndex = selected;
+    this.baitList.selectedIndex = Math.max(0, selected);
     const bag = (GameModules.FishingModel.getFishInfo().foodBag ?? []).filter((id) => countOf(id) > 0);
     this.bagList.updateData(
       Array.from(

@@ -1,4 +1,3 @@
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { type Rows, records } from '../../../core/config/rows';
 import type { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -53,7 +52,6 @@ interface Entry {
   select: boolean;
 }
 
-const [COIN, PEARL] = [68, 69];
 const RANK = 30032104; // {0}阶{1}级
 const NEXT_LEVEL = 30035877; // 距本阶圆满还差{0}级
 const NEXT_GRADE = 30035878; // 进度满后即可升阶
@@ -115,10 +113,12 @@ export abstract class GearPage extends BaseView {
   protected override OnOpen(id?: number): void {
     const { gear } = this;
     this.selectId = id ?? (gear.used() || -1);
-    const money = [COIN, PEARL].map((item) => `${MessageDef.ITEM_UPDATE}${item}`);
-    for (const event of [...gear.events, ...money, MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item])
-      this.observe(event, this.updateViewUI);
+    for (const event of gear.events) this.observe(event, this.updateViewUI);
     this.initCirculateList();
+    this.updateViewUI();
+  }
+
+  protected override playerChanged(): void {
     this.updateViewUI();
   }
 

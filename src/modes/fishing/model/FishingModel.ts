@@ -274,6 +274,7 @@ export class FishingModel extends AutoFishing {
     const isNew = raftId !== this.fishInfo.raftId;
     Object.assign(this.fishInfo, { raftRank: rank, raftLevel: level, raftExp: exp, raftId });
     if (isNew) this.raid()?.switchRaft(GameModules.ActorModel.actorID, raftId);
+    dispatch(MessageDef.FISH_RAFT_SWITCH_UPDATE);
     attributesChanged(FISHING);
   }
 
