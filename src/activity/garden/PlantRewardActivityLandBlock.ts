@@ -2,7 +2,7 @@ import { chain } from '../../core/effects/chain';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Component, Ease, Image } from '../../engine';
+import { Component, Ease, Image, Tween } from '../../engine';
 import { playOnce } from '../../ui/spine';
 import { ActivityPlantRewardData } from './ActivityPlantRewardData';
 import { shownReward } from './rules';
@@ -61,9 +61,10 @@ export class PlantRewardActivityLandBlock extends Component {
     this.rewardLab.text = String(reward.count);
   }
 
-  /** Shows or hides the hint. Called for all plots at once, so that the animations are in sync. */
+  /** Shows or hides the hint. Its movement starts on all plots at once and never stops, so that it stays in sync. */
   setTipState(isShown: boolean): void {
     this.tipImg.visible = isShown;
+    if (Tween.hasTweens(this.tipImg)) return;
     this.tipImg.y = 6;
     chain(
       this.tipImg,

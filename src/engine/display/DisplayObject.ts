@@ -1,6 +1,7 @@
 import type { BLEND_MODES, Filter, Container as Node } from 'pixi.js';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
+import { Tween } from '../tween/Tween';
 import type { Container } from './Container';
 import { wakeDrawing } from './drawQueue';
 import { Point, Rectangle } from './geometry';
@@ -266,6 +267,7 @@ export abstract class DisplayObject extends Sized {
     this.#presence = Presence.Entered;
     this.#sightAt = -1;
     this.stage = stage;
+    Tween.wake(this);
     if (this.#cached) keepPicture(this);
     this.attached();
     this.updateVisibleInHierarchy(this.parent?.visibleInHierarchy !== false);
@@ -299,6 +301,7 @@ export abstract class DisplayObject extends Sized {
     // A listener may have added the object to the stage again.
     if (this.present) return;
     this.stage = null;
+    Tween.rest(this);
     this.visibleInHierarchy = undefined;
   }
 

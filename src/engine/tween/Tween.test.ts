@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Ease, frame, Tween } from '..';
+import { Ease, frame, Image, Stage, Tween } from '..';
 
 const log: string[] = [];
 const said = () => log.splice(0).join(' ');
@@ -183,4 +183,24 @@ test('all easing functions run from 0 to 1 with the curve that their names say',
   }
   expect(Ease.backOut(0.6)).toBeGreaterThan(1);
   expect(Ease.powOut(8)(0.5)).toBe(1 - 0.5 ** 8);
+});
+
+test('the loop of a display object rests while the object is not on the stage', () => {
+  const stage = new Stage();
+  const moon = new Image();
+  Tween.get(moon, { loop: true }).to({ x: 100 }, 100);
+  frame.advance(30);
+  expect(moon.x, 'not on the stage yet').toBe(0);
+  stage.addChild(moon);
+  frame.advance(30);
+  expect(moon.x).toBe(30);
+  stage.removeChild(moon);
+  frame.advance(30);
+  expect([moon.x, Tween.hasTweens(moon)]).toEqual([30, true]);
+  stage.addChild(moon);
+  frame.advance(30);
+  expect(moon.x).toBe(60);
+  stage.removeChild(moon);
+  Tween.removeTweens(moon);
+  expect(Tween.hasTweens(moon)).toBe(false);
 });

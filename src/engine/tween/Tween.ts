@@ -21,7 +21,17 @@ export interface TweenOptions {
   owner?: unknown;
 }
 
-const running = new Map<object, Set<Tween>>();
+type Tweens = Set<Tween>;
+type TweenMap = Map<object, Tweens> | WeakMap<object, Tweens>;
+const running = new Map<object, Tweens>();
+/** Loops of display objects outside the stage. They continue when the object returns, and are forgotten together with it. */
+const resting = new WeakMap<object, Tweens>();
+
+const add = (place: TweenMap, tween: Tween): void => {
+  place.set(tween.target, (place.get(tween.target) ?? new Set()).add(tween));
+};
+const tweensOf = (target: object): Tween[] => [...(running.get(target) ?? []), ...(resting.get(target) ?? [])];
+const isOffStage = (target: object): boolean => 'stage' in target && !target.stage;
 
 /**
  * A sequence of value changes over time. Several tweens of one target run in parallel. Number fields and accessors of any object can be
@@ -40,7 +50,7 @@ export class Tween {
   private readonly watchers: (() => void)[] = [];
 
   constructor(
-    protected readonly target: object,
+    readonly target: object,
     private readonly options: TweenOptions,
   ) {}
 
@@ -52,27 +62,47 @@ export class Tween {
   protected static start(Type: typeof Tween, target: object, options: TweenOptions): Tween {
     if (options.override) Tween.removeTweens(target);
     const tween = new Type(target, options);
-    const all = running.get(target) ?? new Set();
-    running.set(target, all.add(tween));
+    add(options.loop && isOffStage(target) ? resting : running, tween);
     return tween;
+  }
+
+  /** Called when a display object has left the stage: interrupts its loops. */
+  static rest(target: object): void {
+    for (const tween of running.get(target) ?? [])
+      if (tween.options.loop) {
+        tween.leave(running);
+        add(resting, tween);
+      }
+  }
+
+  /** Called when a display object enters the stage: continues its loops. */
+  static wake(target: object): void {
+    const loops = resting.get(target);
+    if (!loops) return;
+    resting.delete(target);
+    for (const tween of loops) {
+      tween.last = frame.now();
+      add(running, tween);
+    }
   }
 
   /** Ends all tweens of a target. Callbacks that are due are not called any more. */
   static removeTweens(target: object): void {
-    for (const tween of running.get(target) ?? []) tween.live = false;
+    for (const tween of tweensOf(target)) tween.live = false;
     running.delete(target);
+    resting.delete(target);
   }
 
   static hasTweens(target: object): boolean {
-    return running.has(target);
+    return running.has(target) || resting.has(target);
   }
 
   static pauseTweens(target: object): void {
-    for (const tween of running.get(target) ?? []) tween.paused = true;
+    for (const tween of tweensOf(target)) tween.paused = true;
   }
 
   static resumeTweens(target: object): void {
-    for (const tween of running.get(target) ?? []) tween.paused = false;
+    for (const tween of tweensOf(target)) tween.paused = false;
   }
 
   static removeAllTweens(): void {
@@ -114,9 +144,14 @@ export class Tween {
   /** Ends only this tween. */
   stop(): void {
     this.live = false;
-    const all = running.get(this.target);
+    this.leave(running);
+    this.leave(resting);
+  }
+
+  private leave(place: TweenMap): void {
+    const all = place.get(this.target);
     all?.delete(this);
-    if (all?.size === 0) running.delete(this.target);
+    if (all?.size === 0) place.delete(this.target);
   }
 
   get playing(): boolean {

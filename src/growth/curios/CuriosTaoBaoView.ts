@@ -69,8 +69,9 @@ export class CuriosStreetBox extends Component {
   }
 
   showReward(): void {
+    if (!this.time && Tween.hasTweens(this.icon)) return;
     this.setTime(0);
-    Tween.get(this.icon, { override: true, loop: true })
+    Tween.get(this.icon, { loop: true })
       .set({ anchorOffsetY: 0 })
       .to({ anchorOffsetY: 12 }, 260, Ease.quadOut)
       .to({ anchorOffsetY: 0 }, 260, Ease.quadIn)

@@ -102,7 +102,9 @@ export class CurioStand extends Component {
     this.starRow.visible = prop.maxStar > 0;
     this.specialGroup.visible = prop.isSpecial;
     Util.setGray(this.thing, !prop.isHave);
-    Tween.get(this.icon, { override: true, loop: true })
+    // A redrawn window does not interrupt the movement.
+    if (Tween.hasTweens(this.icon)) return;
+    Tween.get(this.icon, { loop: true })
       .set({ anchorOffsetY: 0 })
       .to({ anchorOffsetY: RISE }, HALF, Ease.sineInOut)
       .to({ anchorOffsetY: 0 }, HALF, Ease.sineInOut);
