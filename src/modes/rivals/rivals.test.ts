@@ -119,6 +119,14 @@ test('a lost connection closes the map, and the player returns to his previous p
   expect([isOpen('CrossRivalMainView'), raid().getMainRole()!.y]).toEqual([true, 700]);
 });
 
+test('herbs and robots are shown also after a change of the line', async () => {
+  await playing.pass(12);
+  event().sendMapEnter(event().getCrossRivalCamp(), 1, 0, 2048, 700);
+  await playing.pass(1.5);
+  const robots = [...raid().mEntityList.values()].filter(({ m_Info }) => m_Info.type === RivalKind.Robot);
+  expect([event().getCrossRivalLine(), robots.length > 0, raid().contest.boxes.size > 0]).toEqual([1, true, true]);
+});
+
 test('players are added to the map one after the other, and updates of waiting ones apply', async () => {
   const { x, y } = raid().getMainRole()!;
   const person = (id: string, far: number) => ({ ...playerOf(id), x: x + far, y });

@@ -116,7 +116,8 @@ export class IslandFollowCampMemberPanel extends BaseView {
 
   /** All leaders except the player's own, and the player himself. */
   getApplyDataList(): readonly Leader[] {
-    const { applyListCache: list, teamDataCache: team } = model().followInfo;
+    const { applyListCache, teamDataCache: team } = model().followInfo;
+    const list = applyListCache ?? [];
     const status = model().getFollowStatus();
     const hidden = status === Following ? team?.captain.dbid : status === Followed ? me() : undefined;
     return hidden ? list.filter(({ player }) => player.dbid !== hidden) : list;
@@ -125,7 +126,7 @@ export class IslandFollowCampMemberPanel extends BaseView {
   updateList(): void {
     const list = this.getApplyDataList();
     this.list.updateData([...list]);
-    this.emptyGroup.visible = !list.length;
+    this.emptyGroup.visible = !list.length && !!model().followInfo.applyListCache;
   }
 }
 

@@ -70,9 +70,12 @@ export class IslandBuildingMgr {
     );
   }
 
-  /** Shows the pictures of another round. */
+  /** Shows the pictures of another round, and the colours of its camps. */
   changeRound(): void {
-    for (const building of this._buildings.values()) building.updateBuildingShow();
+    for (const building of this._buildings.values()) {
+      building.updateBuildingShow();
+      building.updateTopLayerUI();
+    }
   }
 
   async asynCreateBuildings(): Promise<void> {

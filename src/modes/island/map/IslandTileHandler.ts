@@ -85,9 +85,10 @@ export class IslandTileHandlerMgr {
     return handler;
   }
 
-  /** Shows the ground of another round. */
+  /** Shows the ground of another round, and the colours of its camps. */
   changeRound(): void {
     for (const { tile } of this.handlers.values()) tile.changeResType(tile.resType);
+    this.updateTileSignImg();
   }
 
   getHandler = (col: number, row: number): IslandTileHandler | undefined => this.handlers.get(cellId(col, row));

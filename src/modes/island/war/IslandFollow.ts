@@ -37,7 +37,8 @@ export interface FollowInfo extends FollowRecord {
   commandFollowerInfo: Command | null;
   /** Follower → time until which he gets no further order. */
   commandFollowerTimeLimit: Record<string, number>;
-  applyListCache: ReplyOf<typeof RequestId.islandLeaders>['list'];
+  /** Null until the server has sent it. */
+  applyListCache: ReplyOf<typeof RequestId.islandLeaders>['list'] | null;
   nextRequestApplyListTime: number;
   teamDataCache: { captain: IslandFriend; followers: IslandFriend[] } | null;
 }
@@ -50,7 +51,7 @@ export abstract class IslandFollow extends IslandCamp {
     commandFollowerInfo: null,
     commandFollowerTimeLimit: {},
     approvalList: [],
-    applyListCache: [],
+    applyListCache: null,
     nextRequestApplyListTime: 0,
     teamDataCache: null,
   };

@@ -159,8 +159,17 @@ test('when the next war begins on an open map, its ground and buildings appear, 
   const [mine] = [...scene.buildingMgr.buildings.values()].filter(({ type }) => type === BuildingType.Mine);
   const looks = () => [mine.buildingImg.source, mine.tileHandlers[0].tile['tileImg'].source];
   const before = looks();
+  const forts = [...scene.buildingMgr.buildings.values()].filter(({ type }) => type === BuildingType.Camp);
+  const colors = () =>
+    forts.map(({ topLayerUI, tileHandlers }) => [topLayerUI!.flagImg.source, tileHandlers[0].tile['signImg'].source]);
+  // Another camp took part in this war, so the others had other colours.
+  model()['info'].campServerNames[0] = '';
+  scene.tileHandlerMgr.updateTileSignImg();
+  for (const fort of forts) fort.updateTopLayerUI();
   await playing.gm('island 1');
   await playing.pass(3);
+  const indices = forts.map((fort) => model().getColorCamp(fort.getCamp()));
+  expect(colors()).toEqual(indices.map((color) => [`qi_${color}_png`, `wdbh_zjm_bm_dik${color}_png`]));
   expect(looks()).toEqual([
     model().getRoundResData(mine.row.imgRes),
     `${tilePictures()[mine.tileHandlers[0].tile.resType]}_png`,

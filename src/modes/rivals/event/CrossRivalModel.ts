@@ -282,9 +282,10 @@ export class CrossRivalModel extends BaseSystem {
   sendMapEnter(campId: number, line: number, reEnter: number, x: number, y: number, done?: () => void): void {
     if (this.isEntering) return;
     this.isEntering = true;
-    const { ViewManager: views } = GameModules;
+    const { ViewManager: views, CrossRivalRoomModel: rooms } = GameModules;
     const uncover = (): void => {
       this.isEntering = false;
+      rooms.showNews();
       views.hideCloud();
     };
     const arrive = (room: RoomRecord): void => {
@@ -296,7 +297,10 @@ export class CrossRivalModel extends BaseSystem {
       done?.();
     };
     // The clouds cover the screen until the map and the players on it are created.
-    views.showCloud(() => this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover));
+    views.showCloud(() => {
+      rooms.showNews();
+      this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover);
+    });
   }
 
   private enter(campId: number, line: number, room: RoomRecord): void {

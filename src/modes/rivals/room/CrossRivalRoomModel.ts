@@ -66,7 +66,7 @@ export class CrossRivalRoomModel extends BaseSystem {
   m_Raid: RivalRaid | undefined;
   /** Median power of the characters on the map. Sizes relative to it keep heads small, even for a weak player. */
   usualPower = 0;
-  /** Changes of the map that arrive before the player has entered it, such as its herbs and robots. */
+  /** Changes that arrive while the player enters a map, such as its herbs and robots. */
   private early: MapNews[] = [];
   /** Automatic attacks on cores and the flag continue, as the player has chosen. */
   goesOn = true;
@@ -134,7 +134,6 @@ export class CrossRivalRoomModel extends BaseSystem {
     raid.CreateMyRoleMoveTeam(room.selfInfo, event().getItemBuffEffectData());
     raid.CreateRoleList(room.players, room.visiblePlayers);
     raid.showRoom?.(room);
-    for (const news of this.early.splice(0)) raid.updateMapItem(news);
     room.players = [];
     dispatch(MessageDef.CROSS_RIVAL_MAP_UPDATE);
     dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
@@ -252,8 +251,13 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   private sc_crossrival_map_info_update(news: PushOf<typeof PushId.rivalMapNews>): void {
-    if (this.m_Raid) this.m_Raid.updateMapItem(news);
-    else if (event().isEntering) this.early.push(news);
+    this.early.push(news);
+    if (!event().isEntering) this.showNews();
+  }
+
+  /** Shows the changes that have arrived, on the current map if there is one. */
+  showNews(): void {
+    for (const news of this.early.splice(0)) this.m_Raid?.updateMapItem(news);
   }
 
   private sc_crossrival_camp_bufflevel({ buffLv }: PushOf<typeof PushId.rivalCampBuff>): void {
