@@ -42,6 +42,8 @@ export class CrossRivalRebornPanel extends Component {
 
   onClose(): void {
     this.visible = false;
+    // An explosion that was not shown to its end has left it transparent.
+    this.alpha = 1;
     TimerManager.ins().remove(this.countDown, this);
   }
 
