@@ -40,6 +40,8 @@ export class InvestGameEntranceView extends BaseEuiView {
     const limit = GameModules.Config.AssetsRefreshConfig?.[ZEST]?.countMax;
     this.zestItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.recompute);
+    // The daily rewards can be earned again.
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.refresh);
     this.observe(MessageDef.SURVIVE_SELECT_ROLE_UPDATE, this.showRole);
     this.recompute();
   }

@@ -1,12 +1,14 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { Replies } from '../../../sandbox/core/Replies';
 import { ownTest, type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
-import { Group } from '../../engine';
+import { type ArrayCollection, Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/windows';
@@ -108,6 +110,14 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   await playing.pass(1);
   expect(isShown('SoldierDefenseGameView')).toBe(false);
   expect(entrance.chapterLab.text).toBe('第2关');
+
+  const daily = () => (entrance.dailyList.dataProvider as ArrayCollection).source[0];
+  entrance.leftBtn.dispatchEventWith('touchTap');
+  expect(daily()).toMatchObject({ state: 'get' });
+  model().onInvestGameInfo({ info: [{ id: HubGame.SoldierDefense, clearChapter: 1, dailyReward: [] }] });
+  dispatch(MessageDef.PLAYER_DAY_UPDATE);
+  await playing.pass(0.1);
+  expect(daily(), 'after midnight').toMatchObject({ state: 'normal' });
 });
 
 test.each([
