@@ -281,7 +281,8 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   BuyItem(index: number): void {
     const { data } = this;
     const entry = data.shopItems[index];
-    if (!entry || entry.sellOut || data.score < entry.cost) return;
+    // The report that is being sent would lack this purchase.
+    if (this.preventionCheatFlag || !entry || entry.sellOut || data.score < entry.cost) return;
     const { id, cost } = entry;
     data.score -= cost;
     data.prop[id] = (data.prop[id] ?? 0) + 1;
@@ -456,14 +457,13 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     this.preventionCheatFlag = data.hasUndealMsg = true;
     this.SaveLocalGameData();
     const { state, score, oprate: operates, timer: time, revive, buyItem: item, level: totalLevel } = data;
-    const unlock = (): void => {
-      this.preventionCheatFlag = data.hasUndealMsg = false;
-      this.SaveLocalGameData();
-    };
     const accepted = (): void => {
-      unlock();
+      this.preventionCheatFlag = false;
       if (this.onServer) this.onServer.state = state;
-      if (this.isPlaying) done?.();
+      // If the player has left meanwhile, `StartGame` continues from here.
+      if (!this.isPlaying) return;
+      data.hasUndealMsg = false;
+      done?.();
       this.SaveLocalGameData();
     };
     const failed = (): void => {

@@ -62,14 +62,18 @@ test('a level leads to the shop and the next level; a lost connection pauses, an
   model().levelOver();
   await playing.pass(3, 30);
   expect([data.state, extra()?.score]).toEqual([2, score]);
-  data.shopItems = [{ id: Prop.bomb, cost: 60, sellOut: false }];
+  data.shopItems = [Prop.bomb, Prop.lucky].map((id) => ({ id, cost: 60, sellOut: false }));
   model().BuyItem(0);
   model().BuyItem(0);
   expect([data.score, data.prop[Prop.bomb]]).toEqual([score - 60, 1]);
   model().ExitGame();
   model().StartGame(model().ReadLocalGameData()!);
   model().nextLevel();
+  model().BuyItem(1);
+  expect(model().GetGameData().score, 'the shop is closed').toBe(score - 60);
+  model().ExitGame();
   await playing.pass(1, 30);
+  model().StartGame(model().ReadLocalGameData()!);
   const now = model().GetGameData();
   expect([now.level, now.state, now.mineDatas.length, extra()?.totalLevel]).toEqual([
     2,
