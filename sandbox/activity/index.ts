@@ -11,7 +11,7 @@ import { countPurchase, renewOffers } from './offers';
 import { begunRuns, endTime, endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
 
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
-export { offerOf } from './offers';
+export { isSaleOver, offerOf } from './offers';
 
 /** Event items found in this number of boxes. */
 export const eventFinds = (context: Context, boxes: number): Stack[] =>

@@ -27,6 +27,12 @@ export function offerOf(context: Context, shopId: number): number | undefined {
   return undefined;
 }
 
+/** Whether the activities that sell an entry have ended. For one more day, payments can be completed, but no new ones begin. */
+export function isSaleOver(context: Context, shopId: number): boolean {
+  const sellers = runs(context).filter((run) => offersOf(run).some((offer) => offer.shopId === shopId));
+  return sellers.length > 0 && sellers.every(({ turn }) => context.now >= turn.end);
+}
+
 /** Counts a purchase. Returns false if the activity does not sell the entry. */
 export function countPurchase(run: Run, { shopId, count }: Purchase): boolean {
   if (!offersOf(run).some((offer) => offer.shopId === shopId)) return false;

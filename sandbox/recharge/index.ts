@@ -3,6 +3,7 @@ import { refusalFor } from '../../src/shop/recharge/limits';
 import type { DeliveredOrder } from '../../src/shop/recharge/reports';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
 import { params } from '../account/params';
+import { isSaleOver } from '../activity';
 import { activateCard, isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { DAY } from '../core/days';
@@ -75,6 +76,12 @@ function checkOrder(context: Context, order: Order): void {
   const refusal =
     account.born && refusalFor(ageOf(account, now), paidBy(server, account).inMonth, priceOf(context, order));
   if (refusal) throw new Refusal(refusal);
+}
+
+/** Also refuses entries of events that have ended. Payments that began before the end are still delivered. */
+function checkNewOrder(context: Context, order: Order): void {
+  if (isSaleOver(context, order.rechargeId)) throw new Refusal('活动已结束');
+  checkOrder(context, order);
 }
 
 function goods(context: Context, { rechargeId, count }: Order): Reward {
@@ -165,7 +172,7 @@ export const recharge: Feature = {
         const unit = priceOf(context, { rechargeId, count: 1 });
         const count = whole(real(orderInfo.priceR, 0, MOST_ID) / unit, 1, MOST_AT_ONCE);
         const order = { rechargeId, count, at: context.now };
-        checkOrder(context, order);
+        checkNewOrder(context, order);
         const open = Object.entries(context.player.orders).filter(([, { at = 0 }]) => at > context.now - ORDER_LIFE);
         if (open.length >= MOST_ORDERS) throw new Refusal('未支付的订单太多，请稍后再试');
         context.player.orders = { ...Object.fromEntries(open), [number]: order };
@@ -195,7 +202,7 @@ export const recharge: Feature = {
     },
     buyWithTokens(context, { id }) {
       const order = { rechargeId: whole(id, 1, MOST_ID), count: 1 };
-      checkOrder(context, order);
+      checkNewOrder(context, order);
       if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
       take(context, [{ id: Item.Token, count: priceOf(context, order) }]);
       return { rewardInfo: goods(context, order) };

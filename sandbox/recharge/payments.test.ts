@@ -48,6 +48,20 @@ test('a payment for goods that are no longer on sale is refunded in tokens', asy
   expect([me.player.purchases[ONCE], tokens()]).toEqual([undefined, priceOf(ONCE)]);
 });
 
+test('a payment that began before the end of an event still counts after it, but no new one begins', async () => {
+  const [LOGIN, PRIVILEGE] = [901, 19_000_401];
+  me.player.level = 60;
+  me.player.items[Item.Token] = 1000;
+  me.server.worldOf(me.player).turns = { [LOGIN]: { start: now, end: now + HOUR } };
+  const orderid = await order(PRIVILEGE);
+  now += HOUR;
+  expect(await order(PRIVILEGE)).toBeUndefined();
+  expect(() => me.ask('buyWithTokens', { id: PRIVILEGE })).toThrow('活动已结束');
+  pay(orderid);
+  expect(tokens(), 'not refunded').toBe(1000);
+  expect(me.player.activities[LOGIN].recordList).toEqual([PRIVILEGE]);
+});
+
 test('an open order is valid for three days, and the number of open orders is limited', async () => {
   const orders: (string | undefined)[] = [];
   for (let i = 0; i < 101; i++) orders.push(await order(JADE));

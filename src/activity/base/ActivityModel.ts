@@ -1,7 +1,9 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { buyPack } from '../../ui/shop/packs';
@@ -12,6 +14,7 @@ import { showMultiplied } from './multiplied';
 import { activityRow, taskListOf } from './tables';
 
 const FUND = 1;
+const IS_OVER = 30033519; // 活动已结束
 /** Maximum time in ms between a reply and the update that follows it. */
 const UPDATE_FOLLOWS = 200;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
@@ -226,6 +229,18 @@ export class ActivityModel extends BaseSystem {
       wait.next = goOn;
       TimerManager.ins().doTimer(UPDATE_FOLLOWS, 1, goOn, wait);
     };
+  }
+
+  /**
+   * Wraps `buy` for a question about a purchase for money. If the activity that sells the entry now has ended before the player answers, he is
+   * only told so.
+   */
+  untilEnd<Args extends unknown[]>(shopId: number, buy: (...args: Args) => void): (...args: Args) => void {
+    const sells = ({ id }: BaseActivityData) =>
+      records(GameModules.Config.ActivityShopConfig?.[id]).some((offer) => offer.shopId === shopId);
+    const isOver = (data: BaseActivityData) => data.isClose || data.hasEnded();
+    const seller = [...this.activityDataMap.values()].find((data) => !isOver(data) && sells(data));
+    return (...args) => (seller && isOver(seller) ? tip(IS_OVER) : buy(...args));
   }
 
   /** Buys an offer of an activity. Returns false if it does not exist. */

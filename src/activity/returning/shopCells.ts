@@ -39,7 +39,7 @@ export class BackOldPackageCell extends PackCell<ReturnPack> {
         itemList: rewards,
         maxCount,
         oneCost,
-        callback: pay,
+        callback: GameModules.ActivityModel.untilEnd(shopId, pay),
       });
     }
   }

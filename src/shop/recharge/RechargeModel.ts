@@ -104,7 +104,8 @@ export class RechargeModel extends RechargeRecords {
     const count = this.getTokenCount(rechargeId, token);
     const isToken = shopRow(rechargeId)?.type === ShopType.TokenPack;
     if (isToken || !count || !GameModules.ItemModel.checkItemEnough(token, count, false)) return false;
-    const pay = { func: () => this.buyWithTokens(rechargeId), thisObj: this };
+    const buy = () => this.buyWithTokens(rechargeId);
+    const pay = { func: GameModules.ActivityModel?.untilEnd(rechargeId, buy) ?? buy };
     UserWarn.ins().showItemCost(text(payRow(rechargeId)!.name), pay, { thisObj: this }, 'itemCost3', {
       itemId: token,
       itemCount: count,

@@ -8,6 +8,9 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
 import { SocketClient } from '../../net/socket/SocketClient';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
+import { tap } from '../../ui/testStage';
 import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
 import type { PayResult } from './payment';
@@ -197,6 +200,24 @@ test('a double tap pays once with tokens', async () => {
   for (let taps = 0; taps < 2; taps++) GameModules.RechargeModel.buyWithTokens(JADE_PACK);
   await playing.pass(1);
   expect(tokens - GameModules.ItemModel.GetItemCount(Item.Token)).toBe(6);
+});
+
+test('a question about tokens takes none after the end of the event', async () => {
+  const [LOGIN, PRIVILEGE] = [901, 19_000_401];
+  await playing.gm('level 60');
+  await playing.gm(`event ${LOGIN} on 3`);
+  await playing.gm(`give ${Item.Token} 1000`);
+  await playing.pass(3);
+  GameModules.RechargeModel.sendRecharge(PRIVILEGE);
+  await playing.gm(`event ${LOGIN} off`);
+  await playing.pass(3);
+  for (const views = GameModules.ViewManager; views.isShow(GetRewardView); await playing.pass(0.3))
+    views.close(GetRewardView);
+  tips.length = 0;
+  // Other servers may still accept the payment.
+  const pay = vi.spyOn(GameModules.RechargeModel, 'buyWithTokens');
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  expect([tips, pay.mock.calls]).toEqual([['活动已结束'], []]);
 });
 
 test('payment secrets are not written to the log', () => {
