@@ -196,7 +196,7 @@ export class TaskModel extends BaseSystem {
   /** Claims the operator's refund for returning players. A refused one is gone, unless the server offers it again at the next login. */
   sendGetRebate(): void {
     if (this.rebate <= 0) return;
-    this.ask(RequestId.activityRebate, {}, null, (reply) => {
+    this.askOnce(RequestId.activityRebate, {}, null, (reply) => {
       if (reply.result) tip(say('领取失败，可在下次登录后重试'));
       else registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;
