@@ -3,6 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Ease, Tween } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -112,7 +113,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
 
   private show(place: number, rewards: RewardInfo): void {
     this.isRolling = true;
-    this.currencyItem.countLabel.text = String(this.unspent);
+    this.currencyItem.countLabel.text = CommonUtils.overLength(this.unspent);
     this.atEnd = () => GetRewardView.Open(rewards);
     this.Play(place);
   }
