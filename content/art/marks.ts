@@ -136,7 +136,7 @@ export const marks: Picture[] = [
   ]),
   /** The base texture of effects that are drawn by shaders. */
   picture('empty_image', 8, 8, box(0, 0, 8, 8, 0, { fill: '#fff', opacity: 0.02 })),
-  picture('map_cloud', 280, 80, cloud(164, 52, 0.86, 0.85)),
+  picture('map_cloud', 280, 80, cloud(139, 52, 0.86, 0.85)),
   alias('yr_bm_star_1', 'star_full'),
   alias('yr_bm_star_0', 'star_empty'),
   flag('yr_bm_xuancaibq', '幻彩', '#8a66b0'),

@@ -21,7 +21,7 @@ const isBird = (type: number): boolean => type === 2 || type === 4;
 /** The ancestor in a square of some size. Birds are wider, and hover. */
 const small = (id: number, type: number, size: number): string =>
   group(
-    `translate(${size / 2} ${size / 2}) scale(${size / (isBird(type) ? 238 : 205)}) translate(${isBird(type) ? 18 : 6} ${isBird(type) ? 116 : 96})`,
+    `translate(${size / 2} ${size / 2}) scale(${size / (isBird(type) ? 238 : 216)}) translate(${isBird(type) ? 18 : 2} ${isBird(type) ? 116 : 96})`,
     ...drawing(`sp_bloodvessel_${id}`),
   );
 

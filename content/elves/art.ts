@@ -219,7 +219,7 @@ function wreath(race: number): Picture {
 /** Pictures of elves, their skills and their materials. */
 export const elfArt: Picture[] = [
   ...kinds.flatMap(({ id, race }) => [
-    picture(`head_${id}`, SIZE, SIZE, elf(id, SIZE / 2, SIZE / 2, 84)),
+    picture(`head_${id}`, SIZE, SIZE, elf(id, SIZE / 2 + 8, SIZE / 2, 84)),
     card(id, race),
     piece(id, race),
   ]),

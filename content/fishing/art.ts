@@ -45,7 +45,7 @@ const odd: readonly (readonly [kind: number, coat: Coat, more: string])[] = [
   [3, ['#ff7a5a', '#fff0d0', '#ffd0a0', '#ffe85a'], ''],
 ];
 
-const crown = form('M24 20 L20 2 L33 11 L43 -4 L53 11 L66 2 L62 20 Z', '#ffd34a');
+const crown = form('M24 27 L20 9 L33 18 L43 3 L53 18 L66 9 L62 27 Z', '#ffd34a');
 
 /** Silhouette of a fish type, for its empty slot. */
 const shadow = (shape: Shape, kind: number): Picture => {

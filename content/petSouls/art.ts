@@ -15,7 +15,7 @@ const drawing = (figure: string): string[] =>
     .map(({ svg }) => svg);
 
 const small = (id: number): string =>
-  group(`translate(${SIZE / 2} ${SIZE / 2}) scale(0.54) translate(-2 80)`, ...drawing(`sp_shouhun_${id}`));
+  group(`translate(${SIZE / 2} ${SIZE / 2}) scale(0.5) translate(14 84)`, ...drawing(`sp_shouhun_${id}`));
 
 /** The card shows the soul with its own light. */
 function card(id: number, race: number): Picture {
