@@ -235,7 +235,7 @@ export class BoxLoop {
   summonBoss(): void {
     const { isFastMode } = this.model;
     this.interrupted = automation.isOpen ? { isFastMode } : undefined;
-    if (automation.isOpen) automation.isOpen = false;
+    if (automation.isOpen) automation.pause();
     this.model.sendSummonBoss(false, () => {
       this.resumeAfterBoss();
       if (this.isIn(LoopState.Wait)) this.changeState(LoopState.Wait);

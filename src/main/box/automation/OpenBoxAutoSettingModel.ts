@@ -5,6 +5,7 @@ import { CardPrivilege } from '../../../core/ids';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { storage } from '../../../engine';
@@ -59,6 +60,14 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
       tip(STOPPED);
       GameModules.BoxLayerModel.isFastMode = false;
     }
+    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
+  }
+
+  /** Switches automatic opening off until the summoned boss is defeated. */
+  static pause(): void {
+    OpenBoxAutoSettingModel._isOpen = false;
+    tip(say('打败妖王后继续自动开箱'));
+    GameModules.BoxLayerModel.isFastMode = false;
     MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
   }
 
