@@ -210,7 +210,7 @@ function wear(context: Context, changes: Record<number, number>): object {
 /** After the choice of a role: a player who wears the free portrait of the other gender gets his own. */
 function fitHead(context: Context): void {
   const head = firstHead(context);
-  own(context, [head]);
+  if (!context.player.looks.owned.includes(head)) unlock(context, [head]);
   const worn = context.player.fashion[HEAD];
   if (worn !== head && FIRST_HEADS.includes(worn)) wear(context, { [HEAD]: head });
 }

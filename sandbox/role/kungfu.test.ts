@@ -62,6 +62,8 @@ test('women and men start with a portrait of their own, and a chosen portrait st
   };
   const [woman, man] = [headOf(1), headOf(0)];
   expect([woman === man, man]).toEqual([false, FIRST_HEAD]);
+  // Otherwise the wardrobe would offer her own portrait for jade.
+  expect(me.pushed('fashions')).toEqual([{ fashion: [woman], data: [] }]);
   me.player.fashion[HEAD] = FIRST_HEAD + 5;
   expect(headOf(1)).toBe(FIRST_HEAD + 5);
 });
