@@ -4,6 +4,7 @@ import { HttpId, type HttpName } from '../../src/net/protocol/messages';
 import { type Feature, type Fields, type HttpHandler, Refusal } from './Feature';
 import { fieldsOf } from './fields';
 import { BUSY, MOST_BYTES } from './Game';
+import { withoutEmpties } from './lean';
 import { Paces } from './Pace';
 import type { Account } from './records';
 import type { Server } from './Server';
@@ -39,7 +40,8 @@ export class HttpMessages {
       return inflateAtMost(packed, length);
     });
     const reply = await this.reply(id, fieldsOf(fields), from);
-    return packReply({ ret: 0, errInfo: '', serverTime: this.server.now(), ...reply });
+    const answer = { ret: 0, errInfo: '', serverTime: this.server.now(), ...reply };
+    return packReply(this.server.lean ? withoutEmpties(answer) : answer);
   }
 
   private async reply(id: number, fields: Fields, from: string): Promise<object> {

@@ -65,6 +65,10 @@ const UNANSWERED = new Set<RequestName>([
   ...(['fishMapEnter', 'fishMapLeave', 'fishMapEmoji', 'homeAssist', 'homeEnter', 'homeLeave', 'homeMove'] as const),
   ...(['islandHaste', 'islandReborn', 'islandLeaveTeam', 'landDriveAway', 'landCheck', 'rivalFight'] as const),
   ...(['horseRacePrepare', 'horseRaceKick', 'horseRaceEmoji', 'horseRaceCheer', 'returnStay', 'snowmanDraw'] as const),
+  ...(['changeFashion', 'changeSuit', 'purchaseEmojiGroup', 'kungfuSkillSequence', 'triggerPackage'] as const),
+  ...(['subscriptions', 'subscribeSwitch', 'circleDeeds', 'auctionInfo', 'hubGameInfo', 'landAutoRecord'] as const),
+  ...(['rivalMapLeave', 'rivalMove', 'rivalEntranceOpened', 'rivalEntranceClosed', 'rivalFightEnd'] as const),
+  ...(['petSoulWood', 'teamFightInfo', 'doubleTowerInfo', 'islandLeave'] as const),
 ]);
 /** Pushes that this server leaves out after a reply to the request, because the reply contains the same records. */
 const REPEATED: { [name in PushName]?: RequestName } = { elfChange: 'elfSummon' };
@@ -74,6 +78,19 @@ const CHANGES: { [name in PushName]?: string } = {
   horseRaceInfo: 'roomInfo',
   islandInfo: 'followInfo',
 };
+/** Members that are sent only if they have changed since the last push of this kind. */
+const SENT_IF_NEW: { [name in PushName]?: readonly string[] } = {
+  dungeonFightEnd: ['fightDailyReward', 'jailFreeTime'],
+};
+/** Pushes that change nothing if they have no payload, or no members. This server sends an empty one after each of them. */
+const HARMLESS = {
+  payload: ['doubleTower', 'giftBagResult'] satisfies PushName[] as string[],
+  members: [
+    ...(['arenaChange', 'crossArenaChange', 'climbingTowerChange', 'valhallaChange', 'orbChange'] satisfies PushName[]),
+    ...(['dungeonFloorChange', 'rivalMapNews', 'guildBossChange', 'auctionChanges'] satisfies PushName[]),
+    ...(['items', 'itemChange', 'itemTimes', 'inviteInfo'] satisfies PushName[]),
+  ] as string[],
+};
 
 /** Pushes whose missing members are unchanged. So the others must stay, even if they are empty. */
 const PARTIAL = new Set<string>([
@@ -81,12 +98,19 @@ const PARTIAL = new Set<string>([
   ...(['mapPlayerUpdate', 'chatHistory'] satisfies PushName[]),
 ]);
 
+/** The empty push that follows a message, if there is one of its kind. */
+function emptyAfter({ tag, msgUid }: Message): Message[] {
+  const name = (!msgUid && pushes.get(tag)) || '';
+  if (HARMLESS.payload.includes(name)) return [{ tag, msgUid }];
+  return HARMLESS.members.includes(name) ? [{ tag, msgUid, data: {} }] : [];
+}
+
 const nameOf = ({ tag, msgUid }: Message): string | undefined => (msgUid ? replies : pushes).get(tag);
 
 /**
  * Simulates another server. It leaves out empty values and the members that only this client knows, refuses with a code instead of a text,
  * and sends each message in its own packet, a reply before the pushes of the same step. Pushes of different kinds come in reverse order.
- * Requests that need no reply get none, and some pushes contain only changes.
+ * Requests that need no reply get none, and some pushes contain only changes, or nothing.
  */
 export class LeanConnection extends Connection {
   /** The last content of pushes with changes. */
@@ -102,7 +126,7 @@ export class LeanConnection extends Connection {
       return message.err !== undefined || !!(message.data as Members).result || !UNANSWERED.has(name as RequestName);
     };
     const sent = messages.filter(isNeeded).sort((one, other) => turnOf(other) - turnOf(one));
-    const lean = sent.map((message) => this.lean(message));
+    const lean = sent.flatMap((message) => [this.lean(message), ...emptyAfter(message)]);
     return lean.length > MOST_PACKETS ? super.packets(lean) : lean.flatMap((message) => super.packets([message]));
   }
 
@@ -116,7 +140,13 @@ export class LeanConnection extends Connection {
         : withoutEmpties(data);
     own ??= ownMembers();
     for (const path of own.get(name) ?? []) remove(left, path);
-    const member = msgUid ? undefined : CHANGES[name as PushName];
+    if (msgUid) return { tag, msgUid, data: left };
+    const unchanged = SENT_IF_NEW[name as PushName];
+    if (unchanged) {
+      const news = this.changes(name, data as Members);
+      for (const key of unchanged) if (!(key in news)) delete (left as Members)[key];
+    }
+    const member = CHANGES[name as PushName];
     if (member === '') return { tag, msgUid, data: this.changes(name, data as Members) };
     if (member && (data as Members)[member])
       Object.assign(left as object, { [member]: this.changes(name, (data as Members)[member] as Members) });

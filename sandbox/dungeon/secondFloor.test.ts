@@ -13,7 +13,7 @@ import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid'
 import { type CatchResult, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
 import { isOpen, openWindow } from '../../src/ui/windows';
-import type { Playing } from '../testing/playing';
+import { ownTest, type Playing } from '../testing/playing';
 import { descend } from './descend';
 import { floorIn } from './floors';
 import { tellInfo } from './parts';
@@ -152,7 +152,7 @@ test('a soul can be caught again if the player who tried has left the map', asyn
   expect(scene().GetEntity(String(uid))).toBeUndefined();
 });
 
-test('the controls show the catches of the new day', async () => {
+ownTest('the controls show the catches of the new day', async () => {
   const panel = GameModules.ViewManager.getView(DungeonSecondMainPanel)!;
   playing.server.step(playing.me.id, (context) => {
     context.player.dungeon.records = { [Daily.Catches]: 5 };

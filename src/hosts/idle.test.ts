@@ -23,8 +23,8 @@ const ABILITIES = {
 };
 const FUNCTIONS =
   'getLaunchScene reportCustomEvent onGameEvent ssReport share subscribe hasShortcutInstalled installShortcut admtReport alert';
-/** Sent regularly in any case. */
-const PERIODIC = [RequestId.speedCheck];
+/** Sent regularly in any case, and to check the connection if a server sends only the push after `enterMap`. */
+const CHECKS = [RequestId.speedCheck, RequestId.playerDetail];
 
 let playing: Playing;
 const done: string[] = [];
@@ -41,7 +41,7 @@ beforeAll(async () => {
   const client = SocketClient.ins();
   const { Rpc } = client;
   client.Rpc = (...request) => {
-    if (!PERIODIC.includes(request[0] as never)) done.push(names.get(request[0])!);
+    if (!CHECKS.includes(request[0] as never)) done.push(names.get(request[0])!);
     Rpc.apply(client, request);
   };
   const { fetch } = HttpRequest;

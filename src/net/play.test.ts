@@ -32,7 +32,8 @@ beforeEach(() => {
   client.close();
   GameServer.mOtherLogin = false;
   UserInfo.Token = '';
-  server = startInProcess();
+  // The tests compare replies including their zeros.
+  server = startInProcess({ lean: false });
 });
 
 test('an account name can be registered once, and the login requires its password', async () => {

@@ -45,7 +45,8 @@ async function comeBack(): Promise<void> {
 beforeEach(async () => {
   client.close();
   game.readyEnterGame = true;
-  server = startInProcess();
+  // The tests compare replies including their zeros.
+  server = startInProcess({ lean: false });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   client.connect(UserInfo.ServerInfo!.url);
