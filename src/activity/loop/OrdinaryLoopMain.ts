@@ -119,16 +119,16 @@ export class OrdinaryLoopRank extends eventPage<ActivityRankData>({ type: LOOP }
   protected override OnOpen(): void {
     super.OnOpen();
     this.observe('ACTIVITY_INFO_RANK_INFO', this.show);
+    this.show({});
     this.activity?.getOrdinaryLoopRankList();
   }
 
   protected draw(data: ActivityRankData): void {
     this.board.scoreTitle = text(SCORES[rowOf(data)?.type ?? 0] ?? SCORE);
-    if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
   }
 
   /** A late reply can belong to another event. */
-  private show(ranking: ActivityRanking): void {
+  private show(ranking: Partial<ActivityRanking>): void {
     const { activity } = this;
     if (!activity || (ranking.id && ranking.id !== activity.id)) return;
     const isFish = rowOf(activity)?.type === FISH;

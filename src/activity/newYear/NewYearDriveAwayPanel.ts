@@ -6,6 +6,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { SetClickEffect } from '../../core/ui/feedback';
 import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { Ease } from '../../engine';
 import { CostType, type CurrencyItem } from '../../ui/currency';
 import { playIn, playOnce } from '../../ui/spine';
@@ -84,7 +85,7 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     this.rewardList.updateData([...rewards]);
     this.currencyList.updateData([
       { itemId: CRACKER },
-      { itemId: MERIT, isNotAutoRefresh: true, fixCount: data.record, isHideAddBtn: true },
+      { itemId: MERIT, isNotAutoRefresh: true, fixCount: CommonUtils.overLength(data.record), isHideAddBtn: true },
     ]);
   }
 

@@ -21,16 +21,17 @@ export class NewYearRankPanel extends eventPage<ActivityNewYearMonsterData>(look
   protected override OnOpen(): void {
     super.OnOpen();
     this.board.scoreTitle = itemName(MERIT);
-    this.observe('ACTIVITY_INFO_RANK_INFO', (ranking: ActivityRanking) => this.show(ranking));
-    this.activity?.sendRankInfo();
+    this.observe('ACTIVITY_INFO_RANK_INFO', this.show);
+    const { activity } = this;
+    if (!activity) return;
+    this.show({ id: activity.id });
+    activity.sendRankInfo();
   }
 
-  protected draw(data: ActivityNewYearMonsterData): void {
-    if (!this.board.list.numElements) this.show({ id: data.id, rank: 0, ranklist: [], toplist: [] });
-  }
+  protected draw(): void {}
 
   /** A late reply can belong to another event. */
-  private show(ranking: ActivityRanking): void {
+  private show(ranking: Partial<ActivityRanking>): void {
     const { activity } = this;
     if (!activity || ranking.id !== activity.id) return;
     const scoreOf = ({ dbid = '', score }: Partial<RankEntry>) => (isOwn({ dbid }) ? activity.record : score);

@@ -48,7 +48,7 @@ export class FishKingRankPanel extends BaseView {
     GameModules.ActivityModel.sendActivityOperate(data.id, Step.Ranking, 0, 0);
     this.descLab.text = text(hasBottles() ? APPLAUSE : HEAVIEST);
     this.board.scoreTitle = text(hasBottles() ? BOTTLES : KINGS);
-    this.update({ rank: 0, score: 0, ranklist: [], toplist: [] });
+    this.update({});
   }
 
   /** Removes weapon, pet and artifact from the shown figure. */
@@ -62,11 +62,11 @@ export class FishKingRankPanel extends BaseView {
     });
   }
 
-  update(ranking: FishKingRanking): void {
+  update(ranking: Partial<FishKingRanking>): void {
     const data = ActivityVortexFishData.getActivityData();
     if (!data) return;
     const isBottle = hasBottles();
-    const { toplist } = ranking;
+    const { toplist = [] } = ranking;
     const scoreOf = ({ score = 0 }: Partial<RankEntry>): string => scoreText(score, isBottle);
     const fill = (place: RankShowItem, i: number): void => this.showKing(place, toplist[i], i);
     this.board.show(ranking, {

@@ -21,8 +21,8 @@ declare module '../../core/config/rows' {
 
 export interface CurrencyItemData {
   itemId: number;
-  /** Shown instead of the number that the player owns. */
-  fixCount?: number;
+  /** Shown instead of the number that the player owns, unless it is the number 0. */
+  fixCount?: number | string;
   /** Maximum up to which the item regenerates; shown next to the number. */
   limit?: number;
   isNotAutoRefresh?: boolean;

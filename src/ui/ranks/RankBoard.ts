@@ -19,6 +19,7 @@ import {
 export interface Ranking<Entry> {
   /** The player's rank; 0 for none. */
   rank?: number;
+  /** Missing before the server has answered. */
   ranklist?: readonly Entry[];
   /** Full appearance data of the first players. */
   toplist?: readonly Fighter[];
@@ -66,7 +67,7 @@ export class RankBoard extends Component {
     const scoreOf = look.scoreOf ?? (({ score }: Partial<Entry>) => score);
     const rows = rankRows(ranklist, look);
     this.list.updateData(rows);
-    this.emptyGroup.visible = !ranklist.length;
+    this.emptyGroup.visible = ranking.ranklist?.length === 0;
     const score = ownScore ?? scoreOf(ranking);
     this.selfItem.data = look.placeOf
       ? ownRow(look.placeOf(ranking), score, look.icon, MEDALS)

@@ -55,8 +55,6 @@ export class TempleGameRankPanel extends BaseView {
     storage.setItem(lastKey(), String(game));
     this.gameLab.text = text(GameModules.Config.TempleGameRoomConfig?.[game]?.name ?? 0);
     this.board.show({});
-    // Whether it is empty is known only after the reply.
-    this.board.emptyGroup.visible = false;
     GameModules.TempleModel.sendTempleRankInfo(game);
   }
 
