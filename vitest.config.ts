@@ -8,7 +8,7 @@ const playedModes = [
   'sandbox/{arena/arena,climbing/climbing,dungeon/dungeon,fishing/fishing,swordParadise/swordParadise}.test.ts',
   'sandbox/{teamfight/teamfight,topArena/race,topCombat/topCombat}.test.ts',
   'src/battle/fight/road.test.ts',
-  'src/growth/pets/pets.test.ts',
+  'src/growth/{elves/elves,pets/pets}.test.ts',
   'src/guild/guildBattle/guildBattle.test.ts',
   'src/modes/base/miniGames/miniGames.test.ts',
   'src/modes/{doubleTower/playing,heroRoad/road,horseRace/match,investGame/investGame,island/war/war}.test.ts',

@@ -88,7 +88,7 @@ const HARMLESS = {
   members: [
     ...(['arenaChange', 'crossArenaChange', 'climbingTowerChange', 'valhallaChange', 'orbChange'] satisfies PushName[]),
     ...(['dungeonFloorChange', 'rivalMapNews', 'guildBossChange', 'auctionChanges'] satisfies PushName[]),
-    ...(['items', 'itemChange', 'itemTimes', 'inviteInfo'] satisfies PushName[]),
+    ...(['itemChange', 'itemTimes', 'inviteInfo'] satisfies PushName[]),
   ] as string[],
 };
 
