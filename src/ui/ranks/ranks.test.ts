@@ -33,7 +33,7 @@ test("the player's score uses the same field as the other entries, and cells exi
   stage.validateNow();
   expect([board.selfItem.numLabel.text, board.selfItem.rankItem.orderLabel.visible]).toEqual(['7', false]);
   expect(board.list.numChildren).toBeLessThan(12);
-  board.show({ ranklist: [] });
+  board.show<Entry>({ ranklist: [] });
   expect([board.emptyGroup.visible, board.selfItem.numLabel.text]).toEqual([true, '']);
   // Before the reply, nobody knows whether the ranking is empty.
   board.show({});
