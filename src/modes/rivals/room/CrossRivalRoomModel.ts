@@ -134,6 +134,8 @@ export class CrossRivalRoomModel extends BaseSystem {
     raid.CreateMyRoleMoveTeam(room.selfInfo, event().getItemBuffEffectData());
     raid.CreateRoleList(room.players, room.visiblePlayers);
     raid.showRoom?.(room);
+    // The cores and the flag in `room` are newer. The news about them can belong to the previous map.
+    for (const { collects, addWanders } of this.early.splice(0)) raid.updateMapItem({ collects, addWanders });
     room.players = [];
     dispatch(MessageDef.CROSS_RIVAL_MAP_UPDATE);
     dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
