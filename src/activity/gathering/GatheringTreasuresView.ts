@@ -140,7 +140,7 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
     this.descLab.textFlow = parseMarkup(text(row.desc));
     const { activeId = 0, taskValue1: target = 1 } = GameModules.Config.TaskConfig?.[task.id] ?? {};
     this.bar.maximum = target;
-    this.bar.value = task.progress;
+    this.bar.setValueNow(task.progress);
     this.barLab.text = (progressOf(activeId, task.progress, target) ?? [isDone ? 1 : 0, 1]).join('/');
     this.fullSp.visible = task.status === TaskStatus.Done;
     Util.setIncludeInLayoutVisible(this.taskGroup, !isOver);

@@ -99,7 +99,8 @@ export class BloodlineDetailPanel extends BaseView {
     showStanding(this.spine, rowOf(tables, bloodline)?.appearId);
     this.tierCell.data = { tier: tierLv };
     this.starList.show(refineList, refineMaxLevel);
-    Object.assign(this.starBar, { maximum: nextScore, value: Math.min(starScore, nextScore) });
+    this.starBar.maximum = nextScore;
+    this.starBar.setValueNow(Math.min(starScore, nextScore));
     this.skillList.updateData(skillsAt(tables, id, tierLv));
     this.gradeList.updateData(linesOf(gradeAttributes(tables, quality, tierLv)));
     const refined = linesOf(refinedAttributes(bloodline));

@@ -126,6 +126,7 @@ export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
   /** Removes an attribute with an animation after a delay. */
   playBackRefiningAnim(delay: number): void {
     const { uid } = this.data;
+    this.lockBtn.visible = false;
     Tween.get(this.content, { override: true })
       .wait(delay)
       .to({ scaleX: 0.7, scaleY: 0.7, alpha: 0 }, GOES, Ease.sineIn)

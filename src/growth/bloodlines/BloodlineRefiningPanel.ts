@@ -4,6 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../engine';
@@ -19,6 +20,7 @@ import { tierText } from './describe';
 import {
   AMBER,
   backCost,
+  ESSENCE,
   isFull,
   RARE_STAR,
   refineCost,
@@ -79,7 +81,8 @@ export class BloodlineRefiningPanel extends BaseView {
     this.observe(MessageDef.BLOODLINE_REFINING_BACK_UPDATE, this.takenBack);
     this.observe(MessageDef.BLOODLINE_REFINING_LOCK_UPDATE, () => this.refresh(false));
     this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => this.refresh());
-    for (const id of [1, 2, AMBER]) this.observe(`${MessageDef.ITEM_UPDATE}${id}` as EventText, this.showCosts);
+    for (const id of [1, 2, AMBER, ESSENCE])
+      this.observe(`${MessageDef.ITEM_UPDATE}${id}` as EventText, this.showCosts);
     this.levelUpTierGr.visible = false;
     this.refresh();
   }
@@ -96,6 +99,8 @@ export class BloodlineRefiningPanel extends BaseView {
     BloodlineDetailPanel.setCurUid();
     const { bloodline } = this;
     this.showState(scrolls);
+    // The bar moves only after a change of the same bloodline.
+    this.starBar.setValueNow(this.starBar.value);
     if (!bloodline) return;
     showStanding(this.spine, rowOf(GameModules.Config, bloodline)?.appearId);
     for (const [i, place] of placesOf(bloodline).entries()) this.places[i].data = place;
@@ -104,7 +109,7 @@ export class BloodlineRefiningPanel extends BaseView {
   /** Updates everything except the slots, which may be animated. */
   private showState(scrolls = false): void {
     const { bloodline } = this;
-    this.strip.show(BloodlineDetailPanel.curUid, scrolls);
+    this.strip.show(BloodlineDetailPanel.curUid, scrolls, BloodlineRefiningPanel.checkRedPoint());
     if (!bloodline) return;
     const { luck, tierLv, nextScore, starScore } = bloodline;
     this.luckLab.text = String(luck);
@@ -120,6 +125,7 @@ export class BloodlineRefiningPanel extends BaseView {
     this.refineCost.visible = !!cost;
     if (cost) this.refineCost.setPropData(cost);
     Util.setGray(this.refineBtn, !cost);
+    UIUtils.ShowRedPoint(this.refineBtn, bloodline.isOutbound && BloodlineRefiningPanel.checkRedPoint());
     const { cost: back, isNone } = this.backPrice(bloodline);
     const isPaid = !isNone && isFull(GameModules.Config, bloodline);
     this.backCost.visible = isPaid;

@@ -25,6 +25,7 @@ export interface BloodlineIcon {
   select?: boolean;
   /** Item used instead of a bloodline. */
   item?: Stack;
+  red?: boolean;
   /** Slot waiting for a material; slot that is not needed. */
   empty?: boolean;
   lock?: boolean;
@@ -54,6 +55,7 @@ export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
       chosen: data.select,
       add: data.empty,
       locked: data.lock,
+      red: data.red,
     };
   }
 }
@@ -93,10 +95,11 @@ export class BloodlineStrip extends Component {
     this.list.addEventListener('itemTap', ({ item }: ItemTapEvent) => this.choose?.((item as BloodlineIcon).uid ?? 0));
   }
 
-  show(current: number, scrolls: boolean): void {
+  /** `calls`: marks the equipped one with a red dot. */
+  show(current: number, scrolls: boolean, calls = false): void {
     const { list } = this;
     const icons = inOrder(GameModules.BloodlineModel.getBloodlineList()).map(iconOf);
-    list.updateData(icons.map((icon) => ({ ...icon, isLine: icon.uid === current })));
+    list.updateData(icons.map((icon) => ({ ...icon, isLine: icon.uid === current, red: calls && icon.isWear })));
     const at = icons.findIndex(({ uid }) => uid === current);
     const toCurrent = (): void => {
       const { gap } = list.layout as HorizontalLayout;

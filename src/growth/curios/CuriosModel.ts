@@ -8,6 +8,7 @@ import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { afterFight } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -92,7 +93,8 @@ export class CuriosModel extends GrowthModel {
   private onGained({ curiosData }: { curiosData: Curio }): void {
     TimerManager.ins().doFrame(2, 1, () => {
       if (!this.info || this.isHave(curiosData.id) || !rowOf(GameModules.Config, curiosData.id)) return;
-      CuriosNewCardPanel.OrderShow({ id: curiosData.id, count: 1 });
+      // Rewards of a fight arrive before the player has seen it.
+      afterFight(() => CuriosNewCardPanel.OrderShow({ id: curiosData.id, count: 1 }));
       this.put(curiosData);
     });
   }

@@ -42,8 +42,8 @@ export class OrbModel extends GrowthModel {
   protected override readonly slot = 8;
   /** Null until the server has sent it. */
   orbInfo: OrbInfo | null = null;
-  /** Runs after the next change, if the server sends it after its reply. */
-  private afterChange: Then;
+  /** Run after the next change, if the server sends it after its reply. */
+  private afterChange: (() => void)[] = [];
 
   constructor() {
     super();
@@ -60,6 +60,7 @@ export class OrbModel extends GrowthModel {
       slotData: info.slotData.map((slot) => ({ ...slot, orbId: isKnown(slot.orbId) ? slot.orbId : -1 })),
     };
     this.changed(MessageDef.ARTIFACT_ORB_INFO_UPDATE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
+    this.announce();
   }
 
   private onChange({ orbData = [], slotData, summonLevel, plans = {} }: PushOf<typeof PushId.orbChange>): void {
@@ -78,9 +79,11 @@ export class OrbModel extends GrowthModel {
     const sets = GameModules.EquipModel.getSetInfoMap();
     for (const [plan, orb] of Object.entries(plans)) if (sets[Number(plan)]) sets[Number(plan)].orb = orb;
     this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
-    const { afterChange } = this;
-    this.afterChange = undefined;
-    afterChange?.();
+    this.announce();
+  }
+
+  private announce(): void {
+    for (const tell of this.afterChange.splice(0)) tell();
   }
 
   private keepInPreset(): void {
@@ -211,7 +214,7 @@ export class OrbModel extends GrowthModel {
       GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
       const tell = (): void => dispatch(MessageDef.ARTIFACT_ORB_SET, slot, before);
       if (this.slots[slot]?.orbId === id) tell();
-      else this.afterChange = tell;
+      else this.afterChange.push(tell);
     });
   }
 
@@ -230,7 +233,7 @@ export class OrbModel extends GrowthModel {
           const woken = orb && orb.spAttrs.length > spAttrs.length ? awakeLines(orb).at(-1) : undefined;
           dispatch(MessageDef.ARTIFACT_ORB_STAR_UP, id, woken);
         };
-        if (this.orbOf(id)?.subCount === subCount) this.afterChange = tell;
+        if (this.orbOf(id)?.subCount === subCount) this.afterChange.push(tell);
         else tell();
       });
   }

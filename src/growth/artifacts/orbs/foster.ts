@@ -82,7 +82,7 @@ export abstract class OrbFosterPage extends BaseView {
   protected override OnOpen(id?: number): void {
     if (id) chosen = id;
     this.observe(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, () => this.refresh());
-    this.refresh();
+    this.showChosen();
   }
 
   protected override playerChanged(): void {
@@ -91,7 +91,13 @@ export abstract class OrbFosterPage extends BaseView {
 
   protected override OnResume(id?: number): void {
     if (id) chosen = id;
+    this.showChosen();
+  }
+
+  private showChosen(): void {
     this.refresh();
+    const { orb } = this;
+    this.cardList.moveToIndex(this.cards().findIndex((card) => card.orb === orb));
   }
 
   /** The selected orb if this page lists it, else the first. */

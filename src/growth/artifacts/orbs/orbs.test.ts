@@ -413,5 +413,13 @@ describe('the orb window', () => {
     tap(stars.upBtn);
     await playing.pass(1);
     agree('after growing');
+    GameModules.ViewManager.closeAll();
+    const ids = Object.keys(GameModules.Config.OrbConfig!).map(Number);
+    for (const id of ids) await playing.gm(`orb ${id} 0 0`);
+    // The list starts with the best quality, which has the highest ids.
+    const again = GameModules.ViewManager.open(ArtifactOrbFosterWin, 1, Math.min(...ids))!;
+    await playing.pass(0.5);
+    const { cardList } = again.getSubViewByIndex(1) as ArtifactOrbFosterStarView;
+    expect(cardList.scrollH, 'scrolled to the selected orb').toBe(cardList.contentWidth - cardList.width);
   });
 });
