@@ -30,7 +30,8 @@ export class ActivityKnifeRewardData extends BaseActivityData {
   /** Whether the server has sent the pool since the last throw began. Then it includes the player's contribution. */
   private isPoolNew = false;
   private pool = 0;
-  private winners: Winner[] = [];
+  /** Undefined until the server has sent the pool. */
+  private winners: Winner[] | undefined;
   private hit: Hit | undefined;
   /** Target of a throw whose result is not known yet; -1 for none. */
   private aimedAt = -1;
@@ -153,9 +154,13 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     return poolSize(this.getDrawPool(), this.getConfig()?.count ?? 1);
   }
 
+  get isPoolKnown(): boolean {
+    return !!this.winners;
+  }
+
   getDrawWinnerList(): string[] {
     const jade = text(GameModules.Config.AssetsConfig?.[1]?.name ?? 0);
-    return this.winners.map(({ name, count }) => say('{0} 赢得{1}{2}', name, count, jade));
+    return (this.winners ?? []).map(({ name, count }) => say('{0} 赢得{1}{2}', name, count, jade));
   }
 
   onActivitySowrdDrawInfo({ pool, winners }: PushOf<typeof PushId.knifeInfo>): void {

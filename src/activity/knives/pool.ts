@@ -24,6 +24,7 @@ export class KnifeShowSpRewardPanel extends eventWindow<ActivityKnifeRewardData>
   }
 
   protected draw(data: ActivityKnifeRewardData): void {
+    if (!data.isPoolKnown) return;
     const [a, b] = data.getDrawPoolRate();
     const winners = data.getDrawWinnerList();
     this.poolImg.source = `ybdj_bg0${data.getDrawPoolResType()}`;

@@ -99,6 +99,7 @@ export class AllianceApplyForView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    Util.setIncludeInLayoutVisible(this.emptyGroup, false);
     this.showWait();
     this.refresh();
     // The server does not tell a player that his application was refused.

@@ -125,7 +125,7 @@ export class AuctionMainWin extends SystemWindow {
     Tween.removeTweens(this.recordGroup);
     this.recordGroup.scaleX = this.recordGroup.scaleY = 1;
     if (!deals.length) {
-      this.recordLab.text = text(NO_DEALS);
+      this.recordLab.text = model.isKnown ? text(NO_DEALS) : '';
       return;
     }
     const index = model.recordPlayIdx < deals.length ? model.recordPlayIdx : 0;

@@ -75,6 +75,8 @@ export class AuctionModel extends BaseSystem {
   private shelf: Auction[] = [];
   private records: AuctionRecord[] = [];
   private isInit = false;
+  /** The server has sent the offers and sales. */
+  isKnown = false;
   private askedAt = 0;
 
   constructor() {
@@ -91,7 +93,7 @@ export class AuctionModel extends BaseSystem {
   initData({ shelf, records }: AuctionRecordPart): void {
     this.shelf = shelf;
     this.records = records;
-    this.isInit = false;
+    this.isInit = this.isKnown = false;
     AuctionModel.isNoName = storage.getItem(anonymityKey()) === '1';
     dispatch(MessageDef.AUCTION_SHELF_UPDATE);
     dispatch(MessageDef.AUCTION_RECORD_UPDATE);
@@ -162,6 +164,7 @@ export class AuctionModel extends BaseSystem {
     });
     this.auctions = auctions.map(known);
     this.deals = deals.map(known);
+    this.isKnown = true;
     dispatch(MessageDef.AUCTION_ENTER_UPDATE);
   }
 

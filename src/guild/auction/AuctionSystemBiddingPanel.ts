@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { Component } from '../../engine';
@@ -44,9 +45,12 @@ export class AuctionSystemBiddingPanel extends BaseView {
   private hasCome = false;
   /** Sorts by item type; otherwise auctions with the player's bids come first. */
   private isByKind = false;
+  /** Message without a filter. */
+  private noGoods = '';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.noGoods = this.emptyGroup.text;
     this._AddClick(this.kindBtn, () => {
       this.isByKind = true;
       this.kindArrow.setState(!this.kindArrow.state);
@@ -107,7 +111,8 @@ export class AuctionSystemBiddingPanel extends BaseView {
       });
     const rows = [this.running, this.sold].flatMap((ids) => rowsOf(ids).sort((a, b) => this.compare(a, b)));
     this.list.updateData(rows);
-    this.emptyGroup.visible = !rows.length;
+    this.emptyGroup.visible = GameModules.AuctionModel.isKnown && !rows.length;
+    this.emptyGroup.text = this.goodsType ? say('没有这类宝物') : this.noGoods;
     this.kindArrow.alpha = this.isByKind ? 1 : FAINT;
     this.usualArrow.alpha = this.isByKind ? FAINT : 1;
     this.typeBtn.label = text(AUCTION_ITEM_TYPE_NAME[this.goodsType]);
