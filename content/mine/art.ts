@@ -119,30 +119,42 @@ const styles = {
   b: { air: ['#8a9fd8', '#bcc4ec', '#f6d5dc'], wall: '#eeeef8', shade: '#c0c4e2', trim: '#dca95a', jade: '#9fb4e4' },
 } as const;
 
-const [WIDTH, HEIGHT] = [720, 1600];
+/** The shaft is 720 px wide. Wide pages also show what lies beside it. */
+const [WIDTH, SIDE, HEIGHT] = [720, 120, 1600];
 
-/** Background of the shaft: a hall with pillars at the sides and sky between them. Repeats vertically. */
+/** Background of the shaft: sky between two rows of pillars. Repeats vertically. */
 function ground(style: keyof typeof styles): Picture {
   const { air, wall, shade, trim, jade } = styles[style];
   const random = dice(style === 'a' ? 7 : 19);
   const sky = fade(air[0], air[1], air[2], air[1], air[0]);
-  const pillar = (x: number): string =>
-    box(x, 0, 52, HEIGHT, 0, { fill: wall }) +
-    box(x + 36, 0, 16, HEIGHT, 0, { fill: shade }) +
+  const pillar = (x: number, size = 1): string =>
+    box(x, 0, 52 * size, HEIGHT, 0, { fill: wall }) +
+    box(x + 36 * size, 0, 16 * size, HEIGHT, 0, { fill: shade }) +
     [0, 400, 800, 1200]
-      .map((y) => box(x - 8, y + 180, 68, 26, 6, { fill: trim }) + box(x - 4, y + 210, 60, 12, 4, { fill: jade }))
+      .map(
+        (y) =>
+          box(x - 8 * size, y + 180, 68 * size, 26 * size, 6, { fill: trim }) +
+          box(x - 4 * size, y + 180 + 30 * size, 60 * size, 12 * size, 4, { fill: jade }),
+      )
       .join('');
-  return picture(`mine_bg_${style}`, WIDTH, HEIGHT, [
+  const farther = (x: number, y: number): string => cloud(x, y, 0.6, 0.55, '#ffffff', air[1]);
+  return picture(`mine_bg_${style}`, WIDTH + 2 * SIDE, HEIGHT, [
     sky.def,
-    box(0, 0, WIDTH, HEIGHT, 0, { fill: sky.paint }),
-    ...Array.from({ length: 11 }, (_, i) =>
-      cloud(90 + random() * 540, 110 + i * 135, 0.5 + random() * 0.6, 0.55, '#ffffff', air[1]),
+    box(0, 0, WIDTH + 2 * SIDE, HEIGHT, 0, { fill: sky.paint }),
+    group(
+      `translate(${SIDE} 0)`,
+      ...Array.from({ length: 11 }, (_, i) =>
+        cloud(90 + random() * 540, 110 + i * 135, 0.5 + random() * 0.6, 0.55, '#ffffff', air[1]),
+      ),
+      crane(500, 520, 0.5),
+      crane(560, 560, 0.34),
+      crane(220, 1180, 0.42),
+      ...[320, 860, 1390].map((y) => farther(-60, y) + farther(780, y - 190)),
+      pillar(-92, 0.6),
+      pillar(781, 0.6),
+      pillar(-14),
+      pillar(682),
     ),
-    crane(500, 520, 0.5),
-    crane(560, 560, 0.34),
-    crane(220, 1180, 0.42),
-    pillar(-14),
-    pillar(682),
   ]);
 }
 
@@ -150,23 +162,26 @@ function ground(style: keyof typeof styles): Picture {
 function exit(style: keyof typeof styles): Picture {
   const { wall, shade, trim, jade } = styles[style];
   const light = glow('#fffbe0', '#ffe9a0', 0.1);
-  return picture(`mine_bg_pass_${style}`, WIDTH, 380, [
+  return picture(`mine_bg_pass_${style}`, WIDTH + 2 * SIDE, 380, [
     light.def,
-    oval(360, 190, 330, 190, { fill: light.paint }),
-    path('M150 96 C240 84 300 56 360 14 C420 56 480 84 570 96 L552 124 H168 Z', {
-      fill: jade,
-      stroke: INK,
-      strokeWidth: 4,
-    }),
-    path('M186 124 H534 V142 H186 Z', { fill: trim }),
-    box(206, 142, 44, 190, 4, { fill: wall, stroke: INK, strokeWidth: 3 }),
-    box(470, 142, 44, 190, 4, { fill: wall, stroke: INK, strokeWidth: 3 }),
-    box(236, 142, 13, 190, 0, { fill: shade }),
-    box(500, 142, 13, 190, 0, { fill: shade }),
-    path('M250 332 V190 C270 150 450 150 470 190 V332 Z', { fill: '#fff8dc' }),
-    box(300, 92, 120, 44, 8, { fill: '#b9513c', stroke: trim, strokeWidth: 4 }),
-    brushed('天门', 360, 125, 32, { fill: '#fff0c4' }),
-    ...[40, 210, 380, 550, 690].map((x, i) => cloud(x, 352, 0.9 + (i % 2) * 0.2, 1)),
+    group(
+      `translate(${SIDE} 0)`,
+      oval(360, 190, 330, 190, { fill: light.paint }),
+      path('M150 96 C240 84 300 56 360 14 C420 56 480 84 570 96 L552 124 H168 Z', {
+        fill: jade,
+        stroke: INK,
+        strokeWidth: 4,
+      }),
+      path('M186 124 H534 V142 H186 Z', { fill: trim }),
+      box(206, 142, 44, 190, 4, { fill: wall, stroke: INK, strokeWidth: 3 }),
+      box(470, 142, 44, 190, 4, { fill: wall, stroke: INK, strokeWidth: 3 }),
+      box(236, 142, 13, 190, 0, { fill: shade }),
+      box(500, 142, 13, 190, 0, { fill: shade }),
+      path('M250 332 V190 C270 150 450 150 470 190 V332 Z', { fill: '#fff8dc' }),
+      box(300, 92, 120, 44, 8, { fill: '#b9513c', stroke: trim, strokeWidth: 4 }),
+      brushed('天门', 360, 125, 32, { fill: '#fff0c4' }),
+      ...[-130, 40, 210, 380, 550, 690, 850].map((x, i) => cloud(x, 352, 1.1 - (i % 2) * 0.2, 1)),
+    ),
   ]);
 }
 

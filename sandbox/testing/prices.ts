@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { registry } from '../../src/core/modules/registry';
+import { type ClassName, registry } from '../../src/core/modules/registry';
 import type { BaseEuiView, WindowClass } from '../../src/core/view/BaseEuiView';
 import type { Sample, Samples } from '../../src/core/view/samples';
 import { Button, Container, type DisplayObject, storage, TabBar } from '../../src/engine';
@@ -30,7 +30,7 @@ const OTHERS = /^(CommonWindowBg|CurrencyItem|NumInput|WindowTabBarItem|MineMain
 const CONFIRMS = /sure|\bok|confirm|buy|certain|exchange/i;
 
 let playing: Playing;
-const samples: Samples = {};
+const samples: Record<string, Samples[ClassName]> = {};
 /** Everything that the server has taken since the last tap. */
 let paid: Stack[] = [];
 

@@ -9,7 +9,7 @@ import { windowOfScene } from '../../src/battle/raid/sceneWindows';
 import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { BaseSystem } from '../../src/core/modules/BaseSystem';
 import { GameModules } from '../../src/core/modules/GameModules';
-import { registry } from '../../src/core/modules/registry';
+import { type ClassName, registry } from '../../src/core/modules/registry';
 import { UserInfo } from '../../src/core/session/UserInfo';
 import { TimerManager } from '../../src/core/timers/TimerManager';
 import { BaseEuiView, type WindowClass } from '../../src/core/view/BaseEuiView';
@@ -68,7 +68,7 @@ type Window = BaseEuiView & Record<string, unknown>;
 
 let playing: Playing;
 let reach: Reach;
-const samples: Samples = {};
+const samples: Record<string, Samples[ClassName]> = {};
 /** Errors in the open window. */
 let faults = new Set<string>();
 /** Components tapped in the open window. */

@@ -1,8 +1,10 @@
 import { beside, type Samples } from '../core/view/samples';
+import { poster } from '../ui/popups/posters/sample';
 
 const ground = { end: () => {} };
 
 export const samples: Samples = {
+  GooseSlapPicView: poster,
   MainPanel: ground,
   MainPanelNew: ground,
   MainActivityPopLayer: beside('MainPanel', 'services.activityBtn'),

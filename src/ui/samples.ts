@@ -9,17 +9,6 @@ const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
 const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }]; // 突破境界 / 每次只能服用一枚丹药
 const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
 const words = 'text';
-/** Opens a poster. `after` names the class without which the test skips it. */
-const poster = (after?: string) => ({
-  with: () => {
-    const config = GameModules.Config as unknown as { SlapPicConfig?: object };
-    const all = Object.fromEntries(Array.from({ length: 14 }, (_, id) => [id, { id, day: [1, 7] }]));
-    config.SlapPicConfig = { ...all, ...config.SlapPicConfig };
-    return [];
-  },
-  after,
-});
-
 export const samples: Samples = {
   SkillInfoShowPanel: lines,
   AllianceTempleBuffSkillInfoPanel: lines,
@@ -53,14 +42,4 @@ export const samples: Samples = {
   CommonMultipleBuyItemPanel: () => [{ title: 'buy', itemList: [jade], maxCount: 5, oneCost: jade, callback: nothing }],
   ItemTipsView: () => [{ id: 5001, count: 3, isOwner: true }, node()],
   ItemWayView: () => [4],
-  SlapPicView: poster('DungeonRaidModel'),
-  TempleSlapPicView: poster('TempleMainPanel'),
-  ValhallaSlapPicView: poster('ValhallaModel'),
-  AuctionSlapPicView: poster('AuctionModel'),
-  GooseSlapPicView: poster(),
-  TopArenaSlapPicView: poster('TopArenaModel'),
-  IslandSlapPicView: poster('IslandModel'),
-  CrossRivalSlapPicView: poster('CrossRivalModel'),
-  TopArenaRaceAttrLockView: poster('TopArenaModel'),
-  HorseRaceSlapPicView: poster('HorseRaceModel'),
 };

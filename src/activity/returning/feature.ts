@@ -6,7 +6,7 @@ import { returnWaits, tabWaits } from './dots';
 import { FIND_BACK, RETURNING, Way } from './rows';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     /** Whether the player has come from another server and has an unclaimed gift. */
     returnInfo: { isExpected: boolean };
   }

@@ -5,8 +5,11 @@ import type { RedNode } from '../red/treeTexts';
 import type { ClassName } from './registry';
 
 /** The player's data that the server sends at login. Each feature declares its part. */
+export interface PlayerRecord extends CommonRecord {}
+
+/** Parts of `PlayerRecord` that every player has. If the server leaves them out, they are empty. */
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it
-export interface PlayerRecord {}
+export interface CommonRecord {}
 
 /** Red dots that are not in `core/red/treeTexts.ts`. Each feature declares its own: `Regatta: 'new'`. */
 // biome-ignore lint/suspicious/noEmptyInterface: features add to it

@@ -1,6 +1,6 @@
 import { type DisplayObject, Group } from '../../engine';
 import { GameModules } from '../modules/GameModules';
-import { registry } from '../modules/registry';
+import { type ClassName, registry } from '../modules/registry';
 import { TimerManager } from '../timers/TimerManager';
 import { LayerManager } from './LayerManager';
 
@@ -15,11 +15,11 @@ export interface Sample {
   /** Name of a part that is tapped first, because it shows further controls. */
   tap?: string;
   /** A class that the window depends on. The test skips the window until this class exists. */
-  after?: string;
+  after?: ClassName;
 }
 
 /** Window name → its arguments or a `Sample`. */
-export type Samples = Record<string, Sample | NonNullable<Sample['with']>>;
+export type Samples = { [Window in ClassName]?: Sample | NonNullable<Sample['with']> };
 
 /** Time in ms until the client knows an event that has just been started. */
 const STARTS = 2000;

@@ -9,7 +9,7 @@ import type { GuildRecordPart, SharedGuild } from './messages';
 import { Right } from './rules';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     guildInfo: GuildRecordPart;
   }
 }

@@ -5,7 +5,7 @@ import type { AuctionRecordPart } from './messages';
 import { AUCTION } from './rules';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     auctionInfo: AuctionRecordPart;
   }
 }

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
+import { poster } from '../../ui/popups/posters/sample';
 import type { ShownAuction } from './messages';
 import { Market, Status } from './rules';
 
@@ -20,6 +21,7 @@ const chest: ShownAuction = {
 };
 
 export const samples: Samples = {
+  AuctionSlapPicView: poster,
   /** Simulates an auction of a chest on the client. */
   AuctionMarkUpPanel() {
     const { AuctionModel: model } = GameModules;

@@ -32,6 +32,7 @@ export { DungeonMapRaid } from './map/DungeonMapRaid';
 export { DungeonPortal } from './map/DungeonPortal';
 export { DungeonSecondMapRaid } from './map/DungeonSecondMapRaid';
 export * from './petSouls';
+export { SlapPicView } from './SlapPicView';
 export { DungeonBossSettlementPart, DungeonBossSettlementView } from './settlement/DungeonBossSettlementView';
 export { DungeonPKSettlementPart, DungeonPKSettlementView } from './settlement/DungeonPKSettlementView';
 export { DungeonRewardFindItem, DungeonRewardFindView } from './settlement/DungeonRewardFindView';

@@ -14,6 +14,7 @@ export { HorseRaceConst } from './consts';
 export { HorseRaceMessageDef } from './events';
 export * from './feature';
 export { HorseRaceModel } from './HorseRaceModel';
+export { HorseRaceSlapPicView } from './HorseRaceSlapPicView';
 export {
   HorseRaceCardShowMainView,
   HorseRaceCardShowPanel,

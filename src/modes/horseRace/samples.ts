@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { beside, type Sample, type Samples } from '../../core/view/samples';
 import { GameServer } from '../../net/clock/GameServer';
+import { poster } from '../../ui/popups/posters/sample';
 import { openWindow } from '../../ui/windows';
 import { HorseRaceCreateRoomType, PlayerPreparedStatus, RoomStatus, StageType } from './consts';
 import type { RoomInfo, RoomPlayer, RoundResult } from './messages';
@@ -85,6 +86,7 @@ const during = (status: RoomStatus, type = MATCH): Sample => ({
 });
 
 export const samples: Samples = {
+  HorseRaceSlapPicView: poster,
   HorseRaceMatchGameView: during(PREPARE),
   HorseRaceSelectHorseView: during(SELECT, QUALIFYING),
   HorseRaceShowSelectView: during(SHOWSELECT),

@@ -4,6 +4,7 @@ export * from './editor';
 export * from './feature';
 export { IslandConst } from './IslandConst';
 export { IslandMessageDef } from './IslandMessageDef';
+export { IslandSlapPicView } from './IslandSlapPicView';
 export { IslandUtil } from './IslandUtil';
 export * from './map';
 export * from './results';

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type Samples, tapped } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
+import { poster } from '../../ui/popups/posters/sample';
 import { IslandItem } from './constants';
 import { guards } from './tutorial/people';
 import { START } from './tutorial/tour';
@@ -8,6 +9,7 @@ import { START } from './tutorial/tour';
 const [ALTAR, WOOD] = [21, 187];
 
 export const samples: Samples = {
+  IslandSlapPicView: poster,
   IslandSmallMapPanel: () => [{ x: 0.2, y: 0.2 }],
   IslandMapPanel: {
     start: () => GameModules.IslandSceneModel.openIslandMapView(),

@@ -1,3 +1,4 @@
+export { CrossRivalSlapPicView } from './CrossRivalSlapPicView';
 export { CrossRivalCampConfig } from './camps';
 export { CrossRivalBoxStatus } from './constants';
 export { CrossRivalEntranceItem } from './entrance/CrossRivalEntranceItem';

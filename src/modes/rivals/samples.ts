@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { beside, type Samples } from '../../core/view/samples';
+import { poster } from '../../ui/popups/posters/sample';
 import { openWindow } from '../../ui/windows';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
@@ -14,6 +15,7 @@ const onMap = {
 };
 
 export const samples: Samples = {
+  CrossRivalSlapPicView: poster,
   CrossRivalMainView: onMap,
   CrossRivalBattleTipView: {
     start: () => GameModules.ViewManager.open(CrossRivalBattleTipView)?.showBattleTip(1, ['herb', 20]),

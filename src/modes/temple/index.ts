@@ -36,3 +36,4 @@ export { TempleGuessPartData } from './parts/TempleGuessPartData';
 export { TempleMiniGamePartData } from './parts/TempleMiniGamePartData';
 export { TempleTaskPartData } from './parts/TempleTaskPartData';
 export { TempleModel } from './TempleModel';
+export { TempleSlapPicView } from './TempleSlapPicView';

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
+import { poster } from '../../ui/popups/posters/sample';
 import { openWindow } from '../../ui/windows';
 import { TemplePart } from './messages';
 import { partOf } from './parts/lookup';
@@ -15,6 +16,7 @@ function guess(state = 1): TempleGuessPartData {
 }
 
 export const samples: Samples = {
+  TempleSlapPicView: poster,
   TempleMainPanel: {
     start: () => void openWindow('TempleMainPanel'),
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),

@@ -12,6 +12,8 @@ export interface GuessOption {
 }
 
 export interface TempleBase {
+  /** Daily opening hours in seconds since midnight. */
+  celebrateTime: [from: number, to: number];
   visibleNPCNum: number;
   /** Maximum number of gifts from people on the square, per day. */
   npcRewardsTime: number;

@@ -2,6 +2,7 @@ export { TopArenaAdvanceView, TopArenaSettlementView } from './audition/results'
 export { TopArenaStairsView } from './audition/TopArenaStairsView';
 export { TopArenaIconRule, topArena } from './feature';
 export * from './guess';
+export { TopArenaRaceAttrLockView, TopArenaSlapPicView } from './posters';
 export { TopArenaHeadCell } from './race/TopArenaHeadCell';
 export { TopArenaPreBtn } from './race/TopArenaPreBtn';
 export { TopArenaRaceMain, TopArenaRaceMain1, TopArenaRaceMain2, TopArenaRaceMain3 } from './race/TopArenaRaceMain';

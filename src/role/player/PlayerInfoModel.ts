@@ -4,7 +4,7 @@ import { records } from '../../core/config/rows';
 import { completePush } from '../../core/forms/complete';
 import { Item, Measure } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
-import type { PlayerRecord } from '../../core/modules/feature';
+import type { CommonRecord, PlayerRecord } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
@@ -30,18 +30,7 @@ const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail
   if (detail?.dbid) done(detail);
 };
 
-/** Parts that every player has. If the server leaves them out, they are empty. */
-type Common =
-  | 'activityInfo'
-  | 'auctionInfo'
-  | 'chatInfo'
-  | 'guildInfo'
-  | 'other_attr_info'
-  | 'rechargeInfo'
-  | 'returnInfo'
-  | 'shopInfo'
-  | 'taskInfo';
-type Parts = Partial<PlayerRecord> & Pick<PlayerRecord, Common>;
+type Parts = Partial<PlayerRecord> & CommonRecord;
 
 /** The player's record at login: general data, and the parts of `PlayerRecord`, each declared by its system in `feature.ts`. */
 export interface PlayerInfo extends Parts {

@@ -6,6 +6,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { filesBelow, root } from '../../../tools/files';
 import { loadSamples } from '../../../tools/samples';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import type { Samples } from '../../core/view/samples';
 import { fills } from '../../core/view/ViewManager';
 import { Button, Container, type DisplayObject, Rectangle } from '../../engine';
@@ -19,7 +20,7 @@ import type { GuideRow } from './rows';
 const HEIGHTS = [SHORT, LONG];
 
 let playing: Playing;
-const samples: Samples = {};
+const samples: Record<string, Samples[ClassName]> = {};
 
 beforeAll(async () => {
   await readBuiltFiles();

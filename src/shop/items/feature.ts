@@ -8,7 +8,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     /** Permanent attributes from used items. */
     other_attr_info: Record<string, Attributes>;
   }

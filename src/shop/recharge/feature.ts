@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { RechargeInfo } from './RechargeRecords';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     rechargeInfo: RechargeInfo;
   }
 }

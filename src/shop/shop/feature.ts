@@ -9,7 +9,7 @@ import type { ShopInfo } from './PackModel';
 import { ShopLimitPanel } from './pages/ShopLimitPanel';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     shopInfo: ShopInfo;
   }
 }

@@ -7,7 +7,7 @@ import { ActivationDailyTaskPanel } from './daily/ActivationDailyTaskPanel';
 import type { TaskModel } from './TaskModel';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     taskInfo: Parameters<TaskModel['initData']>[0];
     activityInfo: Parameters<TaskModel['initActivityData']>[0];
   }

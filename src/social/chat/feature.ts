@@ -8,7 +8,7 @@ import { fightKind } from './cards';
 import { Tab } from './tabs';
 
 declare module '../../core/modules/feature' {
-  interface PlayerRecord {
+  interface CommonRecord {
     /** Ids of blocked players. */
     chatInfo: { blocked: string[] };
   }

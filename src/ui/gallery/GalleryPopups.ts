@@ -86,7 +86,7 @@ const openers: Record<string, (button: Button) => void> = {
   图文说明: () => GameModules.UserTips.showHelpContent(FIRST + 1),
   前往说明: () => GameModules.UserTips.showHelpContent(FIRST + 2, null, false, { id: 1, count: 50 }),
   新玩法: () => popups.UnlockNewSystemView.Open(FIRST),
-  海报: () => open(popups.IslandSlapPicView, 8),
+  海报: () => void openWindow('IslandSlapPicView', 8),
   胜利: () => open(popups.CommonSettlementView, { ...fight, isWin: true, rewards: items(4) }),
   失败: () => open(popups.CommonSettlementView, { ...fight, isWin: false }),
   战力: () => GameModules.UserTips.showPowerTip(98_000, 123_456, '主线方案'),

@@ -1,6 +1,6 @@
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
+import { type ClassName, type MemberOf, type ModelName, registry, type StaticOf } from '../../../core/modules/registry';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { guard } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
@@ -8,15 +8,31 @@ import { MainPanelHelper } from '../MainPanelHelper';
 import { isOccupied } from './occupied';
 
 /** A check and the window that opens if it returns true. Most checks open their window themselves. */
-type Step = [question: string, window?: string, poster?: number];
+interface Step {
+  owner: ClassName;
+  check: string;
+  window?: ClassName;
+  poster?: number;
+}
 
-const poster = (window: string, number?: number): Step => [`${window}.checkCanPopUp`, window, number];
+const step = <Name extends ClassName>(
+  owner: Name,
+  check: Name extends ModelName ? MemberOf<Name> : StaticOf<Name>,
+  window?: ClassName,
+): Step => ({ owner, check, window });
+
+const poster = (window: ClassName, number?: number): Step => ({
+  owner: window,
+  check: 'checkCanPopUp',
+  window,
+  poster: number,
+});
 
 /** Letters and gifts come first. Guides of the hosts are last, because they are due at every login until the player follows them. */
 const steps: readonly Step[] = [
-  ['BackNewRewardPanel.checkPop'],
-  ['BackOldTipPanel.checkPop'],
-  ['RedPacketPanel.checkPop'],
+  step('BackNewRewardPanel', 'checkPop'),
+  step('BackOldTipPanel', 'checkPop'),
+  step('RedPacketPanel', 'checkPop'),
   poster('SlapPicView', 1),
   poster('TempleSlapPicView', 2),
   poster('ValhallaSlapPicView', 3),
@@ -27,36 +43,38 @@ const steps: readonly Step[] = [
   poster('DungeonSecondWarmUpView'),
   poster('TopArenaRaceAttrLockView', 10),
   poster('HorseRaceSlapPicView', 13),
-  ['TopArenaModel.checkPopupSettlementView'],
-  ['IslandEndSettlementPanel.loginPop'],
-  ['IslandModel.checkPopupGetMinesView'],
+  step('TopArenaModel', 'checkPopupSettlementView'),
+  step('IslandEndSettlementPanel', 'loginPop'),
+  step('IslandModel', 'checkPopupGetMinesView'),
   poster('GooseSlapPicView', 5),
-  ['FirstRechargeMainPanel.loginPop'],
-  ['FishLimitPopupPackage.loginPop'],
-  ['GuideZFBSignInIconRule.checkPop', 'GuideZFBSignInPanel'],
-  ['GuideTTSignInIconRule.checkPop'],
-  ['PhoneBindIconRule.checkPop'],
-  ['GuideDesktopWin.checkPopUp', 'GuideDesktopWin'],
+  step('FirstRechargeMainPanel', 'loginPop'),
+  step('FishLimitPopupPackage', 'loginPop'),
+  step('GuideZFBSignInIconRule', 'checkPop', 'GuideZFBSignInPanel'),
+  step('GuideTTSignInIconRule', 'checkPop'),
+  step('PhoneBindIconRule', 'checkPop'),
+  step('GuideDesktopWin', 'checkPopUp', 'GuideDesktopWin'),
 ];
 
 /** Always asked: they lead the player back into a game that he has left. */
-const returns: readonly Step[] = [['TempleModel.wxChampionJoinMiniGamePopCheck'], ['HorseRaceModel.checkReconnect']];
+const returns: readonly Step[] = [
+  step('TempleModel', 'wxChampionJoinMiniGamePopCheck'),
+  step('HorseRaceModel', 'checkReconnect'),
+];
 
 type Owner = Record<string, (() => unknown) | undefined> | undefined;
 
 /** A model, or a class; nothing while it is not built. */
-const ownerOf = (name: string): Owner =>
+const ownerOf = (name: ClassName): Owner =>
   (name.endsWith('Model') ? GameModules[name as keyof typeof GameModules] : registry.get(name)) as Owner;
 
 /** Returns whether a window has opened. */
-function take([question, window, number]: Step): boolean {
+function take({ owner, check, window, poster }: Step): boolean {
   const { ViewManager: views } = GameModules;
   const before = views.currOpenNum();
   // An error in one step does not stop the others.
   guard(() => {
-    const [name, check] = question.split('.');
-    const isDue = ownerOf(name)?.[check]?.();
-    if (isDue && window) openWindow(window, ...(number ? [number] : []));
+    const isDue = ownerOf(owner)?.[check]?.();
+    if (isDue && window) openWindow(window, ...(poster ? [poster] : []));
   });
   return views.currOpenNum() > before;
 }

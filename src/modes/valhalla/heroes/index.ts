@@ -2,3 +2,4 @@ export { ValhallaHeroIcon, ValhallaItemIcon, ValhallaJobItemIcon, ValhallaSkillI
 export { ValhallaIconRule, valhalla } from './feature';
 export { ValhallaIMainWin } from './ValhallaIMainWin';
 export { ValhallaModel } from './ValhallaModel';
+export { ValhallaSlapPicView } from './ValhallaSlapPicView';

@@ -52,8 +52,11 @@ export const momentText = (ms: number): string => {
   return dateText(ms) + text(30104100, date.getHours(), date.getMinutes()); // {0}时{1}分
 };
 
+export const periodText = (from: number, to: number, toText: (ms: number) => string, between = '-'): string =>
+  toText(from) + between + toText(to);
+
 /** Formats a time range given in seconds since midnight. */
-export const hoursText = ([from, to]: readonly [number, number]): string =>
+export const hoursText = ([from, to]: readonly number[]): string =>
   `${DateUtils.format_25(from * 1000)} - ${DateUtils.format_25(to * 1000)}`;
 
 export interface OpeningPoster extends OpeningPosterSkin {}
@@ -61,8 +64,8 @@ export interface OpeningPoster extends OpeningPosterSkin {}
 /** Base of posters that advertise a mode which runs or starts soon. The player can hide a poster for the rest of the day. */
 export abstract class OpeningPoster extends BaseEuiView {
   protected abstract readonly poster: number;
-  /** Skin state with the mode's picture and name. */
-  protected abstract readonly mode: string;
+  protected abstract readonly modePicture: string;
+  protected abstract readonly modeName: string;
 
   protected abstract advertise(): Announcement;
 
@@ -76,12 +79,13 @@ export abstract class OpeningPoster extends BaseEuiView {
     this._AddClick(this.btnJumpTo, () => this.onClickJunpTo());
   }
 
-  protected override OnOpen(): void {
+  protected override OnOpen(_poster?: number): void {
     if (!this.isKnown) {
       this.CloseSelf();
       return;
     }
-    this.currentState = this.mode;
+    this.modeImg.source = this.modePicture;
+    this.modeLab.text = this.modeName;
     this.show(this.advertise());
   }
 

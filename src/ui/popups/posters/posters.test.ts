@@ -4,10 +4,9 @@ import { frame } from '../../../engine';
 import * as features from '../../../features';
 import { GameServer } from '../../../net/clock/GameServer';
 import { startUi, tap } from '../../testStage';
-import { TopArenaRaceAttrLockView } from './matches';
-import { AuctionSlapPicView, TempleSlapPicView, ValhallaSlapPicView } from './modes';
 import type { OpeningPoster } from './OpeningPoster';
 
+const { AuctionSlapPicView, TempleSlapPicView, TopArenaRaceAttrLockView, ValhallaSlapPicView } = features;
 const until = (cond: number) => ({ conditions: [{ type: 5, value: 7, cond }] });
 const match = { promotionStartTime: 0, matchMode: 64, attrsLockTime: 0 };
 startUi(features, {

@@ -1,5 +1,5 @@
 // Kills the local server while players trade, bet and pay, and compares all money and goods after each kill:
-// node --import @oxc-node/core/register bench/kills.ts [KILLS]
+// node --import @oxc-node/core/register bench/auction.ts [KILLS]
 import { Item } from '../src/core/ids';
 import '../src/engine/headless';
 import { ServerProcess } from '../e2e/trouble/ServerProcess';

@@ -1,0 +1,7 @@
+import type { Samples } from '../../core/view/samples';
+import { poster } from '../../ui/popups/posters/sample';
+
+export const samples: Samples = {
+  TopArenaSlapPicView: poster,
+  TopArenaRaceAttrLockView: poster,
+};

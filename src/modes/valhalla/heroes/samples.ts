@@ -1,0 +1,6 @@
+import type { Samples } from '../../../core/view/samples';
+import { poster } from '../../../ui/popups/posters/sample';
+
+export const samples: Samples = {
+  ValhallaSlapPicView: poster,
+};
