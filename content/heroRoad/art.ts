@@ -4,6 +4,8 @@ import { cloud, dice } from '../art/scenes/land';
 import { BRIDGE, gridOf, ISLAND, type Road, roads } from './roads';
 
 const INK = '#3a2f2a';
+/** Size in px of the largest screen. */
+const [WIDTH, HEIGHT] = [960, 1560];
 const inked = { stroke: INK, strokeWidth: 3.6, strokeLinejoin: 'round' };
 
 const island = (x: number, y: number, i: number): string => {
@@ -43,15 +45,21 @@ const bridge = (a: { x: number; y: number }, b: { x: number; y: number }): strin
   );
 };
 
-const map = ({ width, height, islands }: Road, i: number): Picture => {
-  const abyss = fade('#7a6ac0', '#5a4a9e', '#3c3078');
-  const random = dice(5 + i);
-  return picture(`heropath_map_${i + 1}`, width, height, [
-    abyss.def,
-    box(0, 0, width, height, 0, { fill: abyss.paint }),
-    ...Array.from({ length: Math.floor(height / 130) }, (_, n) =>
-      cloud(random() * width, 60 + n * 130, 0.5 + random() * 0.6, 0.22, '#e6dcff', '#b8a8ec'),
+/** The abyss behind the islands. */
+const abyss = (): Picture => {
+  const air = fade('#7a6ac0', '#5a4a9e', '#3c3078');
+  const random = dice(5);
+  return picture('heropath_abyss', WIDTH, HEIGHT, [
+    air.def,
+    box(0, 0, WIDTH, HEIGHT, 0, { fill: air.paint }),
+    ...Array.from({ length: 16 }, (_, n) =>
+      cloud(random() * WIDTH, 60 + n * 95, 0.5 + random() * 0.6, 0.22, '#e6dcff', '#b8a8ec'),
     ),
+  ]);
+};
+
+const map = ({ width, height, islands }: Road, i: number): Picture =>
+  picture(`heropath_map_${i + 1}`, width, height, [
     ...islands.map(({ from }, n) => (islands[from] ? bridge(islands[n], islands[from]) : '')),
     ...islands
       .map(({ x, y }, n) => [y, island(x, y, n)] as const)
@@ -67,7 +75,6 @@ const map = ({ width, height, islands }: Road, i: number): Picture => {
       return bridge(at(rim), at(1 - rim));
     }),
   ]);
-};
 
 const gem = (name: string, fill: string): Picture =>
   picture(name, 64, 34, box(1.5, 1.5, 61, 31, 14, { fill, stroke: '#fff6e0', strokeWidth: 2.5 }), [18, 12, 28, 10]);
@@ -135,6 +142,7 @@ export const art: Record<string, Picture[]> = {
     gem('heropath_bm_numBg_green', '#3f8f4a'),
     gem('heropath_bm_numBg_gold', '#c98a1f'),
   ],
+  heroRoadAbyss: [abyss()],
   heroRoadPath: [painted()],
   ...Object.fromEntries(roads.map((road, i) => [`heroRoad${i + 1}`, [map(road, i)]])),
 };

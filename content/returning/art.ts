@@ -1,4 +1,4 @@
-import { sag } from '../../src/activity/returning/lanterns';
+import { STRING_END, STRING_TOP, sag } from '../../src/activity/returning/lanterns';
 import { box, circle, fade, glow, group, oval, type Picture, path, picture } from '../art/draw';
 import { plate } from '../art/entries';
 import { form, GOLD, pen, RED } from '../art/forms';
@@ -119,11 +119,14 @@ function gate(): Picture {
 /** The two strings with lanterns. */
 const cords = picture(
   'return_cords',
-  660,
-  260,
+  660 + 2 * STRING_END,
+  260 + STRING_TOP,
   [0, 1].map((row) => {
-    const points = Array.from({ length: 34 }, (_, i) => `${i ? 'L' : 'M'}${i * 20} ${24 + row * 118 + sag(i * 20)}`);
-    return pen(points.join(' '), '#3c2a3c', 3);
+    const points = Array.from({ length: 49 }, (_, i) => {
+      const x = i * 20 - STRING_END;
+      return `${x + STRING_END} ${STRING_TOP + 24 + row * 118 + sag(x)}`;
+    });
+    return pen(`M${points.join(' L')}`, '#3c2a3c', 3);
   }),
 );
 

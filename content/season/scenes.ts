@@ -1,13 +1,18 @@
 import { box, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
 import { type Landscape, landscapes } from './landscapes';
 
-const [WIDE, HIGH] = [720, 1280];
+/** The scenes are drawn for 720 × 1280 px. `MORE` px above and below them show on tall phones. */
+const [WIDE, HIGH, MORE] = [720, 1280, 60];
+const BOTTOM = HIGH + MORE;
+
+const scene = (name: string, content: string[]): Picture =>
+  picture(name, WIDE, HIGH + 2 * MORE, [group(`translate(0 ${MORE})`, ...content)]);
 
 /** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
-const hill = (d: string, fill: string): string => path(`${d} V${HIGH} H0 Z`, { fill });
+const hill = (d: string, fill: string): string => path(`${d} V${BOTTOM} H0 Z`, { fill });
 
 const cloud = (x: number, y: number, size: number, opacity: number): string =>
   group(
@@ -54,11 +59,11 @@ function valley(look: Landscape, number: number): Picture {
   const sky = fade(...look.sky);
   const sun = glow('#fffbe6', '#fff0c0');
   const near = fade(...look.meadow);
-  return picture(`crhd_rk_bg1_${number}`, WIDE, HIGH, [
+  return scene(`crhd_rk_bg1_${number}`, [
     sky.def,
     sun.def,
     near.def,
-    box(0, 0, WIDE, HIGH, 0, { fill: sky.paint }),
+    box(0, -MORE, WIDE, HIGH + 2 * MORE, 0, { fill: sky.paint }),
     circle(540, 210, 200, { fill: sun.paint }),
     circle(540, 210, 54, { fill: '#fffbe6' }),
     cloud(40, 130, 1.5, 0.75),
@@ -69,13 +74,13 @@ function valley(look: Landscape, number: number): Picture {
     tree(640, 680, 0.95, trees[1]),
     hill('M0 690 Q220 620 400 680 Q580 640 720 690', near.paint),
     path(
-      'M392 660 C350 740 470 790 400 880 C340 960 470 1030 380 1280 H560 C600 1060 470 980 500 890 C540 790 420 740 430 660 Z',
+      'M392 660 C350 740 470 790 400 880 C340 960 470 1030 380 1340 H560 C600 1060 470 980 500 890 C540 790 420 740 430 660 Z',
       {
         fill: look.stream,
         opacity: 0.9,
       },
     ),
-    flowers(720, 1270, look.flowers),
+    flowers(720, 1330, look.flowers),
   ]);
 }
 
@@ -85,12 +90,12 @@ function garden({ garden: colors, trees }: Landscape, number: number): Picture {
   const wall = fade(...colors.wall);
   const floor = fade(...colors.floor);
   const light = glow('#ffffff', '#fff4d2');
-  return picture(`crhd_sgbh_bg1_${number}`, WIDE, HIGH, [
+  return scene(`crhd_sgbh_bg1_${number}`, [
     sky.def,
     wall.def,
     floor.def,
     light.def,
-    box(0, 0, WIDE, HIGH, 0, { fill: wall.paint }),
+    box(0, -MORE, WIDE, HIGH + 2 * MORE, 0, { fill: wall.paint }),
     `<clipPath id="season_gate">${circle(360, 560, 326)}</clipPath>`,
     circle(360, 560, 346, { fill: '#7a9c8c' }),
     `<g clip-path="url(#season_gate)">${[
@@ -104,7 +109,7 @@ function garden({ garden: colors, trees }: Landscape, number: number): Picture {
     path(`M0 70 H${WIDE} V112 H0 Z`, { fill: '#6f8f83' }),
     scatter(15, (i) => path(`M${i * 50 - 4} 112 a25 22 0 0 0 50 0 Z`, { fill: i % 2 ? '#5f7f74' : '#6f8f83' })),
     hill('M0 890 Q360 840 720 890', floor.paint),
-    path('M250 866 Q360 850 470 866 L600 1280 H120 Z', { fill: colors.path[0] }),
+    path('M250 866 Q360 850 470 866 L600 1340 H120 Z', { fill: colors.path[0] }),
     scatter(9, (i) =>
       path(`M${250 - i * 13} ${900 + i * 44} Q360 ${884 + i * 44} ${470 + i * 13} ${900 + i * 44}`, {
         fill: 'none',
@@ -124,8 +129,8 @@ function garden({ garden: colors, trees }: Landscape, number: number): Picture {
 function card(): Picture {
   const whole = valley(landscapes[0], 1);
   const svg = whole.svg.replace(
-    /width="720" height="1280" viewBox="[^"]*"/,
-    'width="560" height="400" viewBox="0 290 720 514"',
+    /width="720" height="1400" viewBox="[^"]*"/,
+    'width="560" height="400" viewBox="0 350 720 514"',
   );
   return { name: 'season_card', width: 560, height: 400, svg };
 }

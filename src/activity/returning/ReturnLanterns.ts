@@ -1,6 +1,6 @@
 import { chain, scale } from '../../core/effects/chain';
 import { Component, Ease, Image, Tween } from '../../engine';
-import { LANTERNS } from './lanterns';
+import { LANTERNS, STRING_END, STRING_TOP } from './lanterns';
 
 const [WIDTH, HIGH] = [60, 90];
 /** Delay between two lanterns in frames. */
@@ -14,7 +14,8 @@ export class ReturnLanterns extends Component {
 
   override childrenCreated(): void {
     super.childrenCreated();
-    this.addChild(new Image('return_cords')).touchEnabled = false;
+    const strings = this.addChild(new Image('return_cords'));
+    Object.assign(strings, { x: -STRING_END, y: -STRING_TOP, touchEnabled: false });
     for (const [i, [x, y]] of LANTERNS.entries()) {
       const lantern = this.addChild(new Image('return_lantern_off'));
       Object.assign(lantern, { x, y, width: WIDTH, height: HIGH, anchorOffsetX: WIDTH / 2, touchEnabled: true });

@@ -11,3 +11,6 @@ export function sag(x: number): number {
   const share = x / 660;
   return 4 * 34 * share * (1 - share);
 }
+
+/** Length in px by which the strings extend beyond the lanterns on both sides, and height that this needs above them. */
+export const [STRING_END, STRING_TOP] = [150, 40];
