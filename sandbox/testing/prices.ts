@@ -92,7 +92,8 @@ export async function enter(window: string, tab: number, args?: readonly unknown
   for (let tries = 0; tries < 20 && !given; tries++) await playing.pass(0.2);
   if (start && !args) start();
   else views().open(classOf(window), ...(given ?? []));
-  await playing.pass(0.5);
+  // The controls of a map appear when the server has sent it.
+  await playing.pass(start ? 3 : 0.5);
   const view = views().getView(classOf(window));
   const cell = view && tabBarsIn(view).at(-1)?.children[tab];
   if (tab && !cell?.visible) return undefined;

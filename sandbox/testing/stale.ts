@@ -6,12 +6,15 @@ import {
   Component,
   Container,
   type DisplayObject,
+  Event,
   Image,
   Label,
   List,
   ProgressBar,
   TabBar,
+  TextInput,
 } from '../../src/engine';
+import { SkeletonAnimation } from '../../src/ui/spine/SkeletonAnimation';
 import { LONG, setStageHeight, tap } from '../../src/ui/testStage';
 import { CommonWindowBg } from '../../src/ui/window/CommonWindowBg';
 import { visits } from './visits';
@@ -32,9 +35,11 @@ interface Page {
   window: string;
   tab: number;
   hasNext?: boolean;
+  /** Whether a row is selected. */
+  hasRow?: boolean;
 }
 
-/** Index of a row that is tapped first, because many windows show prices only for a selected one. */
+/** Index of a row that is tapped first, because many windows show prices only for a selected one. Pages without this row are skipped. */
 const ROW = Number(process.env.ROW ?? -1);
 /** Number of windows that are open at the same time. */
 const TOGETHER = 40;
@@ -109,25 +114,26 @@ async function open(page: Page): Promise<void> {
   const frame = frameOf(window);
   if (tab) frame?.SetTabIndex(tab);
   page.hasNext = tab + 1 < (frame?.viewStack?.length ?? 0);
-  if (ROW >= 0) await selectRow(window);
+  if (ROW >= 0) page.hasRow = await selectRow(window, ROW);
 }
 
-/** Taps a row of the first list, and closes what opens then. */
-async function selectRow(window: string): Promise<void> {
+/** Taps a row of the first list, and closes what opens then. Returns false if there is no such row. */
+async function selectRow(window: string, row: number): Promise<boolean> {
   await visits.pass(0.4);
   const view = visits.viewOf(window);
   const before = [...visits.open()];
   const list =
     view && before.includes(window) && partsIn(view, List).find((one) => one.usesTaps && !(one instanceof TabBar));
-  const cell = list ? list.getElementAt(ROW) : undefined;
-  if (!cell) return;
+  const cell = list ? list.getElementAt(row) : undefined;
+  if (!cell) return false;
   tap(cell, { x: 14, y: 14 });
   await visits.pass(0.4);
   for (const other of [...visits.open()].reverse()) if (!before.includes(other)) views().close(visits.classOf(other));
+  return true;
 }
 
-const isOpen = ({ window, tab }: Page): boolean =>
-  visits.open().includes(window) && (!tab || frameOf(window)?.GetSelectedIndex() === tab);
+const isOpen = ({ window, tab, hasRow = true }: Page): boolean =>
+  hasRow && visits.open().includes(window) && (!tab || frameOf(window)?.GetSelectedIndex() === tab);
 
 async function closeAll(): Promise<void> {
   // Some windows open others when they close.
@@ -194,7 +200,7 @@ async function compare(
   return new Map(
     [...old].map(([page, was]) => {
       const now = fresh.get(page);
-      if (!now) return [page, ['- everything: it cannot be opened any more']];
+      if (!now) return [page, page.hasRow === false ? [] : ['- everything: it cannot be opened any more']];
       return [page, [...without(was, now).map((one) => `- ${one}`), ...without(now, was).map((one) => `+ ${one}`)]];
     }),
   );
@@ -236,4 +242,37 @@ export async function findStale(happening: Happening, isException: (page: string
       for (const differences of (await confirm([page], happening)).values())
         stale.push([nameOf(page), ...differences.slice(0, MOST_LINES)].join('\n  '));
   return stale;
+}
+
+/** What a redraw must not change: selected rows, scroll positions, typed texts and running animations. */
+const useOf = (view: DisplayObject): unknown[] => [
+  ...partsIn(view, List).map(({ selectedIndex, scrollV }) => `${selectedIndex} ${scrollV}`),
+  ...partsIn(view, TextInput).map(({ text }) => text),
+  ...partsIn(view, SkeletonAnimation).map(({ state }) => state.tracks[0]),
+];
+
+/** What windows lose when the player changes again and again. */
+export async function findDisturbed(windows: readonly string[], change: () => void): Promise<string[]> {
+  const disturbed: string[] = [];
+  for (const window of windows) {
+    await open({ window, tab: 0 });
+    await selectRow(window, 1);
+    const view = visits.viewOf(window)!;
+    for (const list of partsIn(view, List)) if (list.contentHeight > list.height + 40) list.scrollV = 40;
+    for (const input of partsIn(view, TextInput)) {
+      input.text = '7';
+      input.dispatchEventWith(Event.CHANGE);
+    }
+    await visits.pass(REST);
+    const before = useOf(view);
+    for (let times = 0; times < 5; times++) {
+      change();
+      await visits.pass(0.1);
+    }
+    const after = useOf(view);
+    if (!before.length) disturbed.push(`${window} contains nothing to use`);
+    for (const [i, one] of before.entries()) if (one !== after[i]) disturbed.push(`${window}: ${one} → ${after[i]}`);
+    await closeAll();
+  }
+  return disturbed;
 }

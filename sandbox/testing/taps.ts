@@ -62,6 +62,8 @@ let effect = new Effect();
 /** Starts a game in which the player has a lot of everything, all events run with these points, and most rewards can be claimed. */
 export async function startClaiming(points: number, hasPaid = false): Promise<Playing> {
   playing = await startRich();
+  // Some windows open on a map, which the main screen creates.
+  GameModules.ViewManager.open(registry.get('MainPanel')!);
   const { server, me } = playing;
   const { ActivityConfig, PayConfig, PetConfig } = GameModules.Config;
   for (const id of Object.keys(ActivityConfig ?? {})) GameModules.SendGM(`event ${id} on 7`);
@@ -210,6 +212,7 @@ export async function tapQuickly(window: string, parts = /./): Promise<{ faults:
   const tried = new Set<string>();
   for (let tab = 0; tab < MOST_TABS; tab++) {
     const names = (await show(window, tab))?.map(nameOf);
+    if (!names && !tab) faults.push(`${window} does not open`);
     if (!names) break;
     for (const name of new Set(names.filter((one) => parts.test(one)))) {
       const count = names.filter((one) => one === name).length;

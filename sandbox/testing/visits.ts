@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
@@ -12,7 +11,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { type ClassName, registry } from '../../src/core/modules/registry';
 import { UserInfo } from '../../src/core/session/UserInfo';
 import { TimerManager } from '../../src/core/timers/TimerManager';
-import { BaseEuiView, type WindowClass } from '../../src/core/view/BaseEuiView';
+import type { BaseEuiView, WindowClass } from '../../src/core/view/BaseEuiView';
 import { isPopping } from '../../src/core/view/popMovement';
 import type { Sample, Samples } from '../../src/core/view/samples';
 import {
@@ -49,6 +48,7 @@ import { type Playing, startPlaying } from './playing';
 import { findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
+import { DEVELOPERS, allWindows as windowsOfGame } from './windows';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
 // different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 HEIGHT=1280 ./test src/everyWindow`.
@@ -533,21 +533,10 @@ async function rest(known: ReadonlySet<string>): Promise<Set<string>> {
 
 const wanted = process.env.WINDOW?.split(',');
 
-function allWindows(): string[] {
-  // Find abstract classes in the source code, since they cannot be recognised at run time.
-  const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) =>
-    readFileSync(join(root, file), 'utf8'),
+const allWindows = (): string[] =>
+  windowsOfGame().filter(
+    (window) => registry.has(sampleOf(window).after ?? window) && (wanted?.includes(window) ?? true),
   );
-  const bases = new Set(sources.flatMap((text) => [...text.matchAll(/abstract class (\w+)/g)].map(([, base]) => base)));
-  const isWindow = ([window, type]: [string, unknown]): boolean => {
-    const { after = window } = sampleOf(window);
-    const isClass = typeof type === 'function' && type.prototype instanceof BaseEuiView && !bases.has(window);
-    return isClass && registry.has(after) && (wanted?.includes(window) ?? true);
-  };
-  return Object.entries(features)
-    .filter(isWindow)
-    .map(([window]) => window);
-}
 
 /** Visits the first or the second half of all windows, and returns the problems of each. Test files for halves run side by side. */
 export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promise<string[]> {
@@ -583,9 +572,6 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
   told.push(...reach.faults().filter((what) => !HIDDEN.some((part) => what.startsWith(part))));
   return told;
 }
-
-/** Tools for developers. */
-const DEVELOPERS = /Editor|Gallery|Test/;
 
 /** Whether the opening animation of a window is running. */
 function isGrowing(window: string): boolean {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { countOf, give } from '../../sandbox/items/counts';
-import { findStale, type Happening } from '../../sandbox/testing/stale';
+import { findDisturbed, findStale, type Happening } from '../../sandbox/testing/stale';
 import { visits } from '../../sandbox/testing/visits';
 import { OfferWindow } from '../activity/base/passes';
 import { Item } from '../core/ids';
@@ -88,16 +88,21 @@ const happenings: Record<string, Happening> = {
 const EXCEPTIONS = [
   // Other players act meanwhile, or a game goes on.
   /^(AllianceApplyFor|CrossRival(Entrance|Rank)|CuriosMainWin 2|DoubleTowerBattle|DungeonBossRank|Island(?!Shop)|MainPanel|RotateKnife|SwordParadiseReward|TopCombatMain)/,
+  /^(FishKingRank|KnifeRewardMain|KnifeShowSpReward|NewYear(DriveAway|Rank)|VortexFishActivityPop)/,
+  // Its rewards roll past.
+  /^KingTreasuryPanel/,
   // The samples prepare something else for each opening.
   /^(AllianceGuildBattle|ClimbingTowerReplace|DungeonPkValueWash|GetReward|GuildBattle|LimitPackage|MailContent|RebornSimBag)/,
   // These show something as it was when they opened: a catch, a reward, a comparison, another player.
-  /^(CuriosNewCard|Equip(Matrix|Replace)|FishInfo|FishReward|LuckyTurntableTips|OtherPlayerInfo|ShowTotalAttr)/,
-  // These open with a selection that depends on the player's items.
-  /^(CuriosDecompose|FishHandBookMainView 0|FishRodMainWin 0)/,
+  /^(CuriosNewCard|Equip(Matrix|Replace)|FishInfo|FishReward|LuckyTurntableTips|OtherPlayerInfo|SecretTreasureResult|ShowTotalAttr)/,
+  // These open with a selection that depends on the player's items or the day.
+  /^(CuriosDecompose|FishHandBookMainView 0|FishRodMainWin 0|SecretTreasureMain)/,
   // These belong to the login.
   /^(Loading|NoticeMain|ServerUI)/,
   // These stay open after their event.
-  /^(AlchemyActivityNewMainWin|SeasonalDrawChance)/,
+  /^(AlchemyActivityNewMainWin|AlchemyMainWin 1|SeasonalDrawChance)/,
+  // A tap on a row reads this letter, and the end of the events brings new letters.
+  ...(process.env.ROW ? [/^MailPanel/] : []),
 ];
 const isException = (page: string): boolean => EXCEPTIONS.some((exception) => exception.test(page));
 
@@ -111,6 +116,14 @@ test('offers of an event close at its end', async () => {
   events('off');
   await visits.pass(2);
   expect(visits.open()).toEqual([]);
+});
+
+test('arriving items disturb nobody who selects, scrolls, types or watches', async () => {
+  stock(PLENTY);
+  const windows = ['BagView', 'CommonSellItemPanel', 'CuriosMainWin', 'PetMainView', 'TempleShopPanel'];
+  const arrive = () =>
+    visits.playing.server.step(visits.playing.me.id, (context) => give(context, [{ id: Item.Jade, count: 1 }]));
+  expect(await findDisturbed(windows, arrive)).toEqual([]);
 });
 
 /** Each event takes at least a minute, so the others run only on demand: `EVENT=midnight ROW=1 WINDOW=PetMainView ./test src/everyWindow/stale.test.ts`. */

@@ -1,7 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { startClaiming, tapQuickly } from '../../sandbox/testing/taps';
-import { BaseEuiView } from '../core/view/BaseEuiView';
-import * as features from '../features';
+import { allWindows, DEVELOPERS } from '../../sandbox/testing/windows';
 
 // Of quick taps, none may be lost, refused after a success, or paid twice. `WINDOW=MailPanel POINTS=3 PAID=1 ./test src/everyWindow/taps`
 // tries all parts of a window, with few points in events and all cards and passes. `WINDOW=1/4` tries a quarter of all windows, which takes
@@ -38,9 +37,7 @@ const { WINDOW, POINTS = '5000', PAID } = process.env;
 function wanted(): typeof USUAL {
   if (!WINDOW) return USUAL;
   const [part, parts] = WINDOW.split('/').map(Number);
-  const all = Object.entries(features as Record<string, { prototype?: unknown }>)
-    .filter(([name, type]) => type.prototype instanceof BaseEuiView && !/Editor|Gallery|Test|^Login/.test(name))
-    .map(([name]) => name);
+  const all = allWindows().filter((name) => !DEVELOPERS.test(name) && !/^Login(\w*UI|Token)/.test(name));
   const names = parts ? all.filter((_name, i) => i % parts === part - 1) : WINDOW.split(',');
   return names.map((name) => [name, /./]);
 }

@@ -22,6 +22,8 @@ export class CostButton extends PayButton {
   }
 
   setFree(): void {
+    // The price keeps the colour that it has with its first data.
+    this.changeYellowStyle();
     this.payPriceItem.data = { costType: CostType.FREE };
     this.look(GREEN, ON_GREEN, 0);
     this.payPriceItem.showIcon(false);

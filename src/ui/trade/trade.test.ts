@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { Event, frame, TextInput } from '../../engine';
 import * as features from '../../features';
+import { CostType } from '../currency';
 import { WarnWin } from '../popups/warn/WarnWin';
 import type { ShopRow, Stack } from '../rows';
 import { startUi, tap } from '../testStage';
@@ -127,6 +128,15 @@ describe('buying', () => {
     own({ 33: 10 });
     expect(CommonBuyItemPanel.checkMaxBuyCnt(5, 99)).toBe(1);
   });
+});
+
+test('a price has the same colour on a button that was free before', () => {
+  const price = { costType: CostType.Prop, costId: 1, costCount: 1 };
+  owned[1] = 1;
+  const [free, other] = [0, 1].map(() => stage.addChild(new features.PackCell()).buyBtn);
+  free.setFree();
+  for (const button of [free, other]) button.setCostData(price);
+  expect(free.payPriceItem.labelColor).toBe(other.payPriceItem.labelColor);
 });
 
 test('valuable items ask for confirmation before a sale, and companions do not', () => {

@@ -90,13 +90,12 @@ export class LandMousePanel extends BaseEuiView {
     this.cornItem.data = { itemId: FarmItem.Corn };
     this.cheeseCost.data = { costType: CostType.Prop, costId: FarmItem.Cheese, costCount: 1 };
     // The new price is known after the reply, which can follow the mouse.
-    for (const event of [
-      `${MessageDef.ITEM_UPDATE}${FarmItem.Mouse}`,
-      MessageDef.Shop_Buy_Item,
-      MessageDef.Land_Rob_Update,
-    ])
-      this.observe(event, this.draw);
+    for (const event of [MessageDef.Shop_Buy_Item, MessageDef.Land_Rob_Update]) this.observe(event, this.draw);
     this.observe(MessageDef.Land_Rat_Skin_Update, this.drawMouse);
+    this.draw();
+  }
+
+  protected override playerChanged(): void {
     this.draw();
   }
 

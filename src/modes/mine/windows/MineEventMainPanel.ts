@@ -42,12 +42,14 @@ export class MineEventMainPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe('Mine_Dig_Event_Update', this.refreshUI);
-    const refreshGoods = (): void => {
-      for (const panel of this._eventPanelMap.values()) if (panel instanceof MineEventShopPanel) panel.refresh();
-    };
-    this.observe('Shop_Buy_Item', refreshGoods);
-    this.observe('Recharge_Info_Update', refreshGoods);
+    this.observe('Shop_Buy_Item', this.playerChanged);
+    this.observe('Recharge_Info_Update', this.playerChanged);
     this.refreshUI();
+  }
+
+  /** Only shops show what the player has bought. */
+  protected override playerChanged(): void {
+    for (const panel of this._eventPanelMap.values()) if (panel instanceof MineEventShopPanel) panel.refresh();
   }
 
   refreshUI(): void {

@@ -57,14 +57,11 @@ export class ValhallaExchangeView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.Shop_Buy_Item, this.updateUI);
-    this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.updateUI);
-    this.updateUI();
+    this.observe(MessageDef.Shop_Buy_Item, this.playerChanged);
+    this.playerChanged();
   }
 
-  private updateUI(): void {
-    const { scrollV } = this.list;
+  protected override playerChanged(): void {
     this.list.updateData(entries().map(({ id }) => id));
-    this.list.scrollV = scrollV;
   }
 }
