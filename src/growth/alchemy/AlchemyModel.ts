@@ -34,6 +34,8 @@ export class AlchemyModel extends BaseSystem {
   dayCount = 0;
   private eventResult: EventResult | null = null;
   private chestResult: ChestResult | null = null;
+  /** Shows the result of an attempt in an event, even if the player has left the page. */
+  private showResult: (() => void) | undefined;
 
   constructor() {
     super();
@@ -160,11 +162,19 @@ export class AlchemyModel extends BaseSystem {
   private onActivityAlchemyReward(result: EventResult): void {
     this.eventResult = result;
     dispatch(MessageDef.Alchemy_Activity_Update);
+    this.brewed();
   }
 
   private onActivityAlchemyAnotherReward(result: ChestResult): void {
     this.chestResult = result;
     dispatch(MessageDef.Alchemy_Activity_New_Update);
+    this.brewed();
+  }
+
+  private brewed(): void {
+    const { showResult } = this;
+    this.showResult = undefined;
+    showResult?.();
   }
 
   getCacheActivityRewardData(): EventResult | null {
@@ -175,9 +185,10 @@ export class AlchemyModel extends BaseSystem {
     return this.chestResult;
   }
 
-  /** Call this before a new request, so that an old result is not mistaken for its reply. */
-  forgetResults(): void {
+  /** Call this before a request to an event. `show` runs when the server has sent the result. */
+  awaitResult(show: () => void): void {
     this.eventResult = null;
     this.chestResult = null;
+    this.showResult = show;
   }
 }

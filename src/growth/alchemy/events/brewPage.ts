@@ -104,8 +104,6 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       super.OnOpen(...args);
       this.levelBar.refresh();
       this.observe(MessageDef.Alchemy_Level_Update, () => this.levelBar.refresh());
-      for (const event of [MessageDef.Alchemy_Activity_Update, MessageDef.Alchemy_Activity_New_Update])
-        this.observe(event, this.brewed);
     }
 
     protected override OnClose(): void {
@@ -128,14 +126,12 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
 
     private brew(): void {
       if (this.isBrewing || !this.costs.check()) return;
-      // Otherwise an old result could be mistaken for the new one.
-      GameModules.AlchemyModel.forgetResults();
-      this.send(this.costs.tries);
+      if (this.send(this.costs.tries)) GameModules.AlchemyModel.awaitResult(() => this.brewed());
     }
 
     private brewed(): void {
       const brewed = this.result();
-      if (!brewed || this.isBrewing) return;
+      if (!brewed) return;
       this.isBrewing = true;
       this.cauldron.make(brewed.success > 0, () => this.show(brewed));
     }
@@ -145,7 +141,7 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       this.isBrewing = false;
       const done = (): void => {
         levelBar.celebrate();
-        if (coin?.count) this.flyUp(coin);
+        if (coin?.count && this.stage) this.flyUp(coin);
       };
       if (success || Object.keys(reward.extraReward ?? {}).length)
         AlchemyGetRewardView.show(reward, { success, fail: count - success, bar: levelBar, done });

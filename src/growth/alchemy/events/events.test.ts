@@ -165,6 +165,16 @@ test('a player who leaves the cauldron during its animation sees the result, and
   shown.mockRestore();
 });
 
+test('the result of an event appears even if the player leaves before the reply', async () => {
+  const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
+  const shown = vi.spyOn(AlchemyGetRewardView, 'show');
+  tap(page.actionBtn);
+  GameModules.ViewManager.close(AlchemyActivityNewMainWin);
+  await playing.pass(1);
+  expect(shown).toHaveBeenCalledOnce();
+  shown.mockRestore();
+});
+
 test('further rewards repeat above the last one', () => {
   const row = (score: number) => ({ score, rewards: [{ id: score, count: 1 }] });
   const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
