@@ -11,7 +11,7 @@ import type { FloorRow } from './floors';
 
 const SYSTEM = System.BoxTower;
 const TITLE = 30031601; // 妖王试炼
-/** Up to this floor the list is not scrolled. */
+/** Number of floors that stay visible above the one that can be swept. Up to this floor the list is not scrolled. */
 const BOXTOWER_MIN_NUMBER = 2;
 
 /** A floor, and how far the player is. */
@@ -53,7 +53,7 @@ export class BoxTowerView extends BaseEuiView {
     this.validateNow();
     if (nowStage > BOXTOWER_MIN_NUMBER)
       this.scrollOnce(this.list, nowStage, () =>
-        UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER - 1, this.scroller.height),
+        UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER, this.scroller.height),
       );
   }
 }

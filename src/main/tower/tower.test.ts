@@ -53,11 +53,14 @@ test("the tower shows the player's position and the available actions", () => {
     GameModules.RoleModel.roleInfo = { stage: reached } as never;
     GameModules.ViewManager.close(BoxTowerView);
     frame.advance(500);
-    const { list } = GameModules.ViewManager.open(BoxTowerView)!;
+    const { list, scroller } = GameModules.ViewManager.open(BoxTowerView)!;
     frame.advance(500);
     const cells = [...list.children] as BoxTowerItem[];
     const now = cells.map(({ data, currentState }) => `${data.stageData.roleStageId} ${currentState}`);
-    return { list, now, sweeps: cells.find(({ currentState }) => currentState === 'auto')?.countLabel.text };
+    const next = cells.find(({ currentState }) => currentState === 'normal');
+    const isNextSeen = !!next && next.y + next.height - list.scrollV <= scroller.height;
+    const sweeps = cells.find(({ currentState }) => currentState === 'auto')?.countLabel.text;
+    return { list, now, isNextSeen, sweeps };
   };
   expect(states(0, 1).now.slice(0, 2)).toEqual(['1 normal', '2 lock']);
   expect(states(1, 1).now.slice(0, 2)).toEqual(['1 auto', '2 lock']);
@@ -67,4 +70,5 @@ test("the tower shows the player's position and the available actions", () => {
   expect(high.list.dataProvider).toHaveLength(13);
   expect(high.now).toContain('10 auto');
   expect(high.now).not.toContain('1 finish');
+  expect([states(3, 4), states(4, 5), high].map(({ isNextSeen }) => isNextSeen)).toEqual([true, true, true]);
 });
