@@ -9,7 +9,8 @@ const HOUR = 3_600_000;
 const WEDNESDAY = Date.parse('2025-03-05T12:00:00+08:00');
 const FRIDAY = WEDNESDAY + 56.5 * HOUR;
 
-const start = () => new Server({ features, now: () => WEDNESDAY });
+/** `lean: false`, because the tests read the answers without the client, which adds missing zeros. */
+const start = () => new Server({ features, now: () => WEDNESDAY, lean: false });
 const phone = '13800000001';
 
 test('repeated attempts to guess a password are blocked', async () => {

@@ -22,7 +22,9 @@ const HOUR = 3_600_000;
 /** Each box key opens up to three boxes at once. */
 const tables = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 3 } } };
 
-const start = (options: Partial<ServerOptions> = {}) => new Server({ features, tables, now: () => NOON, ...options });
+/** `lean: false`, because the tests read the answers without the client, which adds missing zeros. */
+const start = (options: Partial<ServerOptions> = {}) =>
+  new Server({ features, tables, now: () => NOON, lean: false, ...options });
 
 /** Changes a file that no server uses, or deletes it. */
 function changeFile(file: string, change: (bytes: Buffer) => Buffer | undefined): void {
