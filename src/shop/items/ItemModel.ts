@@ -190,13 +190,15 @@ export class ItemModel extends BaseSystem {
     if (this.GetItemCount(id) >= need) return true;
     if (isRememberedTap()) return false;
     const { ShopModel: shop } = GameModules;
+    const row = itemRow(id);
+    // Also before a pack: the server may have none for this player.
+    if (showTip && row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
+      if (showTip) shop.expectPack(packTag);
       shop.tryShowPackage(packTag, packParam);
       return false;
     }
     if (!showTip) return false;
-    const row = itemRow(id);
-    if (row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
     const offered =
       shop?.checkQuickBuyShopItem(id, need, buyCount) || (packTag && shop?.tryShowPackage(packTag, packParam));
     if (!offered && ways && row?.itemWay?.length) openWindow('ItemWayView', id);

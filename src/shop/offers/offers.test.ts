@@ -1,15 +1,19 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { BagView } from '../items/bag/BagView';
 import { ElfPathGiftView } from './ElfPathGiftView';
 import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
 import { LimitPackageView } from './LimitPackageView';
 
 const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
+/** Theme of the pack for companions, and the shop entry of the farm's mice. */
+const [SPIRITS, MOUSE] = [8, 104];
 
 let playing: Playing;
 beforeAll(async () => {
@@ -95,6 +99,20 @@ test('a pack for missing items can be bought once before it expires, and the req
   shop.updatePopupPackInfos();
   expect(shop.getLimitPacks()).toEqual([]);
   await closeAll();
+});
+
+test('a tap for which an item is missing is always answered, and its pack opens above the window', async () => {
+  const { ShopModel: shop, ItemModel: items } = GameModules;
+  const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  await open(BagView);
+  items.checkItemEnough(Item.SpiritCrystal, 1e6, true, 1, SPIRITS);
+  await playing.pass(1);
+  expect([told.mock.calls.length, isOpen('LimitPackageView')]).toEqual([1, true]);
+  await closeAll();
+  shop.sendBuyItem(MOUSE);
+  await playing.pass(1);
+  expect([told.mock.calls.length, isOpen('LimitPackageView')], 'the server has no such pack').toEqual([2, false]);
+  told.mockRestore();
 });
 
 test('the steps of a chain are unlocked in order, and only the current one can be bought', async () => {

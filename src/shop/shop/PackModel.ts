@@ -32,6 +32,8 @@ export interface ShopInfo {
 const WINDOW = 'LimitPackageView';
 const CHAIN_WINDOW = 'ElfPathGiftView';
 const [ELVES, HOMELAND] = [15, 17];
+/** Time in ms in which a new pack counts as the answer to the player's tap. */
+const ANSWER_TIME = 3000;
 const LIMITED: (number | undefined)[] = [ShopType.LimitedPack, ShopType.OtherLimitedPack];
 
 const typeOf = ({ id }: PackRecord): number | undefined => shopRow(id)?.type;
@@ -45,6 +47,8 @@ export class PackModel extends BaseSystem {
   newPackMap: Record<number, boolean> = {};
   private _blockViewList: BaseEuiView[] = [];
   private _waitForPopup: PackRecord[] = [];
+  /** The theme for which the player lacked an item at his last tap, and the end of `ANSWER_TIME`. */
+  private expected = { tag: 0, until: 0 };
 
   constructor() {
     super();
@@ -133,9 +137,20 @@ export class PackModel extends BaseSystem {
 
   // ---- automatic offers
 
+  /** The next pack of this theme opens at once, also above the window in which the player has tapped. */
+  expectPack(tag: number): void {
+    this.expected = { tag, until: GameModules.GameServer.serverTimeMilli + ANSWER_TIME };
+  }
+
+  private isExpected({ id }: PackRecord): boolean {
+    const { tag, until } = this.expected;
+    return shopRow(id)?.tag === tag && GameModules.GameServer.serverTimeMilli < until;
+  }
+
   /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
     if (this._blockViewList.length) this._waitForPopup.push(pack);
+    else if (this.isExpected(pack)) openWindow(WINDOW, [pack], 0);
     else {
       const open = (): true | null => (this.isOffered(pack) && openWindow(WINDOW, [pack], 0)) || null;
       PopPanelMgr.ins().Add(WINDOW, open, PopUpTurn.Offer);
