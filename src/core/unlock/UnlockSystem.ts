@@ -147,7 +147,7 @@ export class UnlockSystem extends UnlockHints {
   }
 
   sendUnlockReward(ids: number[]): void {
-    this.Rpc(Ask.unlockReward, { ids }, ({ rewardedSystem, rewards }) => {
+    this.askOnce(Ask.unlockReward, { ids }, null, ({ rewardedSystem, rewards }) => {
       this.info?.rewardedSystem.push(...rewardedSystem);
       registry.get('GetRewardView')?.Open(rewards);
       MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
