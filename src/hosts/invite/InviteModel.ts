@@ -69,6 +69,7 @@ export class InviteModel extends BaseSystem {
 
   override OnDayTimer(): void {
     this.getDailyReward = false;
+    if (this.mTotalInviteData) this.mTotalInviteData.dayCount = 0;
     changed();
   }
 
