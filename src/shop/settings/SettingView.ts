@@ -1,3 +1,4 @@
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -168,6 +169,8 @@ export class SettingView extends BaseEuiView {
     this._AddChange(this.skipIntroCheck, () => Util.setSkipIntroSetting(this.skipIntroCheck.selected));
     this._AddChange(this.hideBlockedCheck, () => {
       SettingModel.IsHideBlockPlayer = this.hideBlockedCheck.selected;
+      // Chat previews on other screens change too.
+      dispatch(MessageDef.CHAT_BLOCK_PLAYER_UPDATE);
     });
     for (const [check, flag] of this.boxModes)
       this._AddChange(check, () => {
