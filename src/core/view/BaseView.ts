@@ -359,9 +359,9 @@ export class BaseView extends Component {
     const mask = new Component();
     mask.skinName = 'BG2';
     mask.percentWidth = mask.percentHeight = 100;
+    mask.alpha = 0;
     layer.addChild(mask);
     Tween.get(mask)
-      .set({ alpha: 0 })
       .call(() => {
         view.visible = false;
       })

@@ -134,10 +134,11 @@ export function playAnimUIEnd(): void {
     const mask = new Component();
     mask.skinName = 'BG2';
     mask.percentWidth = mask.percentHeight = 100;
+    // At once, because the tween starts in the next frame: the mask would flash up before.
+    mask.alpha = 0;
     main.maskImg = mask;
     (screen.parent ?? screen).addChild(mask);
     Tween.get(mask)
-      .set({ alpha: 0 })
       .to({ alpha: 1 }, 500)
       .wait(200)
       .call(() => {
