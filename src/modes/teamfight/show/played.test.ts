@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/testing/playing'
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TouchEvent } from '../../../engine';
+import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { Result } from '../fight/records';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
@@ -132,9 +133,15 @@ test('a fight is shown to its end, and the next one starts in the same window wi
 });
 
 test('a player who leaves during a fight finds it again, and can skip the rest', async () => {
-  battle().runTurn();
+  // The countdown ends while the game asks whether to fight with an incomplete team.
+  const [[col, row]] = placed();
+  await drag(middle(tile(col, row)), card(0));
+  press('readyBtn');
+  await playing.pass(0.4);
+  expect(GameModules.ViewManager.isShow(WarnWin)).toBe(true);
+  battle().updateTime = battle().readyMaxTime;
   await playing.pass(6);
-  expect(battle().phase).toBe(Phase.Battle);
+  expect([battle().phase, GameModules.ViewManager.isShow(WarnWin)]).toEqual([Phase.Battle, false]);
   const shown = () => TeamFightDataManager.ins().battle.script.show.flat();
   const before = shown().map(({ kind }) => kind);
   GameModules.ViewManager.closeAll();

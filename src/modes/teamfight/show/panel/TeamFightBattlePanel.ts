@@ -340,8 +340,11 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     else if (phase === Phase.Over) {
       this.phaseGr.visible = false;
       this.entityMgr.putAllEffectEntity();
+      UserWarn.ins().takeBack(text(GIVE_UP));
     }
     if (phase === Phase.Ready) return;
+    // The countdown has answered the question.
+    UserWarn.ins().takeBack(text(TOO_FEW));
     this.countdown.stop();
     this.placing.cancel();
   }
