@@ -5,6 +5,7 @@ import { keepReadable } from './readable';
 test.each([
   ['is reduced', { scaleX: 0.5, scaleY: 0.5 }, undefined, 40],
   ['grows from nothing', { scaleX: 0, scaleY: 0 }, { scaleX: 1, scaleY: 1 }, 20],
+  ['grows from half its size', { scaleX: 0.5, scaleY: 0.5 }, { scaleX: 1, scaleY: 1 }, 20],
   ['turns around', { scaleX: 0.15 }, { scaleX: 1 }, 20],
 ])('labels on an object that %s are enlarged only for its final size', (_, from, to, size) => {
   const stage = new Stage();

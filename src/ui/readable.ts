@@ -6,10 +6,11 @@ const SMALLEST = 20;
 /** Labels on objects that are reduced even more are decoration. */
 const LEAST_SCALE = 0.4;
 
-/** The scale of an object, without animations that let it appear from a small size or turn around. */
+/** The scale of an object after the animations that let it appear from a smaller size or turn around. */
 function lastingScale(part: DisplayObject): number {
-  const scale = Math.max(Math.abs(part.scaleX), Math.abs(part.scaleY));
-  return isPopping(part as Container) || (scale < LEAST_SCALE && Tween.hasTweens(part)) ? 1 : scale;
+  if (isPopping(part as Container)) return 1;
+  const scaleOf = (side: 'scaleX' | 'scaleY'): number => Math.abs(Number(Tween.endOf(part, side) ?? part[side]));
+  return Math.max(scaleOf('scaleX'), scaleOf('scaleY')) || 1;
 }
 
 /** The scale of an object on the stage as soon as everything has appeared. */

@@ -97,6 +97,12 @@ export class Tween {
     return running.has(target) || resting.has(target);
   }
 
+  /** The value of a property after all running tweens; undefined if none of them changes it. Ignores loops. */
+  static endOf(target: object, property: string): unknown {
+    const steps = tweensOf(target).flatMap((tween) => (tween.options.loop ? [] : tween.steps));
+    return steps.findLast(({ to, on }) => to && !on && property in to)?.to?.[property];
+  }
+
   static pauseTweens(target: object): void {
     for (const tween of tweensOf(target)) tween.paused = true;
   }
