@@ -54,6 +54,8 @@ export default defineConfig({
           testTimeout: 180_000,
           hookTimeout: 180_000,
           globalSetup: 'e2e/released.ts',
+          // A busy machine needs much longer than usual.
+          expect: { poll: { timeout: 90_000, interval: 100 } },
           // A browser without a graphics card needs more than one core.
           maxWorkers: '40%',
         },

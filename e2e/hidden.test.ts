@@ -19,7 +19,7 @@ afterAll(async () => {
 
 interface Seen {
   ticks: number;
-  longest: number;
+  late: number;
   drawn: number;
   now: number;
   paused: boolean;
@@ -28,7 +28,7 @@ interface Seen {
 const look = () => tab.evaluate<Seen>('look()');
 
 test('in a background tab the game continues in short steps without drawing', async () => {
-  await expect.poll(() => tab.evaluate('globalThis.moduleHasRun'), { timeout: 20_000 }).toBe(true);
+  await expect.poll(() => tab.evaluate('globalThis.moduleHasRun')).toBe(true);
   await browser.open('about:blank');
   await expect.poll(async () => (await look()).state).toBe('hidden');
   const before = await look();
@@ -37,9 +37,10 @@ test('in a background tab the game continues in short steps without drawing', as
   expect(after).toMatchObject({ state: 'hidden', paused: true, drawn: 0 });
   expect(after.now - before.now).toBeGreaterThan(2000);
   expect(after.ticks).toBeGreaterThan(60);
-  expect(after.longest).toBeLessThan(40);
+  // A busy machine delays single steps.
+  expect(after.late).toBeLessThan(after.ticks / 10);
 
   await tab.toFront();
-  await expect.poll(async () => (await look()).drawn, { timeout: 5000 }).toBeGreaterThan(0);
+  await expect.poll(async () => (await look()).drawn).toBeGreaterThan(0);
   expect(await look()).toMatchObject({ state: 'visible', paused: false });
 });

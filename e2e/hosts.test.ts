@@ -23,7 +23,7 @@ const [START, GIFT, BOUGHT] = [500, 100, 120];
 /** The number of days on which the player has come from the desktop. */
 const DAYS_FROM_DESKTOP = -14;
 const MAIN_TASKS = 1;
-const SOON = { timeout: 20_000, interval: 100 };
+const SOON = { timeout: 90_000, interval: 100 };
 
 let browser: Browser;
 let game: Listening;

@@ -65,9 +65,7 @@ describe.each([
 
   test('registers, logs in and enters the game', async () => {
     await register(page);
-    await expect
-      .poll(() => game.server.players.values().filter(({ account }) => account).length, { timeout: 90_000 })
-      .toBe(1);
+    await expect.poll(() => game.server.players.values().filter(({ account }) => account).length).toBe(1);
     expect(faults).toEqual([]);
   });
 
@@ -75,7 +73,7 @@ describe.each([
     const player = () => game.server.players.values().find(({ account }) => account)!;
     await createRole(page);
     await tap(page, 'MainPanel', 'boxLayer');
-    await expect.poll(() => player().equip.plans[0] ?? [], { timeout: 90_000 }).toHaveLength(1);
+    await expect.poll(() => player().equip.plans[0] ?? []).toHaveLength(1);
     expect(faults).toEqual([]);
   });
 

@@ -5,7 +5,6 @@ import { type Account, enterGame, place, tap } from '../tools/hand';
 import { ServerProcess } from './trouble/ServerProcess';
 
 const KEY = 4;
-const patient = { timeout: 20_000 };
 
 let browser: Browser;
 let server: ServerProcess;
@@ -52,19 +51,19 @@ test('after a pause of the server a waiting request is executed once', async () 
   const keys = keysKept();
   server.freeze();
   await tap(page, 'MainPanel', 'boxLayer');
-  await expect.poll(waits, patient).toBe(true);
+  await expect.poll(waits).toBe(true);
   server.thaw();
-  await expect.poll(waits, patient).toBe(false);
-  await expect.poll(keysShown, patient).toBe(keys - 1);
+  await expect.poll(waits).toBe(false);
+  await expect.poll(keysShown).toBe(keys - 1);
   expect(keysKept()).toBe(keys - 1);
 });
 
 test("after a restart of the server the game reconnects automatically and keeps the player's items", async () => {
   await server.kill();
-  await expect.poll(waits, patient).toBe(true);
+  await expect.poll(waits).toBe(true);
   const { id, level } = server.player()!;
   await server.start();
-  await expect.poll(waits, patient).toBe(false);
+  await expect.poll(waits).toBe(false);
   await place(page, 'MainPanel', 'boxLayer');
   expect(await keysShown()).toBe(keysKept());
   expect(server.player()).toMatchObject({ id, level });

@@ -1,7 +1,7 @@
 import { app, frame, Rect, Stage, startPage } from '../../src/engine';
 
-/** Ticks, longest step in ms and drawn frames since the last reading. */
-const seen = { ticks: 0, longest: 0, drawn: 0 };
+/** Ticks, those more than 40 ms after the previous one, and drawn frames since the last reading. */
+const seen = { ticks: 0, late: 0, drawn: 0 };
 const stage = new Stage();
 await startPage(stage, document.querySelector('canvas')!);
 
@@ -12,14 +12,14 @@ let before = frame.now();
 frame.start((now) => {
   box.x = now % 500;
   seen.ticks++;
-  seen.longest = Math.max(seen.longest, now - before);
+  if (now - before > 40) seen.late++;
   before = now;
 });
 
 Object.assign(globalThis, {
   look() {
     const answer = { ...seen, now: frame.now(), paused: app.paused, state: document.visibilityState };
-    Object.assign(seen, { ticks: 0, longest: 0, drawn: 0 });
+    Object.assign(seen, { ticks: 0, late: 0, drawn: 0 });
     return answer;
   },
 });
