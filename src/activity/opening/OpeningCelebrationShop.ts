@@ -46,6 +46,8 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
   }
 
   private day = 1;
+  /** The player has selected a day whose gifts are sold out. */
+  private isSoldOutChosen = false;
 
   constructor() {
     super();
@@ -59,14 +61,15 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
 
   protected override OnOpen(): void {
     this.day = 1;
+    this.isSoldOutChosen = false;
     super.OnOpen();
   }
 
-  /** If everything is bought, selects the first day with a remaining gift. */
+  /** After the last purchase of a day, selects the first day with a remaining gift. */
   protected draw(data: ActivityCarnivalData): void {
     const isOpen = (day: number): boolean => data.isDayOpen(day) && !data.isSoldOut(day);
     const days = Object.keys(data.dayGiftMap).map(Number);
-    if (!isOpen(this.day)) this.day = days.find(isOpen) ?? this.day;
+    if (!this.isSoldOutChosen && !isOpen(this.day)) this.day = days.find(isOpen) ?? this.day;
     this.show(data);
   }
 
@@ -78,6 +81,7 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
       return;
     }
     this.day = day;
+    this.isSoldOutChosen = activity.isSoldOut(day);
     this.show(activity);
   }
 

@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { buyPack } from '../../ui/shop/packs';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -136,6 +137,14 @@ test('each day unlocks its gifts, which glow until the player opens the page', a
     await playing.pass(1.6);
   }
   expect([data().isSoldOut(2), chosen()]).toEqual([true, true]);
+  for (let rewards = 0; rewards < 5; rewards++) {
+    GameModules.ViewManager.close(GetRewardView);
+    await playing.pass(0.5);
+  }
+  choose(2);
+  await playing.gm('give 1 1');
+  await playing.pass(1);
+  expect(chosen(), 'a sold-out day stays selected when items arrive').toBe(false);
 });
 
 test('unclaimed rewards stay available on the next day and are sent by letter at the end', async () => {
