@@ -7,6 +7,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { Container } from '../../engine';
+import { showInColumns } from '../../ui/columns';
 import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
@@ -165,11 +166,10 @@ export interface GloryRewardPop extends GloryRewardPopSkin {}
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
     const rows = records(GameModules.Config.GloryAchievementConfig);
-    this.list.updateData(
-      notices.map(({ id, record }) => {
-        const row = rows.find(({ gloryID }) => gloryID === id);
-        return { name: text(row?.text ?? 0), icon: 'star_full', value: row ? describe(row, record) : String(record) };
-      }),
-    );
+    const shown = notices.map(({ id, record }) => {
+      const row = rows.find(({ gloryID }) => gloryID === id);
+      return { name: text(row?.text ?? 0), icon: 'star_full', value: row ? describe(row, record) : String(record) };
+    });
+    showInColumns(this.list, shown, 2);
   }
 }

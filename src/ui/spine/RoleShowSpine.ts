@@ -183,26 +183,19 @@ export class RoleShowSpine extends DressedFigure {
     this.#frames++;
     if (!action?.parent) return;
     const space = action.parent;
-    const follow = (group: Group, bone: string): void => hang(group, action, bone, space);
     if ((forced || this.#frames % this.UPDATE_INTERVAL_1 === 0) && this.wuqiModel) {
-      follow(this.wuqiModelGroup, this.wuqiBone);
-      if (this.otherWuqiModel) follow(this.otherWuqiModelGroup, 'wuqi_4');
+      hang(action, this.wuqiBone, space, this.wuqiModelGroup);
+      if (this.otherWuqiModel) hang(action, 'wuqi_4', space, this.otherWuqiModelGroup);
     }
     if (!forced && this.#frames % this.UPDATE_INTERVAL_2 !== 0) return;
-    if (this.shovelModel) follow(this.shovelModelGroup, 'wuqi_2');
-    if (this.huobaModel) follow(this.huobaModelGroup, 'huoba_1');
-    if (this.equipEffFrontModel || this.equipEffBackModel) {
-      follow(this.equipEffFrontModelGroup, 'center');
-      follow(this.equipEffBackModelGroup, 'center');
-    }
-    for (const group of [
-      this.followUpdateGroup1,
-      this.followUpdateGroup2,
-      this.followUpdateGroup3,
-      this.wingModelGroup,
-    ])
-      if (this.swordSeat) hang(group, this.swordSeat, this.getSeatBoneName(), this.swordModelGroup);
-      else place(group, 0, 0, STANDING);
+    if (this.shovelModel) hang(action, 'wuqi_2', space, this.shovelModelGroup);
+    if (this.huobaModel) hang(action, 'huoba_1', space, this.huobaModelGroup);
+    if (this.equipEffFrontModel || this.equipEffBackModel)
+      hang(action, 'center', space, this.equipEffFrontModelGroup, this.equipEffBackModelGroup);
+    const { swordSeat, followUpdateGroup1: body, followUpdateGroup2: front, followUpdateGroup3: back } = this;
+    if (swordSeat)
+      hang(swordSeat, this.getSeatBoneName(), this.swordModelGroup, body, front, back, this.wingModelGroup);
+    else for (const group of [body, front, back, this.wingModelGroup]) place(group, 0, 0, STANDING);
   }
 
   /** Updates attached parts only if the skeletons have a new pose. */
@@ -239,12 +232,12 @@ export class RoleShowSpine extends DressedFigure {
 const STANDING = { rotation: 0, scaleX: 1, scaleY: 1 };
 const at = new Point();
 
-/** Moves a group to a bone's position. Does nothing if the bone is missing. */
-function hang(group: Group, figure: SkeletonAnimation, name: string, space: DisplayObject): void {
+/** Moves groups to a bone's position. Does nothing if the bone is missing. */
+function hang(figure: SkeletonAnimation, name: string, space: DisplayObject, ...groups: Group[]): void {
   const bone = figure.boneAt(name);
   if (!bone) return;
   pointIn(space, figure, bone.x, bone.y, at);
-  place(group, at.x, at.y, bone);
+  for (const group of groups) place(group, at.x, at.y, bone);
 }
 
 function place(group: Group, x: number, y: number, { rotation, scaleX, scaleY }: typeof STANDING): void {

@@ -109,7 +109,7 @@ export abstract class OrbFosterPage extends BaseView {
   protected refresh(): void {
     const { orb } = this;
     this.cardList.updateData(this.cards().map((card) => ({ ...card, selected: card.orb === orb })));
-    this.upBtn.visible = !!orb;
+    for (const part of [this.upBtn, this.cardGroup, this.dividerImg, this.starRow]) part.visible = !!orb;
     this.emptyGroup.visible = !orb;
     this.iconImg.source = orb ? pictureOf(orb) : '';
     this.qualitySp.res = (orb && LIGHTS[orbQuality(tables(), orb.id)]) ?? '';
