@@ -93,7 +93,7 @@ export async function enter(window: string, tab: number, args?: readonly unknown
   if (start && !args) start();
   else views().open(classOf(window), ...(given ?? []));
   // The controls of a map appear when the server has sent it.
-  await playing.pass(start ? 3 : 0.5);
+  await playing.pass(start ? 2.5 : 0.5);
   const view = views().getView(classOf(window));
   const cell = view && tabBarsIn(view).at(-1)?.children[tab];
   if (tab && !cell?.visible) return undefined;

@@ -2,6 +2,9 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { registry } from '../../src/core/modules/registry';
 import type { BaseEuiView } from '../../src/core/view/BaseEuiView';
 import { Button, Container, type DisplayObject, TouchEvent } from '../../src/engine';
+import { Main } from '../../src/launcher/start/Main';
+import { completePlatform } from '../../src/login/feed/hostFallbacks';
+import { joinMain } from '../../src/login/MainEx';
 import { RequestId } from '../../src/net/protocol/messages';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { TaskStatus } from '../../src/ui/tasks/rules';
@@ -62,6 +65,8 @@ let effect = new Effect();
 /** Starts a game in which the player has a lot of everything, all events run with these points, and most rewards can be claimed. */
 export async function startClaiming(points: number, hasPaid = false): Promise<Playing> {
   playing = await startRich();
+  joinMain(new Main());
+  completePlatform();
   // Some windows open on a map, which the main screen creates.
   GameModules.ViewManager.open(registry.get('MainPanel')!);
   const { server, me } = playing;
@@ -198,7 +203,8 @@ async function tryButton(window: string, tab: number, name: string, count: numbe
   if (!isUpgrade && twice.payments > first.payments) faults.push('a double tap pays twice');
   if (second) {
     const both = await tap(window, tab, name, row, second[0]);
-    const lost = second[1].sent.some((request) => !both.sent.includes(request) && !first.sent.includes(request));
+    const isMore = (request: string) => !first.sent.includes(request);
+    const lost = second[1].sent.some(isMore) && !both.sent.some(isMore);
     // Records of other players are not restored, so the second row may have changed.
     if (both.taps > 1 && lost && (await tap(window, tab, name, second[0])).accepted.length)
       faults.push('the second of two rows is lost');

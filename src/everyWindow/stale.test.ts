@@ -101,8 +101,8 @@ const EXCEPTIONS = [
   /^(Loading|NoticeMain|ServerUI)/,
   // These stay open after their event.
   /^(AlchemyActivityNewMainWin|AlchemyMainWin 1|SeasonalDrawChance)/,
-  // A tap on a row reads this letter, and the end of the events brings new letters.
-  ...(process.env.ROW ? [/^MailPanel/] : []),
+  // With a selected row: the tap reads a letter, and new letters arrive above it; a selected product is gone on the next day.
+  ...(process.env.ROW ? [/^(MailPanel|MooncakeMakingPanel)/] : []),
 ];
 const isException = (page: string): boolean => EXCEPTIONS.some((exception) => exception.test(page));
 
