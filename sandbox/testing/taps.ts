@@ -26,7 +26,7 @@ const VIEWS =
   /^(playerDetail|guildDetail|appearance|homelandLayout|startFight|readMail|\w+(Player|Detail|Rank|Match)) /;
 /** Upgrades. Each quick tap buys one, except those that use everything at once. */
 const UPGRADES = /Up(grade)? |Enchant /;
-const TO_THE_END = /^orbStarUp|"(upgradeAll|auto)":(true|1)/;
+const TO_THE_END = /^orbStarUp|^elfStarUp {"id":-1|"(upgradeAll|auto)":(true|1)/;
 
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name]));
 const isDeed = (request: string): boolean => !VIEWS.test(request);

@@ -101,10 +101,20 @@ const EXCEPTIONS = [
   /^(Loading|NoticeMain|ServerUI)/,
   // These stay open after their event.
   /^(AlchemyActivityNewMainWin|AlchemyMainWin 1|SeasonalDrawChance)/,
-  // With a selected row: the tap reads a letter, and new letters arrive above it; a selected product is gone on the next day.
-  ...(process.env.ROW ? [/^(MailPanel|MooncakeMakingPanel)/] : []),
 ];
-const isException = (page: string): boolean => EXCEPTIONS.some((exception) => exception.test(page));
+/** Further ones with a selected row. */
+const ROW_EXCEPTIONS = [
+  // The tap reads a letter, and new letters arrive above it.
+  /^MailPanel/,
+  // The selected product is gone on the next day.
+  /^MooncakeMakingPanel/,
+  // Without items, the tap selects nothing or a smaller number.
+  /^(ArtifactQuenchRefresh|LandSpeedUp|RealmPropChoose)/,
+  // Returns to its first gift after each payment.
+  /^FishLimitPopupPackage/,
+];
+const exceptions = process.env.ROW ? [...EXCEPTIONS, ...ROW_EXCEPTIONS] : EXCEPTIONS;
+const isException = (page: string): boolean => exceptions.some((exception) => exception.test(page));
 
 test('offers of an event close at its end', async () => {
   const isOffer = (window: string) => visits.classOf(window).prototype instanceof OfferWindow;
