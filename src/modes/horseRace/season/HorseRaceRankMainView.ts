@@ -80,7 +80,7 @@ export class HorseRaceRankPanel extends BaseView {
         },
       },
     );
-    this.board.selfItem.data = ownRow(rank, Math.max(0, score));
+    this.board.selfItem.data = ownRow(rank, text(SCORE, Math.max(0, score)));
     this.badge.data = { levelId: this.GetLevel(score) || 1, rankInfo: -1 };
   }
 }
