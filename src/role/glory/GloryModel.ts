@@ -1,9 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { type EventText, MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
-import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { openInTurn } from '../../ui/windows';
+import { whenFree } from '../../ui/interruptions';
+import { openWindow } from '../../ui/windows';
 
 /** A total or best result. */
 export interface Glory {
@@ -68,10 +68,10 @@ export class GloryModel extends BaseSystem {
   getGloryRecordById = (id: number): GloryRecord | null =>
     this._gloryInfo?.gloryRecords.find((each) => each.id === id) ?? null;
 
-  /** Shows new honours. */
+  /** Shows new honours above the window that asks for them. */
   sendNoticeInfo(): void {
     this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }) => {
-      if (noticeList.length) openInTurn(PopUpTurn.News, 'GloryRewardPop', [...noticeList]);
+      if (noticeList.length) whenFree(() => void openWindow('GloryRewardPop', [...noticeList]));
     });
   }
 }

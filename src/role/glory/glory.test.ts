@@ -4,6 +4,7 @@ import { FightType } from '../../battle/fight/fightKinds';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { isOpen, openWindow } from '../../ui/windows';
 import type { Glory } from './GloryModel';
 import { achievementsOf, totalsOf } from './modes';
 
@@ -24,6 +25,9 @@ test('chapter fights are counted, and the highest stage is stored', async () => 
   await playing.pass(1);
   expect(totalsOf(System.Chapters).map(({ value }) => value)).toEqual(['1', '1']);
   expect(playing.me.glory.best).toEqual({ 3015: 1 });
+  openWindow('GloryMainPanel');
+  await playing.pass(1);
+  expect(isOpen('GloryRewardPop'), 'new honours are presented in their window').toBe(true);
 });
 
 test('an honour with a known id is replaced, and a new one is added', async () => {
