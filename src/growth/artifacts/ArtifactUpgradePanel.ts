@@ -111,6 +111,8 @@ export class ArtifactUpgradePanel extends BaseView {
       MessageDef.ARTIFACT_ADD_LIST_UPDATE,
     ])
       this.observe(event, () => this.refresh());
+    // The equipped artifact moves to the start of the list.
+    this.observe(MessageDef.ARTIFACT_WEAR_EQUIP, this.toStart);
     for (const [type, slot] of this.slots) Object.assign(slot, type === this.type ? BEFORE : BEHIND);
     showWayTo(this.shareBtn, SHARE);
     showWayTo(this.mineBtn, MINE);
@@ -157,6 +159,10 @@ export class ArtifactUpgradePanel extends BaseView {
     for (const [each, slot] of this.slots)
       Tween.get(slot, { override: true }).to(each === type ? BEFORE : BEHIND, SWITCH);
     this.refresh();
+    this.toStart();
+  }
+
+  private toStart(): void {
     this.listScroller.stopAnimation();
     this.listScroller.viewport!.scrollH = 0;
   }
