@@ -27,10 +27,10 @@ const USUAL: [window: string, parts: RegExp][] = [
 
 /**
  * Buttons whose second request must wait or may fail: draws from one of two pools, the choice of one element, works that take hours, and
- * enchantments, which succeed by chance.
+ * enchantments, which succeed by chance. With all levels reached, the sale of levels does not open.
  */
 const EXCEPTIONS =
-  /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange|HomelandBuildingDetailView\.levelUpBtn|FormationEnchantView)/;
+  /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange|HomelandBuildingDetailView\.levelUpBtn|FormationEnchantView|SnowmanMakePassBuyLvPanel does not open)/;
 
 const { WINDOW, POINTS = '5000', PAID } = process.env;
 
