@@ -12,6 +12,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -274,6 +275,20 @@ test('without adverts, a ticket buys a single draw, and no red dot asks to watch
   expect(await shown()).toEqual([false, true, true]);
   AppInfo.supportAd = false;
   GameModules.ItemModel.GetItemCount = GetItemCount;
+});
+
+test('the result of a draw appears even if the player leaves before the reply', async () => {
+  const ticket = GameModules.Config.HomelandBaseConfig!.drawPay;
+  await playing.gm(`give ${ticket} 1`);
+  openWindow('HomelandRaffleView');
+  await playing.pass(0.5);
+  GameModules.HomelandModel.sendDraw(1, 0, 0);
+  GameModules.ViewManager.close(windowOf('HomelandRaffleView')!);
+  const shown = vi.spyOn(GetRewardView, 'Open');
+  await playing.pass(1);
+  expect(shown).toHaveBeenCalledOnce();
+  shown.mockRestore();
+  closeOthers();
 });
 
 test('a resource pack gives the displayed amount', async () => {

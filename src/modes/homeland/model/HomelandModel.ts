@@ -380,7 +380,11 @@ export class HomelandModel extends HomelandGuests {
   // ---- draws, exchanges, clues
 
   sendDraw(count: number, free: number, luck: number, failed?: () => void): void {
-    const done = (reply: DrawReply): void => dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+    const done = (reply: DrawReply): void => {
+      if (isOpen('HomelandRaffleView')) dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+      // The player has left the window meanwhile.
+      else GetRewardView.Open(reply.rewardInfo);
+    };
     this.askOnce(RequestId.homeDraw, { count, free, luck }, {}, done, failed);
   }
 
