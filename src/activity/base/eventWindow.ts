@@ -33,7 +33,10 @@ export interface EventLook {
   tip?: Wording;
   /** Additional events after which the window is redrawn. */
   events?: readonly string[];
-  /** What happens at the end: the window closes, stays open, or stays open for one more day in which points can be spent. */
+  /**
+   * What happens at the end: the window closes, stays open until the server closes the activity, or stays open for one more day in which
+   * points can be spent.
+   */
   end?: 'close' | 'stay' | 'oneDayMore';
 }
 
@@ -161,8 +164,9 @@ export function eventView<Data extends BaseActivityData>() {
         this.refresh();
       }
 
+      /** Without the activity, nothing in the window works any more, even if it stays open after the end. */
       private closeWhenOver(): void {
-        if (look.end === 'stay' || !(this instanceof BaseEuiView)) return;
+        if ((look.end === 'stay' && this.activity) || !(this instanceof BaseEuiView)) return;
         sayOver(look.type, this.shownEnd);
         this.CloseSelf();
       }

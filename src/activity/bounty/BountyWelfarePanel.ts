@@ -112,7 +112,7 @@ export class BountyWelfarePanel extends eventWindow<ActivityBountyWelfarData>({
         ...row,
         records: data.getRecordsCount(row.index),
         dataScore: score,
-        exchange: (count: number) => void this.operate(0, row.index, count),
+        exchange: (count: number) => this.claimOne(0, row.index, count),
       })),
     );
   }

@@ -8,6 +8,7 @@ import { ActivityBountyWelfarData, BountyWelfarePanel } from './BountyWelfarePan
 import { mostExchanges } from './rules';
 
 const [BOUNTY, RACE] = [1201, 1401];
+const DAY = 86_400_000;
 const KEYS = 7;
 const HASTE_FOR_JADE = 1_000_102;
 
@@ -54,6 +55,13 @@ test('spent jade gives points, which buy goods until the day after the end', asy
   await playing.pass(2);
   await exchange(1);
   expect([count(Item.BoxKey) - keys, bounty().getRecordsCount(KEYS)]).toEqual([20, 1]);
+
+  const window = GameModules.ViewManager.open(BountyWelfarePanel)!;
+  await playing.pass(1);
+  expect(window.isShow()).toBe(true);
+  playing.server.advance(DAY);
+  await playing.pass(2);
+  expect([bounty(), window.isShow()]).toEqual([null, false]);
 });
 
 test('the race counts passed levels', async () => {

@@ -98,6 +98,6 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
 
   private exchange({ index, sort, cost }: ExchangeRow): void {
     if ((this.activity?.curLayer ?? 0) < index) tip(TOO_HIGH);
-    else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) this.operate(Step.Exchange, sort);
+    else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) this.claimOne(Step.Exchange, sort);
   }
 }
