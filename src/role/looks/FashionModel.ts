@@ -290,6 +290,14 @@ export class FashionModel extends BaseSystem {
     return shows.getShowInfoSuit(this.GetShowServerData());
   }
 
+  /** Whether the player wears an outfit. One with the same pieces looks the same, so it also counts. */
+  IsSuitWorn(id: number, dyeing = 0): boolean {
+    const worn = this.GetCurSuitData();
+    const pieces = (suit: SuitId): string => String([...suits.GetSuitFashions(suit.suitId, suit.dyeing)].sort());
+    if (worn.suitId === id && worn.dyeing === dyeing) return true;
+    return worn.suitId > 0 && pieces(worn) === pieces({ suitId: id, dyeing });
+  }
+
   CheckFashionIsDeying(id: number, dyeing: number): boolean {
     return dyeing > 0 && !suits.isLinkageSuit(id);
   }

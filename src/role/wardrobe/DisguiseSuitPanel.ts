@@ -167,7 +167,7 @@ export class DisguiseSuitPanel extends BaseView {
         dyeing,
         isSelect: dyeing === this.dyeingId,
         isUnlock: looks.IsSuitActive(id, dyeing),
-        isUse: worn.suitId === id && worn.dyeing === dyeing,
+        isUse: looks.IsSuitWorn(id, dyeing),
       }));
   }
 
@@ -269,9 +269,8 @@ export class DisguiseSuitPanel extends BaseView {
   private showDeeds(): void {
     const { FashionModel: looks, RoleModel: role } = GameModules;
     const { selectId, dyeingId } = this;
-    const worn = looks.GetCurSuitData();
     const isOwned = looks.IsSuitActive(selectId, dyeingId);
-    const isWorn = worn.suitId === selectId && worn.dyeing === dyeingId;
+    const isWorn = looks.IsSuitWorn(selectId, dyeingId);
     const isSameGender = this.isMale === (role.getSelfSex() === 0);
     this.wearBtn.visible = isOwned && !isWorn && isSameGender;
     this.usedImg.visible = isWorn && isSameGender;

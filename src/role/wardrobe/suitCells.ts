@@ -110,13 +110,11 @@ export class DisguiseSuitColorPanel extends Component {
     const { FashionModel: looks } = GameModules;
     this.visible = suitRow(suitId)?.isSuit === GameConst.ESuitType.changeColor;
     if (!this.visible) return;
-    const worn = looks.GetCurSuitData();
     const colors = looks.getAllSuit(false).filter((suit) => suit.suitId === suitId);
     const spread = Math.min(90, Math.max(60, 60 + (colors.length - 3) * 15));
     colors.forEach(({ dyeing }, i) => {
       const cell = new DisguiseSuitColorItem();
-      const isUse = worn.suitId === suitId && worn.dyeing === dyeing;
-      cell.data = { suitId, dyeing, isUse, isSelect: dyeing === chosen };
+      cell.data = { suitId, dyeing, isUse: looks.IsSuitWorn(suitId, dyeing), isSelect: dyeing === chosen };
       // A single colour is placed in the centre.
       const angle = colors.length > 1 ? spread / 2 - (i * spread) / (colors.length - 1) : 0;
       const turn = (angle * Math.PI) / 180;

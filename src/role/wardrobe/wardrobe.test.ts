@@ -69,6 +69,18 @@ test('a worn suit adds the skill of its pair, with the level that both suits hav
   expect(skills()).not.toContain(PAIR_SKILL + 1);
 });
 
+test('after a tap on "wear" the initial clothes are in use, although a suit has the same pieces', async () => {
+  const initial = { suitId: 28000, dyeing: 0 };
+  openWindow('DisguiseMainView', 2, initial);
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  const { wearBtn, usedImg } = commonWin.GetCurViewStackElement() as unknown as DisguiseSuitPanel;
+  const states = [wearBtn.visible];
+  tap(wearBtn);
+  await playing.pass(0.5);
+  expect([...states, wearBtn.visible, usedImg.visible]).toEqual([true, false, true]);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
 test('a second colour requires the first one and is paid once', async () => {
   const { gm, pass, me } = playing;
   await gm(`give ${Item.Dye} ${100 - me.items[Item.Dye]}`);
