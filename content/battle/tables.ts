@@ -19,7 +19,7 @@ export const tables = {
   BeStrongConfig: {
     1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: 1 },
     2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5, conditions: untilLevel(9) },
-    3: { id: 3, res: 'entry_boss', desc: words('召唤首领'), jump: 16 },
+    3: { id: 3, res: 'entry_boss', desc: words('召唤妖王'), jump: 16, system: System.SummonBoss },
     4: { id: 4, res: 'entry_scroll', desc: words('参悟武学'), jump: 64_001, conditions: fromLevel(10) },
     5: { id: 5, res: 'entry_fate', desc: words('点亮命格'), jump: 506, system: System.Fate },
   },

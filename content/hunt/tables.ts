@@ -83,9 +83,9 @@ const hunt = event({
   tasks: eventTasks(4_101_001, [
     { says: '今日开启50个宝箱', kind: TaskKind.OpenBoxes, target: 50, gives: { [PEARL]: 1 }, daily: true },
     { says: '今日挑战3次关卡', kind: TaskKind.Fight, target: 3, gives: { [PEARL]: 1 }, daily: true },
-    { says: '今日召唤1次首领', kind: TaskKind.SummonBosses, target: 1, gives: { [CORAL]: 6 }, daily: true },
+    { says: '今日召唤1次妖王', kind: TaskKind.SummonBosses, target: 1, gives: { [CORAL]: 6 }, daily: true },
     { says: '开启500个宝箱', kind: TaskKind.OpenBoxes, target: 500, gives: { [PEARL]: 5 } },
-    { says: '召唤15次首领', kind: TaskKind.SummonBosses, target: 15, gives: { [SEAL]: 2 } },
+    { says: '召唤15次妖王', kind: TaskKind.SummonBosses, target: 15, gives: { [SEAL]: 2 } },
   ]),
 });
 

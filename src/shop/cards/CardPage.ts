@@ -33,7 +33,7 @@ const privilegeTexts: Record<CardPrivilege, Wording> = {
   [CardPrivilege.EnergyPillLimit]: 30033510, // 清神丹每日使用上限 +{0}
   [CardPrivilege.ExperiencePillLimit]: 30033511, // 修为丹每日使用上限 +{0}
   [CardPrivilege.RareMounts]: 30033509, // 坐骑每刷新 {0} 次必现珍品
-  [CardPrivilege.FreeBosses]: 30033551, // 每日免费召唤首领 +{0} 次
+  [CardPrivilege.FreeBosses]: 30033551, // 每日赠送召唤妖王 +{0} 次
   [CardPrivilege.MineEnergyLimit]: () => `${text(MINE_ENERGY)} +{0}`,
   [CardPrivilege.BoxesAtOnce]: 30020201, // 单次开箱数量 +{0}
   [CardPrivilege.Harvest]: 30033735, // 灵田收成 +{0}%
