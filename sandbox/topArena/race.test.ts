@@ -13,6 +13,7 @@ import type { TopArenaRaceMain } from '../../src/modes/topArena/race/TopArenaRac
 import { TopArenaFundView } from '../../src/modes/topArena/rewards/TopArenaFundView';
 import { TopArenaMainView } from '../../src/modes/topArena/TopArenaMainView';
 import { SocketClient } from '../../src/net/socket/SocketClient';
+import { ShareSettlementView } from '../../src/social/share/ShareSettlementView';
 import { tap } from '../../src/ui/testStage';
 import { isOpen } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
@@ -167,8 +168,15 @@ test('a player who returned to his own room stays there when a fight ends', asyn
   expect(own()).toBeDefined();
 });
 
-test('a new round opens automatically', async () => {
+test('a new round opens automatically, and the news about it waits for the end of a replay', async () => {
+  tap((page() as unknown as Record<string, TopArenaPreBtn>).preBtn_1_12.btnCallBack);
+  await playing.pass(1);
   await goTo('2 1');
+  expect([GameModules.RaidMgr.mBattleRaid?.isRunning, isOpen('TopArenaAdvanceView')]).toEqual([true, false]);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.getView(ShareSettlementView)!.CloseSelf();
+  await playing.pass(2);
   expect(await readNews()).toContain(`晋级${arena().getMatchModeTypeByRound(1)}强`);
   expect(arena().getRoomRound()).toBe(1);
   expect(own()).toBeDefined();

@@ -10,6 +10,7 @@ import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import type { PlayerDetail } from '../../role/others/detail';
 import { isPlayer } from '../../ui/people/look';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { LadderModel } from '../base/ladder';
@@ -245,7 +246,8 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     const isAdvance = newsOf(before, seen);
     if (isAdvance !== undefined) {
       this.popupAdvanceData = { rank: this.getMatchModeTypeByRound(seen.selfRound), isAdvance };
-      if (isOpen('TopArenaMainView')) registry.get('TopArenaAdvanceView')?.checkCanPopup();
+      // If the window is closed by then, it shows the result when it opens again.
+      whenFree(() => isOpen('TopArenaMainView') && registry.get('TopArenaAdvanceView')?.checkCanPopup());
     }
     LocalStorageUtil.setItem(this.SaveDataLocalKey(), JSON.stringify(seen));
   }

@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
+import { whenFree } from '../../../ui/interruptions';
 import type { GuessLog } from '../messages';
 import { consolation } from '../odds';
 
@@ -58,13 +59,13 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
     const size = arena().getMatchModeTypeByRound(round);
     const key = `${Util.getUserSerialInfo()}TopArenaGuessLog_${arena().getCurSeason()}_${round}`;
     if (!SIZES.includes(size) || LocalStorageUtil.getItem(key) === '1') return;
-    const show = (logs: GuessLog[] | undefined): void => {
+    const show = (): void => {
       // An earlier reply may already have shown them.
-      if (!logs || LocalStorageUtil.getItem(key) === '1') return;
+      if (LocalStorageUtil.getItem(key) === '1') return;
       LocalStorageUtil.setItem(key, '1');
       GameModules.ViewManager.AddQueueOpen(TopArenaGuessLogPanel, size);
     };
-    arena().sendGetGuessLog(round, show, false);
+    arena().sendGetGuessLog(round, (logs) => logs && whenFree(show), false);
   }
 
   protected override initUI(): void {
