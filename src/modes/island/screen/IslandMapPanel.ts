@@ -15,6 +15,7 @@ import { Ease, Event, frame, type Group, storage, Tween } from '../../../engine'
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
+import { whenFree } from '../../../ui/interruptions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { isOpen, openWindow, showWayTo } from '../../../ui/windows';
@@ -370,7 +371,7 @@ export class IslandMapPanel extends BaseEuiView {
 
   private openLater(window: 'IslandSettlementPanel' | 'IslandEndSettlementPanel'): void {
     const Window = registry.get(window);
-    if (Window) GameModules.ViewManager.AddQueueOpen(Window);
+    if (Window) whenFree(() => GameModules.ViewManager.AddQueueOpen(Window));
   }
 
   // ---- moving the view

@@ -6,6 +6,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { closeWindow } from '../../../ui/entries/questions';
+import { whenFree } from '../../../ui/interruptions';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
 import type { Stack } from '../../../ui/rows';
@@ -208,7 +209,7 @@ export abstract class IslandCamp extends BaseSystem {
 
   /** Offers uncollected ore after the results of the war, which open at about the same time. */
   offerOreSoon(): void {
-    TimerManager.ins().doTimer(RESULTS_OPEN, 1, this.checkPopupGetMinesView, this);
+    whenFree(() => TimerManager.ins().doTimer(RESULTS_OPEN, 1, this.checkPopupGetMinesView, this));
   }
 
   /** Offers ore that was not collected in an earlier war, or that can be collected after the fights. */

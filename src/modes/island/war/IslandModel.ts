@@ -5,6 +5,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { classOf, opens } from '../../../ui/entries/questions';
+import { whenFree } from '../../../ui/interruptions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import {
   AltarEffectType,
@@ -498,7 +499,7 @@ export class IslandModel extends IslandFollow implements War {
     this.defeat = null;
     if (!defeat) return;
     TimerManager.ins().remove(this.startAgain, this);
-    if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
+    whenFree(() => isOpen('IslandMapPanel') && openWindow('IslandBattleFailPanel', defeat.building, defeat));
     this._battleEndTime = 0;
     // The server may report the losses a second later.
     this.setTroops(Math.min(this.troops, this.lastFightIn(defeat.building)?.endTroops ?? this.troops));
@@ -513,7 +514,9 @@ export class IslandModel extends IslandFollow implements War {
     if (camp === this.camp) {
       // A lost camp has no place to start again.
       this.defeat = null;
-      if (isOpen('IslandMapPanel') && classOf('IslandCampailPanel')?.isOpenCheck()) openWindow('IslandCampailPanel');
+      whenFree(() => {
+        if (isOpen('IslandMapPanel') && classOf('IslandCampailPanel')?.isOpenCheck()) openWindow('IslandCampailPanel');
+      });
       this.setBuilding(0);
     }
     dispatch(IslandMessageDef.CAMP_LOSE, camp);
