@@ -126,13 +126,13 @@ export class MapEntity extends Group {
   }
 
   GetDialogBubble(): DialogBubble {
-    this.dialog ??= this.overHead(new DialogBubble());
-    return this.dialog;
+    this.dialog ??= new DialogBubble();
+    return this.overHead(this.dialog);
   }
 
   GetEmojiBubble(): EmojiBubble {
-    this.emoji ??= this.overHead(new EmojiBubble());
-    return this.emoji;
+    this.emoji ??= new EmojiBubble();
+    return this.overHead(this.emoji);
   }
 
   ShowDialog(text: string, duration?: number, skin?: string): void {
@@ -176,9 +176,10 @@ export class MapEntity extends Group {
     this.namePart.alpha = gives ? 0 : 1;
   }
 
+  /** Places a bubble above all texts. A new title moves them up. */
   private overHead<T extends DialogBubble | EmojiBubble>(bubble: T): T {
     bubble.y = this.headTop - 2;
-    this.addChild(bubble);
+    if (!bubble.parent) this.addChild(bubble);
     return bubble;
   }
 

@@ -154,6 +154,15 @@ test('where characters overlap only the nearest name is shown; characters hide t
   expect(read()).toEqual([1, 1, 1, 1]);
 });
 
+test('a speech bubble stays above the texts when another line joins them', () => {
+  const entity = Object.assign(new MapEntity(), { m_Info: { type: EntityType.IdleActor, entityName: '青山' } as never });
+  entity.UpdateInfo();
+  const before = entity.GetDialogBubble().y;
+  entity.m_Info.stageName = '10级';
+  entity.UpdateInfo();
+  expect(entity.GetDialogBubble().y).toBeLessThan(before);
+});
+
 test('the background of a scroller shows the tiles around its corner', () => {
   const ground = new TileMapBg(500, 300, 256);
   ground.initThumbnail(2048, 512, 'home');
