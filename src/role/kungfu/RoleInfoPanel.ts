@@ -2,7 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
@@ -54,7 +54,7 @@ export class RoleInfoPanel extends BaseView {
       },
     });
     this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));
-    this._AddClick(this.resetBtn, () => role().sendResetKungfuSkill(role().kungfuId));
+    this._AddClick(this.resetBtn, this.reset);
     this._AddStep(this.upgradeBtn, RequestId.kungfuSkillUpgrade, this.upgrade);
     this._AddClick(this.attrBtn, () => openWindow('HeroInfoAttrView', role().getAllAttr()));
     this._AddClick(this.wingsBtn, () => openWindow('FormationInfoView'));
@@ -159,6 +159,12 @@ export class RoleInfoPanel extends BaseView {
     this.upgradeGroup.visible = !!cost;
     UIUtils.ShowRedPoint(this.upgradeBtn, canRaise(entry));
     if (cost) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+  }
+
+  private reset(): void {
+    if (this.skills.some(({ level }) => level > 1))
+      GameModules.RoleModel.sendResetKungfuSkill(GameModules.RoleModel.kungfuId);
+    else tip(say('所有技能都是一级，无需重置'));
   }
 
   private upgrade(): void {
