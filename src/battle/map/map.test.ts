@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { setFrameRateSetting } from '../../core/util/userSettings';
 import { frame, Group, Image, resources, Stage, TouchEvent } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { EntityType } from '../entity/BattleEntityData';
+import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 import { MapEntityTxt } from '../entity/MapEntityTxt';
 import { CloudView, type MapClouds } from './CloudView';
@@ -155,7 +155,8 @@ test('where characters overlap only the nearest name is shown; characters hide t
 });
 
 test('a speech bubble stays above the texts when another line joins them', () => {
-  const entity = Object.assign(new MapEntity(), { m_Info: { type: EntityType.IdleActor, entityName: '青山' } as never });
+  const entity = new MapEntity();
+  entity.m_Info = { type: EntityType.IdleActor, entityName: '青山' } as BattleEntityData;
   entity.UpdateInfo();
   const before = entity.GetDialogBubble().y;
   entity.m_Info.stageName = '10级';
