@@ -157,6 +157,7 @@ export class ArtifactOrbMainPanel extends BaseView {
   }
 
   protected override OnClose(): void {
+    this.summonPanel.leave();
     for (const page of [this.mainPanel, this.summonPanel]) Tween.removeTweens(page);
     if (this.isSliding) this.makeRoom(false, 0);
     this.isSliding = false;

@@ -1,3 +1,5 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, FRAME, scale } from '../../../core/effects/chain';
 import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -5,9 +7,10 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { Component, type DisplayObject, Ease, Event, parseMarkup, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, parseMarkup, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import { itemName } from '../../../ui/details';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
@@ -42,6 +45,8 @@ const FEW = 5;
 const [LARGE, USUAL] = [1.42, 1];
 /** Duration of a flight in frames, for a single result and for several. */
 const [SLOW, FAST] = [5, 2];
+/** Owner of the listener that waits for results after the player has left. */
+const LATER = {};
 
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
 /** Summons orbs with lamps. Each summon can raise the level for the next one. */
@@ -64,7 +69,6 @@ export class ArtifactOrbSummonPanel extends Component {
     this.tenBtn.addClickEvent(() => this.summon(this.several));
     // Another tap skips the animation.
     this.sceneGroup.addClickEvent(this.end, this);
-    this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
     for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
       const step = new ArtifactOrbSummonQualitySlotItem();
       this.steps.push(this.stepGroup.addChild(step));
@@ -77,9 +81,20 @@ export class ArtifactOrbSummonPanel extends Component {
     return callsAtOnce(GameModules.ItemModel.GetItemCount(id), count);
   }
 
-  /** Ends an animation from an earlier visit. */
+  /** Shows the results in a window if the player leaves before the reply or during the animation. */
+  leave(): void {
+    const show = (results: readonly Summoned[], back: readonly Stack[] = []): void => {
+      MessageCenter.ins().removeAll(LATER);
+      GetRewardView.OpenWithItems([...results.flatMap(({ item }) => item), ...back]);
+    };
+    if (this.finish) {
+      this.finish();
+      show(this.results);
+    } else if (this.isBusy) MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, show, LATER);
+  }
+
   open(): void {
-    this.finish?.();
+    MessageCenter.ins().removeAll(LATER);
     this.isBusy = false;
     this.resultGroup.removeChildren();
     this.hintLab.visible = true;

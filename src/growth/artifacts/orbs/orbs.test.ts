@@ -10,6 +10,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
 import { itemName } from '../../../ui/details';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
 import { ArtifactMainWin } from '../ArtifactMainWin';
@@ -367,13 +368,22 @@ describe('the orb window', () => {
     // The first tap skips the animation, and the next one closes the result.
     tap(summonPanel.sceneGroup);
     expect(summonPanel.resultGroup.children.filter(({ visible }) => visible)).toHaveLength(10);
-    tap(summonPanel.oneBtn);
-    GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(0);
-    await playing.pass(1);
-    GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(2);
-    await playing.pass(1);
-    tap(panel.mainPanel.switchBtn);
-    await playing.pass(1);
+    // The player leaves before the reply, then during the animation.
+    GameModules.ViewManager.close(ArtifactOrbSummonShowPanel);
+    await playing.pass(0.5);
+    for (const wait of [0, 0.3]) {
+      tap(summonPanel.oneBtn);
+      await playing.pass(wait);
+      GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(0);
+      await playing.pass(1);
+      expect(isOpen('GetRewardView'), `result after ${wait} s`).toBe(true);
+      GameModules.ViewManager.close(GetRewardView);
+      await playing.pass(0.5);
+      GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(2);
+      await playing.pass(1);
+      tap(panel.mainPanel.switchBtn);
+      await playing.pass(1);
+    }
     const left = lamps();
     tap(summonPanel.oneBtn);
     await playing.pass(2);
