@@ -11,6 +11,8 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, storage, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -55,6 +57,8 @@ export class CuriosShopPanel extends BaseEuiView {
   /** A request is pending or its animation is running. */
   private isBusy = false;
   private isTurnAuto = false;
+  /** Goods of the opened cabinet, until its animation has shown them. */
+  private unshown: RewardInfo | undefined;
   /** Whether the player already knows that the eye is full. */
   private knowsEye = false;
   /** Whether the player was already reminded of the bag. */
@@ -133,6 +137,13 @@ export class CuriosShopPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     this.isTurnAuto = false;
+    this.tellUnshown();
+  }
+
+  private tellUnshown(): void {
+    const { unshown } = this;
+    this.unshown = undefined;
+    GetRewardView.Open(unshown);
   }
 
   /** Shows the next text of the shop's owner. */
@@ -288,8 +299,13 @@ export class CuriosShopPanel extends BaseEuiView {
       if (isAuto) this.stopAuto();
     };
     const done = (news: Summoned): void => {
+      // Automatic purchases are collected in a bag, which the player opens later.
+      if (!isAuto) this.unshown = news.reward;
       if (this.m_IsOpen) void (isAuto ? this.showAll(news) : this.showOne(news, index));
-      else this.free();
+      else {
+        this.free();
+        this.tellUnshown();
+      }
     };
     if (!GameModules.CuriosModel.sendSummon(this.shopId, index, isAuto, done, failed)) failed();
   }
@@ -315,6 +331,7 @@ export class CuriosShopPanel extends BaseEuiView {
     }
     for (const [i, cabinet] of this.cabinets.entries()) if (isQuick || i === index) cabinet.open(result[i]);
     if (!(await this.wait(isQuick ? 450 : 900))) return;
+    this.unshown = undefined;
     const great = goods.flatMap((one, place) => ((curio(one)?.quality ?? 0) >= GREAT ? [place] : []));
     if (great.length) {
       this.sound((sounds) => oneOf(great.length > 1 ? sounds.twice : sounds.great));

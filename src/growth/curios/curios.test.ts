@@ -7,6 +7,7 @@ import { countOf, give, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, TouchEvent } from '../../engine';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -310,6 +311,17 @@ describe('the shop window', () => {
     await look(20);
     expect(before - sand()).toBe(2 * PRICE);
     agree('after two cabinets');
+  });
+
+  test.each([0, 0.4])('a player who leaves %s s after a purchase sees the goods in a window', async (seconds) => {
+    const panel = await begin();
+    const shown = vi.spyOn(GetRewardView, 'enqueue');
+    tap(panel.buyBtn);
+    await playing.pass(seconds);
+    panel.CloseSelf();
+    await playing.pass(1);
+    expect(shown).toHaveBeenCalledOnce();
+    shown.mockRestore();
   });
 
   test('an empty list of contents counts as not revealed', async () => {
