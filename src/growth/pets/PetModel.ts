@@ -7,7 +7,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Attributes } from '../../ui/values/attributes';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
 import type { PetNews } from './messages';
@@ -419,7 +419,12 @@ export class PetModel extends GrowthModel {
         for (const used of reply.costUid) this.deletePet(used);
         this.updatePetData(reply.data);
         GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
-        dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
+        if (isOpen('PetReplacementView')) dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
+        else {
+          // The player has left the window meanwhile.
+          openWindow('PetComposeGetView', reply.data, false, 0, 0, null);
+          GetRewardView.Open(reply.rewardInfo);
+        }
         this.changed(MessageDef.PET_DATA_UPDATE);
         dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
       },

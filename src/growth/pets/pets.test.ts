@@ -161,6 +161,17 @@ test('a pet changes into the selected one, and its price is paid once, whatever 
     false,
   ]);
   agree('paid with tokens');
+
+  for (const shown of [PetComposeGetView, GetRewardView]) GameModules.ViewManager.close(shown);
+  await playing.gm('give 162 20');
+  GameModules.PetModel.sendPetSetWish(7, DEER);
+  await pass(1);
+  await tap(901);
+  touch(view.checkBox);
+  press();
+  view.CloseSelf();
+  await pass(1);
+  expect(GameModules.ViewManager.isShow(PetComposeGetView), 'the player has left before the reply').toBe(true);
 });
 
 test('after random taps each pet exists exactly once on both sides', async () => {
