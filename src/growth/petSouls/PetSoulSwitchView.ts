@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ItemTapEvent, parseMarkup } from '../../engine';
@@ -130,8 +131,9 @@ export class PetSoulSwitchView extends BaseEuiView {
     const { PetSoulModel: model, PetModel: pets, Config } = GameModules;
     const { petUid, selectId } = this;
     const soul = model.getPetSoulData(selectId);
-    if (!soul || !pets.getPetDataByUid(petUid)) return;
-    if (soul.petUid === petUid) tip(HAS_IT);
+    if (!pets.getPetDataByUid(petUid)) return;
+    if (!soul) tip(say('请先选择宠魂'));
+    else if (soul.petUid === petUid) tip(HAS_IT);
     else if (soulRow(Config, selectId)?.races !== typeOfPet(petUid)) tip(WRONG_ELEMENT);
     else
       askInTurn([!!pets.getPetDataByUid(soul.petUid) && { text: text(TAKE_OVER) }], () =>
