@@ -17,8 +17,7 @@ export interface Wish {
   question?(id: number): string;
   /** Sends the wish to the server. The window then closes. */
   send(id: number): void;
-  /** Text ids of the messages if nothing is selected, and if the wish is unchanged. Without the second one the window just closes. */
-  nothing?: number;
+  /** Text id of the message if the wish is unchanged. Without it the window just closes. */
   same?: number;
 }
 
@@ -56,16 +55,15 @@ export abstract class WishPanel<Args extends unknown[] = [quality: number]> exte
   private refresh(): void {
     const { subject, chosen } = this;
     this.list.updateData(subject.all.map((id) => ({ ...subject.look(id), selected: id === chosen })));
+    this.sureBtn.enabled = chosen > 0;
     this.descLab.textFlow = parseMarkup((chosen > 0 && subject.describe?.(chosen)) || '');
   }
 
   private confirm(): void {
     const { chosen, subject } = this;
-    const refusal = chosen > 0 ? chosen === subject.current && subject.same : subject.nothing;
-    if (refusal) tip(refusal);
-    if (refusal || chosen <= 0) return;
     if (chosen === subject.current) {
-      this.CloseSelf();
+      if (subject.same) tip(subject.same);
+      else this.CloseSelf();
       return;
     }
     const question = subject.question?.(chosen);
