@@ -17,7 +17,7 @@ import type { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { LOOKED, ownDoubleRate } from './dots';
 import { lightWay } from './lightWay';
 import { COIN, HUNT, PEARL, Step } from './rows';
-import { boxId, boxOf } from './rules';
+import { boxOf } from './rules';
 import { TreasureHuntItem } from './TreasureHuntItem';
 
 const TITLE = 30034027; // 龙宫探宝
@@ -160,7 +160,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
 
   /** Animation of a single draw. */
   private playDrawAni0(slot: number): void {
-    const target = this.boxes.find(({ data }) => data.id === boxId(this.activity?.recordList[slot] ?? 0, slot));
+    const target = this.boxes.find(({ data }) => data.index === slot);
     this.playDrawAnim(target, () => {
       GameModules.SoundManager?.PlayEffect('activity41_open_mp3');
       if (!target) {
