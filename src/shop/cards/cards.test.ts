@@ -65,6 +65,18 @@ test('the lifetime card pays the accumulated days and can be bought once', async
   expect([card.buyBtn.enabled, await press(card)]).toEqual([false, 0]);
 });
 
+test('rewards of two cards can be claimed one right after the other', async () => {
+  await playing.gm(`rechargeself ${Card.Month}`);
+  await days(1);
+  const before = owned();
+  for (const type of [MonthCard, LifetimeCard]) {
+    const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
+    tap((view.commonWin.GetCurViewStackElement() as unknown as CardPage).buyBtn);
+  }
+  await playing.pass(1);
+  expect(owned() - before).toBe(80 + 60);
+});
+
 test.each([
   ['2025-02-05T23:59+08:00', '2025-02-05T23:59:59+08:00', 0],
   ['2025-02-05T23:59+08:00', '2025-02-06T00:01+08:00', 1],

@@ -280,7 +280,7 @@ export class ShopModel extends PackModel {
   }
 
   sendGetMonthcardsReward(card: number): void {
-    this.askOnce(RequestId.monthCardRewards, { id: card }, null, ({ rewardInfo }) =>
+    this.askPerRow(RequestId.monthCardRewards, { id: card }, null, ({ rewardInfo }) =>
       registry.get('GetRewardView')?.Open(rewardInfo),
     );
   }
