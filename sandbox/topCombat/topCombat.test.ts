@@ -137,6 +137,9 @@ test('after a fight the stairs reopen, and the player climbs to his new rank or 
     const { rank } = cell.data;
     tap(cell.fightBtn);
     await playing.pass(1);
+    // Some servers also report the new rank to the winner.
+    playing.server.step(playing.me.id, ({ push }) => push('topCombatPlace', { rank }));
+    await playing.pass(1);
     GameModules.RaidMgr.mBattleRaid?.FinishBattle();
     await playing.pass(1);
     expect(stairs.cellOf(({ isSelf }) => isSelf)!.data.rank, 'the old rank is shown until the animation').toBe(before);

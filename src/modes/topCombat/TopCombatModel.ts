@@ -51,11 +51,12 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     dispatch(MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
-  /** Called when another player has taken over the player's rank. Updates the ladder if it is open. */
+  /** Updates the open ladder if the player has lost his rank. After a victory, it waits for the climbing animation. */
   onRankUpdate({ rank }: { rank: number }): void {
+    const isLost = rank <= 0 || rank > this.getSlefRank();
     if (this.challengeInfo) this.challengeInfo.rank = rank;
     this.updateMaxRank(rank);
-    if (isOpen('TopCombatMainView')) this.sendUpdateChallengeInfo();
+    if (isLost && isOpen('TopCombatMainView')) this.sendUpdateChallengeInfo();
   }
 
   onChallengeListUpdate({ matchStatus, matchEndTime, challengeInfo }: TopCombatMatch): void {
