@@ -8,6 +8,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type Slider, type ToggleButton, UIEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { StartView } from '../../launcher/start/StartView';
 import type { MainScreen } from '../../main/panel/MainScreen';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -107,7 +108,8 @@ export class SettingView extends BaseEuiView {
 
   private showRecord(): void {
     const { SettingModel: model, UnlockSystem: unlocks } = GameModules;
-    show(this.lowFrameCheck, !!AppInfo.params.lowConsum);
+    // In browsers the choice would be lost at the next login.
+    show(this.lowFrameCheck, !!AppInfo.params.lowConsum && RuntimeUtil.isRuntime);
     this.lowFrameCheck.selected = Util.getFrameRateSetting() === 30;
     show(this.autoChatInfoBox, model.silencePrivilegeOpenCheck());
     const record = {
