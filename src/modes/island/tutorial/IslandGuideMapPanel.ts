@@ -36,8 +36,8 @@ const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
 const ZOOM = 0.95;
 /** Vertical scroll position at the start, and after the selection of the first building. */
 const [FIRST_VIEW, BUILDING_VIEW] = [250, 150];
-/** Numbers of the tutorial's targets in the panel of a building. */
-const IN_PANEL = [2, 3, 4, 6];
+/** Numbers of the tutorial's targets in the panel of a building, and of the opponent on the map. */
+const [IN_PANEL, OPPONENT] = [[2, 3, 4, 6], 5];
 /** Vertical position of the hint about the opponent. */
 const HINT = 400;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
@@ -238,10 +238,14 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     return true;
   }
 
-  /** Opens the panel again if the tutorial continues in it. */
+  /**
+   * Opens the panel again if the tutorial continues in it. When the opponent comes, an open panel returns to the attacked building, so that
+   * the player does not march away.
+   */
   showGuideTarget(position: number): void {
     const building = this.buildings.get(TARGET);
-    if (building && IN_PANEL.includes(position) && this.selected !== building) this.openQueueWin(building);
+    const isNeeded = IN_PANEL.includes(position) || (position === OPPONENT && this.queueWin.isOpen());
+    if (building && isNeeded && this.selected !== building) this.openQueueWin(building);
   }
 
   private select(building: IslandBuildingCell | null): void {

@@ -77,8 +77,12 @@ test('the tutorial can be played to its reward', async () => {
   expect([war().building, step(), map().queueWin.isOpen()]).toEqual([TARGET, Step.Conquer, true]);
   await follow();
   expect(war().autoMode).toBe(true);
+  // A player who looks at another building meanwhile cannot march away from the opponent.
+  const { moveBtn } = map().queueWin;
+  tap(map().buildings.get(START)!.handArea);
+  expect(moveBtn.visible).toBe(true);
   await playing.pass(17.5);
-  expect([war().getBuildDataByUId(TARGET)?.camp, step()]).toEqual([1, Step.Watch]);
+  expect([war().getBuildDataByUId(TARGET)?.camp, step(), moveBtn.visible]).toEqual([1, Step.Watch, false]);
   await playing.pass(5.5);
   expect(step()).toBe(Step.OpenQueue);
   await follow();
