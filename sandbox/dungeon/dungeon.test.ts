@@ -15,11 +15,16 @@ import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkVa
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import {
+  type DungeonPKSettlementPart,
+  DungeonPKSettlementView,
+} from '../../src/modes/dungeon/settlement/DungeonPKSettlementView';
+import {
   type DungeonWantedSettlementPart,
   DungeonWantedSettlementView,
 } from '../../src/modes/dungeon/settlement/DungeonWantedSettlementView';
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
+import { tap } from '../../src/ui/testStage';
 import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
@@ -179,6 +184,15 @@ test('the number of items chosen for washing off guilt stays while the guilt dec
   await playing.pass(1);
   expect(window.numInput.nowNum).toBe(4);
   window.CloseSelf();
+  // The result of a fight lies below the window if the player has opened it from there.
+  const result = GameModules.ViewManager.open(DungeonPKSettlementView, { attacker: true, curSin: 350 })!;
+  const { pkHatred } = result.contentGr.getChildAt(0) as DungeonPKSettlementPart;
+  tap(pkHatred.pkValGr);
+  await playing.pass(0.5);
+  tap(GameModules.ViewManager.getView(DungeonPkValueWashPanel)!.useBtn);
+  await playing.pass(1);
+  expect([model().getPkVal(), pkHatred.pkValProgLab.text.split('/')[0]]).toEqual([250, '250']);
+  result.CloseSelf();
 });
 
 test('a prisoner who follows a task learns that he must stay', async () => {

@@ -1,5 +1,7 @@
 import { FightType } from '../../../battle/fight/fightKinds';
 import type { DungeonSettlement } from '../../../battle/fight/windows/DungeonSettlementView';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component, parseMarkup } from '../../../engine';
@@ -48,4 +50,11 @@ export class DungeonPKSettlementPart extends Component {
 /** Result of a fight or duel with another player. */
 export class DungeonPKSettlementView extends DetailedSettlementView<PkSettlement> {
   protected readonly part = new DungeonPKSettlementPart();
+
+  /** The player can reduce his guilt while the result is open. */
+  protected override updateViewUI(settlement: PkSettlement): void {
+    super.updateViewUI(settlement);
+    const showGuilt = () => this.part.pkHatred.setHatredValue(GameModules.DungeonRaidModel.getPkVal());
+    this.observe(MessageDef.DUNGEON_PK_UPDATE, showGuilt);
+  }
 }
