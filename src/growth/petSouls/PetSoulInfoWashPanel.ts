@@ -138,6 +138,10 @@ export class PetSoulInfoWashPanel extends BaseView {
     this.showSoul();
   }
 
+  protected override playerChanged(): void {
+    this.updateAutoState();
+  }
+
   protected override OnClose(): void {
     for (const part of [this.normalGroup, this.washGroup, this.autoRing]) Tween.removeTweens(part);
     this.setBottomVis(true);

@@ -84,7 +84,8 @@ export class PetSoulInfoWashUseItemPanel extends BaseEuiView {
     const soul = model.getPetSoulData(this.soulId);
     return records(Config.PetSoulSkillRefiningPrivilegeConfig)
       .filter((row) => {
-        if (row!.showType === WHEN_OWNED) return items.GetItemCount(row!.id) > 0;
+        // The item in use stays visible when it has run out, so that the player can remove it.
+        if (row!.showType === WHEN_OWNED) return items.GetItemCount(row!.id) > 0 || row!.id === this.used;
         return row!.showType !== HIDDEN && (row!.showType !== FROM_DAY || server.serverOpenDay >= row!.showParam);
       })
       .sort((a, b) => a!.priority - b!.priority)

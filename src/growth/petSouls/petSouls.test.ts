@@ -4,8 +4,13 @@ import { powerOf } from '../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { TaskStatus } from '../../ui/tasks/rules';
+import { tap } from '../../ui/testStage';
+import { openWindow } from '../../ui/windows';
 import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
+import { PetSoulInfoMainWin } from './PetSoulInfoMainWin';
+import type { PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
+import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel } from './PetSoulModel';
 import * as rules from './rules';
 import { type AutoWashSetting, freshSetting, isWanted, readSetting } from './stopping';
@@ -273,4 +278,39 @@ test("soul tasks are completed by the player's actions and followed by new ones"
   GameModules.TaskModel.sendTaskReward([id], 1);
   await pass(0.6);
   expect([me.petSouls.souls.some((soul) => soul.id === gift), model().checkHavePetSoul(gift)]).toEqual([true, true]);
+});
+
+test('while the window is open, washing follows the items that arrive and run out', async () => {
+  const { gm, pass } = playing;
+  const support = 263;
+  const row = GameModules.Config.PetSoulSkillRefiningPrivilegeConfig![support]!;
+  // Shown only while the player has some.
+  row.showType = 2;
+  const own = (id: number, count: number) => gm(`give ${id} ${count - GameModules.ItemModel.GetItemCount(id)}`);
+  await own(261, 5);
+  await own(support, 1);
+  openWindow(PetSoulInfoMainWin, 1, 64_052);
+  await pass(1);
+  const { commonWin } = GameModules.ViewManager.getView(PetSoulInfoMainWin)!;
+  const page = commonWin.GetCurViewStackElement() as unknown as PetSoulInfoWashPanel;
+  expect(page.autoBtn.visible).toBe(false);
+  await own(261, 1000);
+  expect(page.autoBtn.visible).toBe(true);
+
+  const choose = async (button: 'sureBtn' | 'offBtn'): Promise<void> => {
+    tap(page.supportGroup);
+    await pass(1);
+    const items = GameModules.ViewManager.getView(PetSoulInfoWashUseItemPanel)!;
+    if (button === 'sureBtn') tap(items.list.children[1]);
+    tap(items[button]);
+    await pass(1);
+  };
+  tap(page.toWashBtn);
+  await pass(1);
+  await choose('sureBtn');
+  model().cs_petSoul_wash(64_052, support);
+  await pass(1);
+  expect(GameModules.ItemModel.GetItemCount(support)).toBe(0);
+  await choose('offBtn');
+  expect(page.supportAdd.visible).toBe(true);
 });
