@@ -13,6 +13,8 @@ import { kindsOf } from './rules';
 const NONE_RIDDEN = 30030600; // 坐骑
 
 const SLOT = 2;
+/** Fashion type of the wardrobe's mounts. */
+const MOUNT = 5;
 
 /** The player's power without one source. Mounts mainly increase attributes from other sources. */
 function powerWith(without?: number): number {
@@ -51,14 +53,19 @@ export class MountEntranceView extends BaseEuiView {
 
   /** The visible mount can differ from the equipped one. */
   private onClickSkinBtn(): void {
-    const { MountModel: model, Config: tables } = GameModules;
-    const current = model.getMountSkinId();
+    const { MountModel: model, FashionModel: looks, Config: tables } = GameModules;
+    // A mount worn from the wardrobe is visible instead of the player's own mounts.
+    const worn = looks?.GetCurFashionSkin(MOUNT) ?? -1;
+    const current = worn === -1 ? model.getMountSkinId() : worn;
     const stateOf = (id: number) => (id === current ? 'use' : id > 0 && !model.isHaveById(id) ? 'lock' : 'normal');
     const options = [-1, 0, ...kindsOf(tables).map(({ id }) => id)].map((id) => ({
       id,
       state: stateOf(id),
       select: id === current,
     }));
-    openWindow('EquipSkinWin', options as never, ({ id }: { id: number }) => void model.SendEquipSkin(id));
+    openWindow('EquipSkinWin', options as never, ({ id }: { id: number }) => {
+      model.SendEquipSkin(id);
+      if (worn !== -1) looks.sendChangeFshion(-1, MOUNT);
+    });
   }
 }

@@ -5,13 +5,16 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
+import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { frame } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { DisguiseMainView } from '../../role/wardrobe';
+import { EquipSkinWin, type SkinOption } from '../../role/wardrobe/details/EquipSkinWin';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import type { MountSwallowItem } from './cells';
+import { MountEntranceView } from './MountEntranceView';
 import type { MountMainPanel } from './MountMainPanel';
 import { MountMainWin } from './MountMainWin';
 import { MountSummonPanel } from './MountSummonPanel';
@@ -216,6 +219,28 @@ test("the current mount takes part in the player's fights", async () => {
   expect(Object.values(entity.parts!)).toContain(22_272);
   expect(contender.helpers!.some(({ skill }) => skill.heals)).toBe(true);
   expect(entity.showInfo!.fashionMap![5]).toBe(22_272);
+});
+
+test('a mount selected in the overview is visible, also if the player wore a mount of the wardrobe', async () => {
+  const { FashionModel: looks, ViewManager: windows } = GameModules;
+  const visible = () => looks.GetShowServerData().fashionMap![5];
+  const costume = looks.GetFashionList(5).at(-1)!;
+  await playing.gm(`give ${costume} 1`);
+  await playing.gm('mount 22272');
+  looks.sendChangeFshion(costume, 5);
+  await playing.pass(1);
+  expect(visible()).toBe(costume);
+  windows.closeAll();
+  tap(windows.open(MountEntranceView)!.skinBtn);
+  const choice = windows.getView(EquipSkinWin)!;
+  await playing.pass(1);
+  const option = (choice.list.children as ItemRenderer<SkinOption>[]).find(({ data }) => data.id > 0)!;
+  const { id } = option.data;
+  tap(option);
+  tap(choice.confirmBtn);
+  await playing.pass(1);
+  expect(visible()).toBe(id);
+  windows.closeAll();
 });
 
 test('a mount is selected with its button, merging an upgraded one asks for confirmation, and it is consumed once', async () => {
