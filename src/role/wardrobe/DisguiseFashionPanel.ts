@@ -85,6 +85,16 @@ export class DisguiseFashionPanel extends WearPanel {
   }
 
   protected override refresh(): void {
+    this.showList();
+    this.stageOf?.show(this.look);
+  }
+
+  /** The figure stays as it is, because dressing it again would restart its animation. */
+  protected override playerChanged(): void {
+    this.showList();
+  }
+
+  private showList(): void {
     const { FashionModel: looks } = GameModules;
     this.showTabs(
       this.tabList,
@@ -104,7 +114,6 @@ export class DisguiseFashionPanel extends WearPanel {
     this.planBtn.label = looks.getSetName();
     this.vipImg.visible = isFinest(this.selectId);
     this.showChoice();
-    this.stageOf?.show(this.look);
   }
 
   private choose(id: number): void {

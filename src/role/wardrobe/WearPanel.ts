@@ -54,6 +54,11 @@ export abstract class WearPanel extends BaseView {
       this.observe(event, this.refresh);
   }
 
+  /** Red dots depend on the player's materials, and the list on the day. */
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   protected wear(): void {
     GameModules.FashionModel.sendChangeFshion(this.selectId, this.type);
   }

@@ -3,7 +3,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import type { List } from '../../engine';
+import type { Container, List } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
@@ -24,6 +24,7 @@ beforeAll(async () => {
 });
 
 const looks = () => GameModules.FashionModel;
+const isMarked = (cell: Container): boolean => !!cell.getChildByName('redPoint')?.visible;
 const [BIRDS, TREES, FIRST] = [28301, 28302, 28101];
 const PAIR_SKILL = 5501;
 
@@ -196,6 +197,24 @@ test('selecting a costume keeps the position of the list', async () => {
   tap(list.getElementAt(list.numElements - 1)!);
   playing.stage.validateNow();
   expect(list.scrollV).toBe(60);
+});
+
+test('red dots of costumes follow the materials while the page is open', async () => {
+  const { Config: tables, FashionModel: model } = GameModules;
+  const [skin] = model.GetFashionList(2);
+  const offer = tables.ShopConfig![tables.FashionConfig![skin]!.shopId!]!;
+  const { cost } = offer;
+  offer.cost = [{ id: Item.Dye, count: 1000 }];
+  GameModules.ViewManager.close(DisguiseMainView);
+  openWindow('DisguiseMainView', 1, [ShowDataKey.wing]);
+  const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+  const { list, tabList } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
+  await playing.pass(0.5);
+  const dots = () => [tabList.getElementAt(4), list.getElementAt(2)].map((cell) => isMarked(cell as Container));
+  expect(dots()).toEqual([false, false]);
+  await playing.gm(`give ${Item.Dye} 1000`);
+  expect(dots()).toEqual([true, true]);
+  offer.cost = cost;
 });
 
 test('an owned costume is not offered for sale', async () => {
