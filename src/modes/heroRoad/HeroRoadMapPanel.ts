@@ -172,8 +172,9 @@ export class HeroRoadMapPanel extends HubGameView {
       tip(say('该区域不可前往'));
       return;
     }
-    this.path = way.map(({ x, y }) => gridToPixel(x, y));
+    // Without a new destination, the hero continues his walk.
     if (!way.length) return;
+    this.path = way.map(({ x, y }) => gridToPixel(x, y));
     this.hasDragged = false;
     this.role.play('m_move_1');
   }

@@ -101,6 +101,15 @@ test('the hero walks, collects, fights, and wins by defeating the boss', async (
   view.role.hp = 1_000_000;
   // biome-ignore lint/complexity/useLiteralKeys: private
   const things = () => view['things'];
+  // A tap on the hero himself does not interrupt his walk.
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  view['walkTo'](things()[0]);
+  await playing.pass(0.1, 30);
+  const { x, y } = view.role;
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  view['walkTo']({ x, y });
+  await playing.pass(0.1, 30);
+  expect([view.role.x, view.role.y]).not.toEqual([x, y]);
   while (things().length) {
     // biome-ignore lint/complexity/useLiteralKeys: private
     view['walkTo'](things()[0]);
