@@ -95,6 +95,8 @@ export class PetModel extends GrowthModel {
     this.learn(unlock);
     for (const pet of pets) this.updatePetData(pet);
     this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
+    // The first pet is already equipped when it arrives.
+    if (pets.some(({ slot }) => slot === slotOf(0))) dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
   // ---- owned pets

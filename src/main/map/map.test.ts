@@ -204,6 +204,14 @@ test('a path is sent once, and includes its exact end only if that lies near the
   expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
 });
 
+test('the first pet appears beside the player as soon as he gets it', async () => {
+  for (const level of [6, 7]) {
+    await playing.gm(`level ${level}`);
+    await playing.pass(1);
+  }
+  expect(raid().GetEntity(`pet_${own()}`)).toBeDefined();
+});
+
 test('a resting player who changes clothes stands up', async () => {
   await playing.pass(30);
   expect(GameMap.isFocus).toBe(true);
