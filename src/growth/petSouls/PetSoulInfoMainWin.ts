@@ -1,5 +1,7 @@
 import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import type { Event } from '../../engine';
 import { type PageClass, SystemWindow } from '../../ui/window/SystemWindow';
 import { PetSoulInfoStarUpPanel } from './PetSoulInfoStarUpPanel';
@@ -11,7 +13,10 @@ export class PetSoulInfoMainWin extends SystemWindow {
   static override NAME = 30108000; // 宠魂
 
   static override openCheck(showTip: unknown = true): boolean {
-    return super.openCheck(showTip) && GameModules.PetSoulModel.getPetSouls().length > 0;
+    if (!super.openCheck(showTip)) return false;
+    if (GameModules.PetSoulModel.getPetSouls().length) return true;
+    if (showTip !== false) tip(() => say('还没有宠魂'));
+    return false;
   }
 
   protected override pages = () => [
