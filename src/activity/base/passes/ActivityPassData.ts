@@ -82,8 +82,10 @@ export abstract class ActivityPassData extends BaseActivityData {
     return !!this.pass && dueRewards(this.pass, this).length > 0;
   }
 
+  /** False after the end, when the windows no longer open. */
   CheckRedPoint(): boolean {
-    return this.checkActivityAvailable() && (this.isCanRecieveCredit() || this.isCanRecieveReward());
+    if (!this.checkActivityAvailable() || this.hasEnded()) return false;
+    return this.isCanRecieveCredit() || this.isCanRecieveReward();
   }
 
   /** Whether a payment unlocks a side of the pass. */

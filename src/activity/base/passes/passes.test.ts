@@ -51,6 +51,16 @@ test('rewards of a pass are shown even if the server does not list them', () => 
   pass().updateActvityData({ id, startTime, endTime }, null);
 });
 
+test('unclaimed rewards cause a red dot only until the end, because the window no longer opens then', () => {
+  const { id, startTime, endTime } = pass();
+  const isRed = (end: number): boolean => {
+    pass().updateActvityData({ id, startTime, endTime: end, score: 300 }, null);
+    return pass().CheckRedPoint();
+  };
+  expect([isRed(endTime), isRed(GameModules.GameServer.serverTimeMilli - 1000)]).toEqual([true, false]);
+  pass().updateActvityData({ id, startTime, endTime }, null);
+});
+
 const row = (level: number, credit: number, paid = 1) => {
   const rewards = Array.from({ length: paid }, () => ({ id: 1, count: 1 }));
   return { level, credit, freeReward: [{ id: 1, count: 1 }], fundReward: rewards, advancedReward: rewards };
