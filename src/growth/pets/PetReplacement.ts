@@ -141,6 +141,7 @@ export class PetReplacementView extends BaseEuiView {
     this.list.updateData(
       candidates.map((pet) => ({ ...pet, isUse: pet.slot < 0, chosen: this._nowChooseSubUIds.includes(pet.uid) })),
     );
+    this.nullGr.text = main ? say('没有可作材料的灵宠') : say('没有可以替换的灵宠');
     this.nullGr.visible = !candidates.length && !isPaidWithItems;
   }
 
