@@ -99,7 +99,8 @@ function speak(context: Context, sent: unknown, channel: Channel, answered: Part
   if (typeof written === 'number') return written;
   const content = JSON.stringify(written);
   const before = logOf(context, channel).list.find(
-    ({ time, summary, msgType }) => !msgType && time === answered.time && summary?.dbid === answered.playerId,
+    ({ time, summary, msgType }) =>
+      (!msgType || msgType === Share.Firework) && time === answered.time && summary?.dbid === answered.playerId,
   );
   const reply = before && { replyContent: before.content, replyName: before.summary?.name };
   say(context, channel, lineOf(context, player, content, reply));

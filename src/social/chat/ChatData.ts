@@ -288,8 +288,8 @@ function listIn(text: string | undefined): number[] {
 /** Plain text of a quoted message. */
 export function answeredWords(content: string): string {
   const written = recordIn(content) as Partial<Written> | undefined;
-  if (!written) return oneLine(content);
+  if (!written) return oneLine(readWish(content).words);
   const whom = written.playerId ? `@${oneLine(written.name)} ` : '';
   const face = written.emoji ? GameModules.Config.EmojiConfig?.[written.emoji]?.name : undefined;
-  return whom + (face ? text(face) : oneLine(written.content));
+  return whom + (face ? text(face) : oneLine(readWish(written.content).words));
 }

@@ -1,4 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { showThing } from '../../../sandbox/chat';
+import { passersBy } from '../../../sandbox/map';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
@@ -13,12 +15,12 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { isTextAllowed } from '../../net/http/textCheck';
 import { tap } from '../../ui/testStage';
 import type { ChatContentItem } from './bodies';
-import { ChatData } from './ChatData';
+import { answeredWords, ChatData, Show } from './ChatData';
 import type { ChatInfoCell } from './ChatInfoCell';
 import { ChatPanel } from './ChatPanel';
 import { sharedThing } from './kinds';
 import type { Line } from './messages';
-import { Channel } from './rules';
+import { Channel, writeWish } from './rules';
 import { ChatEntranceItem0, MainChatStrip } from './strip';
 import { Tab } from './tabs';
 
@@ -115,6 +117,20 @@ test.each([
 
 test('notices without values are shown', () => {
   expect(read({ sys: true, notice: { noticeId: 2, params: null } }).content).toContain('装备');
+});
+
+test('a reply to a firework wish quotes it without its markup', async () => {
+  const wish = { content: writeWish('岁岁平安', 0xffd700) };
+  playing.server.step(playing.me.id, (context) =>
+    showThing(context, passersBy(context, 1)[0], Channel.World, Share.Firework, wish),
+  );
+  await playing.pass(0.5);
+  const [{ time, dbid, type }] = GameModules.ChatModel.getReadable(Tab.World);
+  expect(type).toBe(Show.Firework);
+  GameModules.ChatModel.sendWorldChat('同贺', Tab.World, { time, playerId: dbid });
+  await playing.pass(0.5);
+  const reply = GameModules.ChatModel.getReadable(Tab.World).find(({ isMe }) => isMe);
+  expect(answeredWords(reply?.replyContent ?? '')).toBe('岁岁平安');
 });
 
 test('a call for help in the island war leads to the building', async () => {
