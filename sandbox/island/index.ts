@@ -143,7 +143,10 @@ function moveTeams(context: WorldContext, known: Live): void {
   const { war, looking } = known;
   const players = here(context, known);
   const isHere = (id: string): boolean => war.find(id)?.isBot || players.some((player) => player.id === id);
-  for (const one of war.people) if (one.captain && !isHere(one.captain)) one.captain = undefined;
+  const freed = war.people.filter(({ captain }) => captain && !isHere(captain));
+  for (const one of freed) one.captain = undefined;
+  const freedIds = freed.map(({ id }) => id);
+  if (freedIds.length) tellTeam(context, known, freedIds);
   if (known.moment.stage !== Stage.Fight) return;
   for (const player of players) {
     const fighter = war.find(player.id)!;

@@ -153,6 +153,18 @@ test('after the login a player receives the chat history and the requests to fol
   ]);
 });
 
+test('a player whose captain leaves can march on his own again', async () => {
+  const { server, me, info } = await enter();
+  server.step(me.player.id, (context) => {
+    const { war } = live(context)!;
+    const captain = war.membersOf(info.camp).find(({ isBot }) => isBot)!;
+    war.find(me.player.id)!.captain = captain.id;
+    war.leave(captain.id);
+  });
+  server.advance(1000);
+  expect(me.pushed('islandFollowers')).toEqual([{ status: 0, followerInfoList: [] }]);
+});
+
 test('a player who logs in during a lost fight hears again where he starts afterwards', async () => {
   const { server, me, info } = await enter();
   server.step(me.player.id, (context) => {
