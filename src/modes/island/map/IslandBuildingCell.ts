@@ -246,9 +246,10 @@ export class IslandCampCell extends IslandBuildingCell {
         .play(EXPLODES, 1)
         .waitTrackDispose()
         .then((isPlayed) => {
-          if (!isPlayed || !this.parent) return;
+          if (!this.parent) return;
           rise();
-          playIn(buildingSp, APPEARS, STANDS);
+          // False if a later change of the fort has replaced the animation.
+          if (isPlayed) playIn(buildingSp, APPEARS, STANDS);
         });
     else
       chain(buildingGroup, [[10, { scaleY: 0.2, alpha: 0 }, Ease.sineIn]])

@@ -144,6 +144,26 @@ test('a selected camp building that is captured shows the looks and flag of its 
   await playing.pass(1);
 });
 
+test('a captured camp building shows its protection, even if its next change interrupts the explosion', async () => {
+  const fort = [...panel().scene.buildingMgr.buildings.values()].find(({ type }) => type === BuildingType.Camp)!;
+  const before = fort.getInfo()!;
+  const free = { ...before, atkTime: 0, shipLv: 1 };
+  fort.row.spineRes = ['sp_ui_qiyunbaoxia_bx'];
+  island().onBuildingInfoRequest(free);
+  fort.updateBuildingShow();
+  await playing.pass(1);
+  const atkTime = GameServer.serverTimeMilli + 60_000;
+  const captured = { ...free, camp: (free.camp % 4) + 1, shipLv: 10, atkTime };
+  island().onBuildingInfoRequest(captured);
+  await playing.pass(0.2);
+  island().onBuildingInfoRequest({ ...captured, monsterHp: 0 });
+  await playing.pass(3);
+  expect([fort.buildingSp.res, fort.topLayerUI!.snatchGroup.visible]).toEqual(['sp_ui_qiyunbaoxia_bx3', true]);
+  delete fort.row.spineRes;
+  island().onBuildingInfoRequest(before);
+  await playing.pass(3);
+});
+
 test('when the next war begins on an open map, its ground and buildings appear, and old losses are not reported', async () => {
   const { camp } = model();
   const lost = vi.fn();
