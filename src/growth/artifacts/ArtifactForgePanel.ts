@@ -66,7 +66,8 @@ export class ArtifactForgePanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    for (const button of [this.selectBtn, this.changeBtn]) this._AddClick(button, () => openWindow(ArtifactSelect));
+    for (const button of [this.selectBtn, this.changeBtn])
+      this._AddClick(button, () => openWindow(ArtifactSelect, this.uid));
     this._AddClick(this.skillsBtn, () => openWindow(ArtifactForgeSkillListShow, this.uid));
     this._AddClick(this.festivalBtn, () => openWindow('ArtifactForgeUpProbability'));
     this._AddClick(this.forgeBtn, this.forge);

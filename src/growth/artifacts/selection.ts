@@ -46,18 +46,20 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
 export interface ArtifactSelect extends ArtifactSelectSkin {}
 /** Selection of the artifact to forge. */
 export class ArtifactSelect extends BaseEuiView {
-  private static chosen = 0;
+  private chosen = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
-      ArtifactSelect.chosen = (item as { artifact: Artifact }).artifact.uid;
+      this.chosen = (item as { artifact: Artifact }).artifact.uid;
       this.refresh();
     });
     this._AddClick(this.sureBtn, this.confirm);
   }
 
-  protected override OnOpen(): void {
+  /** `uid` is the artifact that is selected so far. */
+  protected override OnOpen(uid = 0): void {
+    this.chosen = uid;
     for (const event of [MessageDef.ARTIFACT_FORGE_TIME_END, MessageDef.ARTIFACT_ADD_LIST_UPDATE])
       this.observe(event, () => this.refresh());
     this.refresh();
@@ -69,14 +71,14 @@ export class ArtifactSelect extends BaseEuiView {
 
   private refresh(): void {
     const { artifacts } = this;
-    this.list.updateData(artifacts.map((artifact) => ({ artifact, isChosen: artifact.uid === ArtifactSelect.chosen })));
+    this.list.updateData(artifacts.map((artifact) => ({ artifact, isChosen: artifact.uid === this.chosen })));
     Util.setIncludeInLayoutVisible(this.emptyGroup, !artifacts.length);
     Util.setIncludeInLayoutVisible(this.sureBtn, artifacts.length > 0);
   }
 
   /** The selected artifact may be gone or its forging period over. */
   private confirm(): void {
-    const { chosen } = ArtifactSelect;
+    const { chosen } = this;
     if (!this.artifacts.some(({ uid }) => uid === chosen)) {
       tip(NOTHING_CHOSEN);
       return;
