@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -6,8 +7,8 @@ import type { Button } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
-import { washRow } from './rules';
-import { ALL_COUNTS, type AutoWashSetting, MAIN_COUNTS, MARK_TYPES } from './stopping';
+import { soulRow, washRow } from './rules';
+import { ALL_COUNTS, type AutoWashSetting, isOutOfReach, MAIN_COUNTS, MARK_TYPES } from './stopping';
 import { grades, marks, stopsWhen } from './stopText';
 
 const TITLE = 30108160; // 自动洗练
@@ -18,6 +19,9 @@ export interface PetSoulAutoWashPanel extends PetSoulAutoWashPanelSkin {}
 export class PetSoulAutoWashPanel extends BaseEuiView {
   private mostSkills = 1;
   private canAwaken = false;
+  /** Numbers of attributes that the soul can fulfil: main ones, and all. */
+  private mainCounts = MAIN_COUNTS;
+  private allCounts = ALL_COUNTS;
 
   private get setting(): AutoWashSetting {
     return GameModules.PetSoulModel.autoWashSetting!;
@@ -69,8 +73,8 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
       () => grades().map((_, i) => i),
       (grade) => grades()[grade],
     );
-    choose(this.markCntCheckBox, 'markCnt1', () => MAIN_COUNTS, count);
-    choose(this.markCntCheckBox2, 'markCnt2', () => ALL_COUNTS, count);
+    choose(this.markCntCheckBox, 'markCnt1', () => this.mainCounts, count);
+    choose(this.markCntCheckBox2, 'markCnt2', () => this.allCounts, count);
     choose(this.markTypeCheckBox, 'markType1', () => MARK_TYPES, marks);
     choose(this.markTypeCheckBox2, 'markType2', () => MARK_TYPES, marks);
     choose(this.skillCntCheckBox, 'skillCnt', () => Array.from({ length: this.mostSkills }, (_, i) => i + 1), count);
@@ -87,7 +91,14 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
     }
     this.mostSkills = Math.max(1, washRow(Config, soul)?.skillCountShow ?? 1);
     this.canAwaken = model.getMaxSpecial(Config.PetSoulConfig?.[soul.id]?.quality ?? 0) > 0;
-    this.setting.skillCnt = Math.min(this.setting.skillCnt, this.mostSkills);
+    const { mainAttr = [], maxAttr = {} } = soulRow(Config, soul.id) ?? {};
+    this.mainCounts = MAIN_COUNTS.filter((count) => count <= mainAttr.length);
+    this.allCounts = ALL_COUNTS.filter((count) => count <= Object.keys(maxAttr).length);
+    // The settings may come from another soul. Targets that this one cannot reach would use up all materials.
+    const { setting } = this;
+    setting.skillCnt = Math.min(setting.skillCnt, this.mostSkills);
+    setting.markCnt1 = Math.min(setting.markCnt1, this.mainCounts.at(-1) ?? 1);
+    setting.markCnt2 = Math.min(setting.markCnt2, this.allCounts.at(-1) ?? 1);
     this.updateUI();
   }
 
@@ -112,6 +123,12 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
     this.skillCntCheckBox.label = text(COUNT, setting.skillCnt);
     this.spCheckBox.selected = setting.sp > 0;
     Util.setIncludeInLayoutVisible(this.spGroup, this.canAwaken);
-    this.summaryLab.text = stopsWhen(setting, this.canAwaken);
+    const { PetSoulModel: model, Config } = GameModules;
+    const soul = model.getPetSoulData(model.petSoulId);
+    const warning =
+      soul && isOutOfReach(Config, soul, setting.score)
+        ? say('这只宠魂的评分很难达到“{0}”，材料可能会用尽。', grades()[setting.score])
+        : '';
+    this.summaryLab.text = stopsWhen(setting, this.canAwaken) + warning;
   }
 }

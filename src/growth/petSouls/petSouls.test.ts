@@ -8,6 +8,7 @@ import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
 import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
+import { PetSoulAutoWashPanel } from './PetSoulAutoWashPanel';
 import { PetSoulInfoMainWin } from './PetSoulInfoMainWin';
 import type { PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
 import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
@@ -127,6 +128,23 @@ test('the settings text names exactly the conditions that stop automatic washing
   // Stored settings must not contain conditions that can never be met.
   const kept = JSON.stringify({ score: 9, markCnt1: 40, skillCnt: -1, mark1: 1, mark2: 1, operator: 'x' });
   expect(readSetting(kept)).toEqual({ ...freshSetting(), mark1: 1 });
+});
+
+test('automatic washing offers only targets that the soul can reach, and warns of a grade that it cannot', () => {
+  const open = (soul: number, score: number) => {
+    model().petSoulId = soul;
+    model().initAutoWashSetting();
+    const setting = Object.assign(model().autoWashSetting!, freshSetting(), { score, mark1: 1, markCnt1: 3 });
+    const panel = GameModules.ViewManager.open(PetSoulAutoWashPanel) as PetSoulAutoWashPanel;
+    const shown = [setting.markCnt1, panel.summaryLab.text.includes('很难达到')];
+    panel.CloseSelf();
+    return shown;
+  };
+  expect([open(64_031, 4), open(64_031, 2), open(64_052, 4)]).toEqual([
+    [2, true],
+    [2, false],
+    [2, false],
+  ]);
 });
 
 test('automatic washing stops at the first wanted result and never overwrites one', async () => {

@@ -1,6 +1,7 @@
 import {
   type AllTables,
   BEST_MARK,
+  fullyGrown,
   markIn,
   type PetSoul,
   scoreOf,
@@ -61,6 +62,10 @@ export const gradeOf = (rate: number): number =>
     0,
     GRADE_RATES.findLastIndex((from) => rate >= from),
   );
+
+/** Whether only perfect values would bring a soul to this grade, so that washing would use up all materials. */
+export const isOutOfReach = (tables: AllTables, soul: PetSoul, grade: number): boolean =>
+  GRADE_RATES[grade] >= scoreRate(tables, fullyGrown(tables, soul));
 
 /** Whether a result meets the targets. `kept` is the current soul. */
 export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetSoul, result: WashResult): boolean {
