@@ -153,6 +153,22 @@ test('after the login a player receives the chat history and the requests to fol
   ]);
 });
 
+test('a captain learns that his followers have arrived, so that his client can give them the next order', async () => {
+  const { server, me, info, pass } = await enter();
+  let target = 0;
+  server.step(me.player.id, (context) => {
+    const { war } = live(context)!;
+    const follower = war.membersOf(info.camp).find(({ isBot }) => isBot)!;
+    follower.captain = me.player.id;
+    target = war.sites.find((site) => !site.camp && !war.isSafe(site) && war.marchTo(follower, site.id))!.id;
+  });
+  const told = () => me.pushed('islandFollowers').at(-1)?.followerInfoList;
+  pass(1);
+  expect(told()).toMatchObject([{ targetBuildId: target }]);
+  pass(5 * 60);
+  expect(told()).toMatchObject([{ buildId: target, targetBuildId: 0 }]);
+});
+
 test('a player whose captain leaves can march on his own again', async () => {
   const { server, me, info } = await enter();
   server.step(me.player.id, (context) => {

@@ -360,7 +360,8 @@ export function tellNews(context: WorldContext, known: Live): void {
     for (const camp of news.lostCamps) context.tell(players, 'islandCampLost', { camp });
     for (const player of players) {
       const captain = war.find(player.id)!;
-      if (followersOf(war, player.id).some(({ id }) => news.marches.has(id) || news.troops.has(id)))
+      // Also when a follower arrives: the captain's client then gives him the next order.
+      if (followersOf(war, player.id).some(({ id, building }) => news.marches.has(id) || news.queues.has(building)))
         context.tell([player], 'islandFollowers', followOf(war, captain));
     }
   }
