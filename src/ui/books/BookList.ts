@@ -69,6 +69,9 @@ export interface BookList extends BookListSkin {}
 export class BookList extends Component {
   /** Index of the row that was scrolled to automatically. */
   private line = -1;
+  /** For the next frame: the row to scroll to, or −1, and otherwise the scroll position to restore. Several updates may come before it. */
+  private target = -1;
+  private place: number | undefined;
 
   /** Shows a book and scrolls to the first claimable reward. If that row is unchanged, keeps the player's scroll position. */
   show<Entry>(book: Book<Entry>): void {
@@ -78,10 +81,10 @@ export class BookList extends Component {
       isIt ? rows.findIndex(({ entries }) => entries.some((entry) => isIt.call(book, entry))) : -1;
     const waiting = lineOf(book.reward);
     const wanted = waiting < 0 ? lineOf(book.startsAt) : waiting;
-    const first = wanted === this.line ? -1 : wanted;
+    if (wanted >= 0 && wanted !== this.line) this.target = wanted;
     this.line = wanted;
     const { list } = this;
-    const { scrollV } = list;
+    this.place ??= list.scrollV;
     list.dataProvider = records;
     // Rows with a title are higher, so pass the layout the height of each row.
     const layout = list.layout as LinearLayout;
@@ -90,7 +93,9 @@ export class BookList extends Component {
     frame.cancelAfterRender(this);
     frame.afterRender(() => {
       const last = Math.max(0, layout.totalSize() - list.height);
-      list.scrollV = Math.min(last, first < 0 ? scrollV : layout.elementStart(first));
+      list.scrollV = Math.min(last, this.target < 0 ? (this.place ?? 0) : layout.elementStart(this.target));
+      this.target = -1;
+      this.place = undefined;
     }, this);
   }
 }

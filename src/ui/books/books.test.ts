@@ -64,6 +64,19 @@ test('the book opens at an unclaimed reward; a tap claims it, and a tap elsewher
   expect(open.mock.calls[0][1]).toHaveLength(100);
 });
 
+test('several updates in one frame neither lose the way to a reward nor the place of the reader', () => {
+  rewarded = [151];
+  const { bookList } = GameModules.ViewManager.open(StableBook)!;
+  bookList.show(book());
+  frame.advance(600);
+  const { list } = bookList;
+  expect(list.scrollV).toBeGreaterThan(1000);
+  list.scrollV = 500;
+  for (let i = 0; i < 2; i++) bookList.show(book());
+  frame.advance(50);
+  expect(list.scrollV).toBe(500);
+});
+
 test('cells exist only for visible rows', () => {
   rewarded = [];
   const { list } = show();
