@@ -15,18 +15,17 @@ import * as wideBits from './wideBits';
 const COPIED = 30020054; // 已复制
 const NOT_COPIED = 30020055; // 复制失败，请手动复制
 
-/** Copies a text to the clipboard and tells the player whether it worked. */
-async function copyToClipboard(text: string): Promise<void> {
+/** Copies a text to the clipboard and tells the player whether it worked. `success` is the message if it did. */
+async function copyToClipboard(text: string, success?: string): Promise<void> {
   let copied: unknown;
   try {
     copied = await platform.copyToClipboard(text);
   } catch {
     return;
   }
-  registry
-    .get('UserTips')
-    ?.ins()
-    .showTipsByLangId(copied ? COPIED : NOT_COPIED);
+  const tips = registry.get('UserTips')?.ins();
+  if (copied && success) tips?.showTips(success);
+  else tips?.showTipsByLangId(copied ? COPIED : NOT_COPIED);
 }
 
 /** Calls back every `period` ms. */

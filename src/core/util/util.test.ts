@@ -166,9 +166,9 @@ test('a tint changes in steps and then calls back', () => {
 });
 
 test('the player is told whether a text was copied, unless the host reported the failure itself', async () => {
-  const showTipsByLangId = vi.fn();
+  const [showTipsByLangId, showTips] = [vi.fn(), vi.fn()];
   class UserTips {
-    static ins = () => ({ showTipsByLangId });
+    static ins = () => ({ showTipsByLangId, showTips });
   }
   registry.add({ UserTips });
   const copy = vi.spyOn(platform, 'copyToClipboard');
@@ -177,6 +177,11 @@ test('the player is told whether a text was copied, unless the host reported the
     await Util.copyToClipboard('text');
   }
   expect(showTipsByLangId.mock.calls).toEqual([[30020054], [30020055]]);
+  for (const answer of [true, false]) {
+    copy.mockResolvedValueOnce(answer);
+    await Util.copyToClipboard('text', 'map copied');
+  }
+  expect([showTips.mock.calls, showTipsByLangId.mock.calls[2]]).toEqual([[['map copied']], [30020055]]);
 });
 
 test('a countdown calls back at each full minute', () => {

@@ -2,10 +2,11 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import type { DisplayObject } from '../../engine';
+import { type DisplayObject, frame } from '../../engine';
 import { LONG, SHORT, setStageHeight, tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
+import { MineEditorMgr } from './editor';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, COLUMNS, ENERGY, type Grid, KEY, ROCKET } from './rules';
@@ -109,6 +110,18 @@ beforeAll(async () => {
   await playing.pass(2);
   model().tryStartLevel();
   await playing.pass(4);
+});
+
+test('a group with an empty place removes the block there together with its event', () => {
+  const editor = MineEditorMgr.ins();
+  const panel = GameModules.ViewManager.open(registry.get('MineEditorPanel')!)!;
+  frame.advance(500);
+  Object.assign(editor.getBaseBlock(0, 0)!, { blockId: 1, eventType: 5 });
+  expect(panel.formatBlockEventInfo()).toBe('{{event=5,count=1}}');
+  editor.selectBlock = { id: 101, shape: [[0]], picTimeRes: [], blockType: 0 };
+  tap(panel.baseBlockGr, { x: 40, y: 760 });
+  expect([editor.getBaseBlock(0, 0)!.blockId, panel.formatBlockEventInfo()]).toEqual([0, '{}']);
+  panel.CloseSelf();
 });
 
 test('a tap digs, a refusal allows the next tap, and automatic digging reaches the next level', async () => {

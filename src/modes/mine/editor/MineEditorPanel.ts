@@ -46,7 +46,8 @@ export class MineEditorPanel extends BaseEuiView {
     this._baseBlockList = rows.map((line, row) =>
       line.map((_, col) => {
         const view = new MineEditorBaseBlock();
-        this.baseBlockGr.addChild(view);
+        // Blocks extend upwards and to the right, so they must cover the cells there.
+        this.baseBlockGr.addChildAt(view, 0);
         view.x = col * cell;
         view.y = (rows.length - (row + 1)) * cell;
         return view;
@@ -85,10 +86,7 @@ export class MineEditorPanel extends BaseEuiView {
 
   initEvent(): void {
     const { mgr } = this;
-    const copy = (text: string, said: string) => {
-      void Util.copyToClipboard(text);
-      tip(said);
-    };
+    const copy = (text: string, said: string) => void Util.copyToClipboard(text, said);
     const taps: [DisplayObject, () => void][] = [
       [this.returnBtn, () => this.CloseSelf()],
       [this.outputBtn, () => this.isSound() && void this.writeFile(this.formatBlockConfigData(), '114514')],

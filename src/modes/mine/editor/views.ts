@@ -43,7 +43,9 @@ export class MineEditorBaseBlock extends Component {
       for (const [up, ids] of selectBlock.shape.entries())
         for (const [right, blockId] of ids.entries()) {
           const cell = mgr().getBaseBlock(row + up, col + right);
-          if (cell) cell.blockId = blockId;
+          if (!cell) continue;
+          cell.blockId = blockId;
+          if (!blockId) cell.eventType = 0;
         }
     else if (selectBlock) data.blockId = selectBlock.id;
     else if (data.blockId) MineEditorEventBindPanel.show(this);
@@ -127,7 +129,7 @@ export class MineEditorEventBindPanel extends Component {
   }
 
   private bind(type: number): void {
-    if (this.cell) this.cell.data.eventType = type;
+    if (this.cell?.data.blockId) this.cell.data.eventType = type;
     MineEditorEventBindPanel.hide();
     mgr().bindPanel?.refresh();
   }

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
-import { platform } from '../../../launcher/host/platform';
+import { Util } from '../../../core/util/Util';
 import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
@@ -123,8 +123,7 @@ export class TeamFightTestBattlePanel extends TeamFightBattlePanel {
     tip(sides ? say('导入成功') : say('数据格式错误'));
   }
 
-  private async copyOut(): Promise<void> {
-    await platform.copyToClipboard(textOf(this.testLayer.handleListData()));
-    tip(say('成功导出到剪切板'));
+  private copyOut(): void {
+    void Util.copyToClipboard(textOf(this.testLayer.handleListData()), say('成功导出到剪切板'));
   }
 }
