@@ -17,6 +17,9 @@ import type { MainScreen } from './MainScreen';
 const USER_LOG = 200;
 const FIRST_ROLE = { kungfu: 4, gender: 0 };
 
+/** The server sends all data of the mounts' window again. The editors would lose the designer's work. */
+const HELD = ['MountMainWin', 'IslandMapEditorPanel', 'FlappyManEditorView', 'ValhallaEditorTactical'] as const;
+
 const classOf = (isNew: boolean): WindowClass =>
   registry.get(isNew ? 'MainPanelNew' : 'MainPanel') as unknown as WindowClass;
 
@@ -46,9 +49,9 @@ export class MainPanelHelper {
     storage.setItem(MainPanelHelper.key, isNew ? '1' : '0');
   }
 
-  /** Whether the windows stay open during a reconnection: in a running game, and in the mounts' window, whose data is all sent again. */
+  /** Whether the windows stay open during a reconnection. */
   static get holdViews(): boolean {
-    return isGameRunning() || isOpen('MountMainWin');
+    return isGameRunning() || HELD.some((name) => isOpen(name));
   }
 
   static openMainPanel(): void {

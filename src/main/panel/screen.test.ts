@@ -8,6 +8,7 @@ import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, frame, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { ValhallaEditorTactical } from '../../modes/valhalla/editor';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { Interruptions } from '../../ui/interruptions';
 import { startUi, tap } from '../../ui/testStage';
@@ -70,7 +71,7 @@ describe('the layout of the main screen', () => {
   });
 });
 
-test('a reconnection closes all windows, unless a game is running', () => {
+test('a reconnection closes all windows, unless a game is running or an editor is open', () => {
   const won = vi.fn();
   MessageCenter.ins().addListener('RECONNET_SUCCESS', won, won);
   const reconnect = (): string[] => {
@@ -86,7 +87,10 @@ test('a reconnection closes all windows, unless a game is running', () => {
   expect(reconnect()).toEqual(['MainPanel', 'Other']);
   games[1].end();
   expect(reconnect()).toEqual(['MainPanel']);
-  expect(won).toHaveBeenCalledTimes(2);
+  AppInfo.testMode = true;
+  views.open(ValhallaEditorTactical);
+  expect(reconnect()).toEqual(['MainPanel', 'Other']);
+  expect([views.isShow(ValhallaEditorTactical), won.mock.calls.length]).toEqual([true, 3]);
 });
 
 test('a player without a kung fu way must choose one first; in the review version it is chosen automatically', () => {
