@@ -1,4 +1,4 @@
-import { type EventText, MessageDef } from '../../core/bus/MessageDef';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
@@ -20,7 +20,6 @@ import { tierText } from './describe';
 import {
   AMBER,
   backCost,
-  ESSENCE,
   isFull,
   RARE_STAR,
   refineCost,
@@ -81,10 +80,12 @@ export class BloodlineRefiningPanel extends BaseView {
     this.observe(MessageDef.BLOODLINE_REFINING_BACK_UPDATE, this.takenBack);
     this.observe(MessageDef.BLOODLINE_REFINING_LOCK_UPDATE, () => this.refresh(false));
     this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => this.refresh());
-    for (const id of [1, 2, AMBER, ESSENCE])
-      this.observe(`${MessageDef.ITEM_UPDATE}${id}` as EventText, this.showCosts);
     this.levelUpTierGr.visible = false;
     this.refresh();
+  }
+
+  protected override playerChanged(): void {
+    this.showState();
   }
 
   protected override initRuleIcons(): void {
