@@ -4,6 +4,7 @@ import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { GameModules } from '../core/modules/GameModules';
 import { type ClassName, registry } from '../core/modules/registry';
 import type { WindowClass } from '../core/view/BaseEuiView';
+import type { ItemRenderer } from '../core/view/ItemRenderer';
 import type { DisplayObject, List } from '../engine';
 import { tap } from '../ui/testStage';
 import { isOpen, openWindow } from '../ui/windows';
@@ -71,15 +72,15 @@ test('the road of all stages leads back to the realm below it', async () => {
 });
 
 test('after a defeat, the player is led to his skills and his fate', async () => {
-  for (const [at, window] of [
-    [2, 'RoleMainWin'],
-    [3, 'FateMainWin'],
+  for (const [id, window] of [
+    [4, 'RoleMainWin'],
+    [5, 'FateMainWin'],
   ] as const) {
     GameModules.ViewManager.closeAllPopUp();
     openWindow('BattleSettlementView', false, []);
     await playing.pass(2);
-    const ways = partOf('BattleSettlementView.powerUpList') as List;
-    tap((ways.getElementAt(at) as unknown as { iconBtn: DisplayObject }).iconBtn);
+    const ways = (partOf('BattleSettlementView.powerUpList') as List).children as ItemRenderer<number>[];
+    tap((ways.find(({ data }) => data === id) as unknown as { iconBtn: DisplayObject }).iconBtn);
     await playing.pass(1.5);
     expect(isOpen(window), window).toBe(true);
   }
