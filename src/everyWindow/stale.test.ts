@@ -92,7 +92,8 @@ const EXCEPTIONS = [
   // Its rewards roll past.
   /^KingTreasuryPanel/,
   // The samples prepare something else for each opening.
-  /^(AllianceGuildBattle|ClimbingTowerReplace|DungeonPkValueWash|GetReward|GuildBattle|LimitPackage|MailContent|RebornSimBag)/,
+  /^(AllianceGuildBattle|ClimbingTowerReplace|Dungeon(PKSettlement|PkValueWash)|GetReward|GuildBattle|LimitPackage)/,
+  /^(MailContent|RebornSimBag|VortexFishActivityGame)/,
   // These show something as it was when they opened: a catch, a reward, a comparison, another player.
   /^(CuriosNewCard|Equip(Matrix|Replace)|FishInfo|FishReward|LuckyTurntableTips|OtherPlayerInfo|SecretTreasureResult|ShowTotalAttr)/,
   // These open with a selection that depends on the player's items or the day.

@@ -30,7 +30,7 @@ const USUAL: [window: string, parts: RegExp][] = [
  * enchantments, which succeed by chance. With all levels reached, the sale of levels does not open.
  */
 const EXCEPTIONS =
-  /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange|HomelandBuildingDetailView\.levelUpBtn|FormationEnchantView|\w+PassBuyLvPanel does not open)/;
+  /^(SnowmanPool\.drawBtn|ValhallaFormationElementChangeCell\.btnChange|HomelandBuildingDetailView\.levelUpBtn|FormationEnchantView|(\w+PassBuyLvPanel|WarOrderBuyLvView) does not open)/;
 
 const { WINDOW, POINTS = '5000', PAID } = process.env;
 
