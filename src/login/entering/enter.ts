@@ -134,7 +134,7 @@ export function playAnimUIEnd(): void {
     const mask = new Component();
     mask.skinName = 'BG2';
     mask.percentWidth = mask.percentHeight = 100;
-    // At once, because the tween starts in the next frame: the mask would flash up before.
+    // The tween starts in the next frame. Until then, the mask would be visible.
     mask.alpha = 0;
     main.maskImg = mask;
     (screen.parent ?? screen).addChild(mask);

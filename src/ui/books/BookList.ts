@@ -69,8 +69,9 @@ export interface BookList extends BookListSkin {}
 export class BookList extends Component {
   /** Index of the row that was scrolled to automatically. */
   private line = -1;
-  /** For the next frame: the row to scroll to, or −1, and otherwise the scroll position to restore. Several updates may come before it. */
+  /** Index of the row to scroll to in the next frame; −1 for none. Further updates before that frame keep it. */
   private target = -1;
+  /** Scroll position to restore in the next frame if there is no such row. */
   private place: number | undefined;
 
   /** Shows a book and scrolls to the first claimable reward. If that row is unchanged, keeps the player's scroll position. */
