@@ -1,6 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { whenFree } from '../../ui/interruptions';
 import { type RewardInfo, rewardList, shownItems } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { hasFreePack, type PackRow, packRows } from '../../ui/shop/packs';
@@ -27,7 +28,7 @@ export class ActivityPagodaData extends BaseActivityData {
   }
 
   protected override showRewards(rewards: RewardInfo): void {
-    if (this.hasDrawn) openWindow('PagodaGetRewardPanel', this, rewards);
+    if (this.hasDrawn) whenFree(() => openWindow('PagodaGetRewardPanel', this, rewards));
     else super.showRewards(rewards);
   }
 
