@@ -9,6 +9,7 @@ import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { isOpen } from '../../ui/windows';
 import { presentBloodlines } from './fights';
 import { dailyLimit, floorWith, nextReel } from './floor';
 import { type BountyTask, Daily, type DungeonInfo, type Recover, TaskState, type WantedInfo } from './messages';
@@ -115,14 +116,15 @@ export abstract class DungeonPlayer extends BaseSystem {
   getStarRecordsRound = (): number => this.raidInfo?.stars.rounds ?? 0;
   getNextStarReel = (): number => nextReel(GameModules.Config, this.raidInfo?.stars.reels ?? []);
 
-  /** Shows the reward of a round only after its last reel has stopped. */
+  /** Shows the reward of a round after its last reel has stopped, or immediately if the player has closed the window. */
   sendStarDraw(reel: number): void {
     this.askOnce(RequestId.dungeonStarDraw, { id: reel }, {}, ({ id, value, rewardInfo }) => {
       const stars = this.raidInfo?.stars;
       if (stars && rewardInfo) Object.assign(stars, { rounds: stars.rounds + 1, reels: [] });
       else stars?.reels.push(id);
       const show = rewardInfo && (() => GetRewardView.Open(rewardInfo));
-      dispatch(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);
+      if (isOpen('DungeonStarRewardView')) dispatch(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);
+      else show?.();
     });
   }
 
