@@ -41,7 +41,8 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
 
   /** Items whose changes affect the button for crafting the selected gourd. */
   private idListenList: number[] = [];
-  private isJump = false;
+  /** Whether the player skips the animation. Static, since each soul opens a new window. */
+  private static isJump = false;
   /** A throw is waiting for the server's reply. */
   protected isThrown = false;
   private animQueue: AsyncQueue | undefined;
@@ -69,9 +70,9 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
     for (const flame of this.fireGr.children) flame.visible = false;
     this.catchBar.setData(0, FULL);
     this.list.requireSelection = true;
-    this.jumpCheckBox.selected = this.isJump;
+    this.jumpCheckBox.selected = DungeonPetSoulBaseCatchPanel.isJump;
     this._AddChange(this.jumpCheckBox, () => {
-      this.isJump = this.jumpCheckBox.selected;
+      DungeonPetSoulBaseCatchPanel.isJump = this.jumpCheckBox.selected;
     });
     this._AddItemClick(this.list, () => TimerManager.ins().doNext(this.updateComposeButton, this));
     this._AddClick(this.useBtn, () => this.tryToCatch());

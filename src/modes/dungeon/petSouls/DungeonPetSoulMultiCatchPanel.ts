@@ -7,7 +7,7 @@ import type { CatchReply, SummonedSoul } from '../../../growth/petSouls/messages
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import { DungeonPetSoulBaseCatchPanel } from './DungeonPetSoulBaseCatchPanel';
-import { FLED, showCaught } from './outcome';
+import { FLED, showCaught, showUnseen } from './outcome';
 import { escapeStatus, SoulState } from './rules';
 
 const RISKS: Record<number, string> = {
@@ -80,8 +80,13 @@ export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel 
     return RISKS[escapeStatus(GameModules.Config, quality, round)];
   }
 
-  private onCatchInfoUpdate({ catchData, result, jump = false, rewards }: CatchReply): void {
-    if (catchData.pos !== this.petSoulInfo.pos) return;
+  private onCatchInfoUpdate(reply: CatchReply): void {
+    const { catchData, result, jump = false, rewards } = reply;
+    // The player has left another soul before its reply.
+    if (catchData.pos !== this.petSoulInfo.pos) {
+      showUnseen(reply);
+      return;
+    }
     this.petSoulInfo = catchData;
     const { state, id } = catchData;
     const refresh = () => this.updateContent();

@@ -5,7 +5,7 @@ import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
-import { text, tip } from '../../../core/text/words';
+import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
@@ -17,7 +17,7 @@ import { CountDownLabel } from '../../../ui/progress';
 import type { Stack } from '../../../ui/rows';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { type SoulLook, soulLook } from './cells';
-import { FLED, showCaught } from './outcome';
+import { showUnseen } from './outcome';
 import { SoulState } from './rules';
 import { type Incense, woodScene } from './wood';
 
@@ -120,12 +120,10 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   }
 
   /** If the player closed the catch window early, show the result here. */
-  private onCatch({ catchData, rewards }: CatchReply): void {
+  private onCatch(reply: CatchReply): void {
     this.updateContent();
     this.updateWishBtn();
-    if (isOpen('DungeonPetSoulMultiCatchPanel')) return;
-    if (catchData.state === SoulState.Caught) showCaught(rewards, catchData.id);
-    if (catchData.state === SoulState.Fled) tip(FLED);
+    if (!isOpen('DungeonPetSoulMultiCatchPanel')) showUnseen(reply);
   }
 
   // ---- summoning
