@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { listWindow } from '../../ui/lists/listWindow';
 import { ladderFight } from '../base/FightLogItem';
 
@@ -25,6 +26,8 @@ export class TopArenaLogView extends listWindow({
 
   protected override OnOpen(): void {
     super.OnOpen();
+    // Hide the "nothing here" message until the reply arrives.
+    Util.setIncludeInLayoutVisible(this.emptyGroup, false);
     GameModules.TopArenaModel.sendChallengeLog();
   }
 }

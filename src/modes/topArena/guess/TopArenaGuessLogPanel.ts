@@ -83,6 +83,8 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
   private choose(size: number): void {
     this.size = size;
     this.updateViewUI();
+    // Hide the "nothing here" messages until the reply arrives.
+    for (const part of [this.labTitleTip, this.emptyGroup]) show(part, false);
     // The reply may arrive after the player has selected the other round.
     arena().sendGetGuessLog(arena().getRoundByMatchType(size), (logs) => {
       if (this.m_IsOpen && this.size === size) this.updateViewUI(logs);
