@@ -41,7 +41,9 @@ export class ClimbingTowerMain extends BaseEuiView {
     for (const [i, button] of buttons.entries()) this._AddClick(button, () => model.onFighting(i + 1));
     this._AddClick(this.startBtn3, () => openWindow('ClimbingTowerSkillSelectionMain'));
     this._AddClick(this.rewardBtn, () => openWindow('ClimbingTowerReward'));
-    this._AddClick(this.rankBtn, () => model.sendGetRankInfo((ranking) => openWindow('ClimbingTowerRank', ranking)));
+    // The player may have left before the reply.
+    const showRanking = (ranking: TowerRanking) => this.m_IsOpen && openWindow('ClimbingTowerRank', ranking);
+    this._AddClick(this.rankBtn, () => model.sendGetRankInfo(showRanking));
     this._AddClick(this.infoBtn, () => this.monsterAttrs && openWindow('ShowTotalAttrView', this.monsterAttrs));
     this._AddClick(this.autoBtn, () => openWindow('ClimbingTowerAutoPanel'));
     this.mWindowHelpId = HELP;

@@ -53,7 +53,8 @@ export class TopArenaCelebrateShow extends BaseView {
     this.observe(MessageDef.TOP_ARENA_ROOM_SHOW_INFO_UPDATE, this.champions);
     this.observe(MessageDef.TOP_ARENA_WORSHIP, this.worshipped);
     this.draw();
-    arena().sendShowInfo(() => arena().checkPopupSettlementView());
+    // The player may have left before the reply.
+    arena().sendShowInfo(() => this.m_IsOpen && arena().checkPopupSettlementView());
   }
 
   /** Ignore repeated data. */
