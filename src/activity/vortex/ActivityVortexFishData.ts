@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { isOpen } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
@@ -149,7 +150,15 @@ export class ActivityVortexFishData extends BaseActivityData {
 
   onActivityFishSceneSalvageResult(kind: Catch, reward?: RewardInfo): void {
     Object.assign(this.salvaged, { kind, reward });
-    dispatch(MessageDef.VORTEX_BOTTLE_SALVAGED, kind);
+    if (isOpen('DriftBottleMainPanel')) dispatch(MessageDef.VORTEX_BOTTLE_SALVAGED, kind);
+    else this.showSalvaged();
+  }
+
+  /** Shows a salvaged reward once: after its animation, or when the player leaves before. */
+  showSalvaged(): void {
+    const { reward } = this.salvaged;
+    this.salvaged.reward = undefined;
+    if (reward) this.showRewards(reward);
   }
 }
 BaseActivityData.Type<ActivityVortexFishData>(VORTEX, {

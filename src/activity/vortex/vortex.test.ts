@@ -35,6 +35,7 @@ beforeAll(async () => {
   await playing.gm(`give ${NET} 5`);
 });
 beforeEach(() => {
+  vi.clearAllMocks();
   luck = 0.5;
   playing.server.trouble = {};
   GameModules.ViewManager.closeAll();
@@ -171,6 +172,21 @@ test('a message can be fetched, applauded once and answered, and its markup is s
     const comments = Object.values(bottlesIn(context)).flatMap(({ contents }) => contents);
     expect(comments).toContain('同看一轮月');
   });
+});
+
+test('a salvaged reward is shown once, also if the player leaves while it is on the line or in the water', async () => {
+  await run(SEA);
+  const shown = vi.spyOn(GetRewardView, 'Open');
+  luck = 0.8;
+  for (const [i, seconds] of [0, 1, 8].entries()) {
+    const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+    await playing.pass(1);
+    tap(sea.salvageGr);
+    await playing.pass(seconds);
+    sea.CloseSelf();
+    await playing.pass(2);
+    expect(shown).toHaveBeenCalledTimes(i + 1);
+  }
 });
 
 test('after a refused bottle request, the reward of a game is shown once', async () => {

@@ -4,7 +4,6 @@ import { tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { frame, type Group } from '../../../engine';
-import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { playOnce, type SkeletonAnimation } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { eventWindow } from '../../base/eventWindow';
@@ -69,6 +68,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
   protected override OnClose(): void {
     frame.stop(this.drift, this);
     for (const bottle of this._itemList) bottle.clear();
+    this.activity?.showSalvaged();
   }
 
   protected draw(): void {}
@@ -215,8 +215,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
   playPearlAni(): void {
     this.commonAni(EMPTY_PACE, (bottle) => {
       bottle.playEmpty(this.free);
-      const { reward } = this.activity?.getSalvageCacheDataCacheData() ?? {};
-      if (reward) GetRewardView.Open(reward);
+      this.activity?.showSalvaged();
     });
   }
 
