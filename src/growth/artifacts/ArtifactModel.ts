@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -356,7 +357,7 @@ export class ArtifactModel extends GrowthModel {
       ({ artifact }) => {
         this.merge(artifact);
         this.changed(MessageDef.ARTIFACT_QUENCH_UPDATE);
-        openWindow('ArtifactQuenchResultPanel', artifact);
+        whenFree(() => openWindow('ArtifactQuenchResultPanel', artifact));
       },
       failed,
     );

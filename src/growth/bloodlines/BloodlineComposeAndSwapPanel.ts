@@ -6,6 +6,7 @@ import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { Ease, type ItemTapEvent, Tween } from '../../engine';
 import { itemName } from '../../ui/details';
+import { whenFree } from '../../ui/interruptions';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -116,11 +117,13 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.BLOODLINE_WISH_UPDATE, () => this.refresh());
-    this.observe(MessageDef.BLOODLINE_INFO_UPDATE, () => {
-      if (!this.maskGroup.visible) this.refresh();
-    });
+    this.observe(MessageDef.BLOODLINE_INFO_UPDATE, this.playerChanged);
     this.lock(false);
     this.refresh(true);
+  }
+
+  protected override playerChanged(): void {
+    if (!this.maskGroup.visible) this.refresh();
   }
 
   protected override OnClose(): void {
@@ -304,7 +307,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this.showResult = () => {
       this.showResult = undefined;
       choice.reset();
-      if (main) GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main);
+      if (main) whenFree(() => GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main));
     };
     if (!this.m_IsOpen) {
       this.showResult();

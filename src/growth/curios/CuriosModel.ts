@@ -8,7 +8,7 @@ import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { afterFight } from '../../ui/interruptions';
+import { afterFight, whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -281,7 +281,7 @@ export class CuriosModel extends GrowthModel {
 
   sendCompose(id: number): void {
     this.askOnce(RequestId.curioCompose, { id }, {}, (reply) => {
-      CuriosNewCardPanel.OrderShow({ id, count: 1 });
+      whenFree(() => CuriosNewCardPanel.OrderShow({ id, count: 1 }));
       this.grown(reply);
     });
   }

@@ -116,6 +116,7 @@ export class CuriosShopPanel extends BaseEuiView {
     // After a reconnection, use the server's state.
     this.observe(MessageDef.CURIOS_INFO_UPDATE, () => {
       this.isTurnAuto = this.isBusy = false;
+      this.tellUnshown();
       this.refresh(true);
     });
     this.skipBox.selected = storage.getItem(this.skipKey) === '1';

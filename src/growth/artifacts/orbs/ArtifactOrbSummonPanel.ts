@@ -51,8 +51,8 @@ const LATER = {};
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
 /** Summons orbs with lamps. Each summon can raise the level for the next one. */
 export class ArtifactOrbSummonPanel extends Component {
-  /** True from the tap until the last result has arrived. */
-  private isBusy = false;
+  /** True from the tap until the last result has arrived, or until the player leaves. */
+  isBusy = false;
   private finish: (() => void) | undefined;
   private results: readonly Summoned[] = [];
   private steps: ArtifactOrbSummonQualitySlotItem[] = [];
@@ -91,11 +91,10 @@ export class ArtifactOrbSummonPanel extends Component {
       this.finish();
       show(this.results);
     } else if (this.isBusy) MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, show, LATER);
+    this.isBusy = false;
   }
 
   open(): void {
-    MessageCenter.ins().removeAll(LATER);
-    this.isBusy = false;
     this.resultGroup.removeChildren();
     this.hintLab.visible = true;
   }
@@ -128,6 +127,7 @@ export class ArtifactOrbSummonPanel extends Component {
     if (!GameModules.ItemModel.checkItemEnough(cost.id, count, true, 1, PACK, count)) return;
     this.isBusy = orbs().sendArtifactSummon(count, () => {
       this.isBusy = false;
+      MessageCenter.ins().removeAll(LATER);
     });
     if (this.isBusy) this.clear();
   }

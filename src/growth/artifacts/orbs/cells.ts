@@ -53,6 +53,7 @@ export class ArtifactOrbSlotItem extends Component {
   private unlockLv = 0;
   orb: Orb | undefined;
   isOpen = false;
+  private isLifted = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -65,7 +66,7 @@ export class ArtifactOrbSlotItem extends Component {
     this.isOpen = orbs().isOpen(index);
     const orb = orbs().orbOf(orbId);
     this.orb = orb;
-    this.currentState = orb ? 'full' : this.isOpen ? 'empty' : 'locked';
+    this.currentState = orb && !this.isLifted ? 'full' : this.isOpen ? 'empty' : 'locked';
     this.redPoint.visible = orbs().slotCalls(index);
     this.nameLab.text = orb ? nameOf(orb) : this.isOpen ? '' : levelText(unlockLv);
     QualityUtil.setLabelQualityStyle(this.nameLab, orb ? orbQuality(GameModules.Config, orb.id) : 1);
@@ -78,6 +79,7 @@ export class ArtifactOrbSlotItem extends Component {
 
   /** Hides the orb during a drag. */
   lift(isLifted: boolean): void {
+    this.isLifted = isLifted;
     if (this.orb) this.currentState = isLifted ? 'empty' : 'full';
     this.nameLab.visible = !isLifted;
   }

@@ -368,18 +368,25 @@ describe('the orb window', () => {
     // The first tap skips the animation, and the next one closes the result.
     tap(summonPanel.sceneGroup);
     expect(summonPanel.resultGroup.children.filter(({ visible }) => visible)).toHaveLength(10);
-    // The player leaves before the reply, then during the animation.
+    // The player leaves before the reply, also with a quick return, then during the animation.
     GameModules.ViewManager.close(ArtifactOrbSummonShowPanel);
     await playing.pass(0.5);
-    for (const wait of [0, 0.3]) {
+    for (const [wait, away] of [
+      [0, 1],
+      [0, 0],
+      [0.3, 1],
+    ]) {
+      const win = GameModules.ViewManager.getView(ArtifactMainWin)!;
       tap(summonPanel.oneBtn);
       await playing.pass(wait);
-      GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(0);
+      win.SetTableIndex(0);
+      await playing.pass(away);
+      if (!away) win.SetTableIndex(2);
       await playing.pass(1);
-      expect(isOpen('GetRewardView'), `result after ${wait} s`).toBe(true);
+      expect(isOpen('GetRewardView'), `result after ${wait} s, away for ${away} s`).toBe(true);
       GameModules.ViewManager.close(GetRewardView);
       await playing.pass(0.5);
-      GameModules.ViewManager.getView(ArtifactMainWin)!.SetTableIndex(2);
+      win.SetTableIndex(2);
       await playing.pass(1);
       tap(panel.mainPanel.switchBtn);
       await playing.pass(1);
