@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { openMainScreen } from '../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../sandbox/testing/playing';
+import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import { type ClassName, registry } from '../core/modules/registry';
 import type { WindowClass } from '../core/view/BaseEuiView';
@@ -106,4 +107,33 @@ test('the hall of honours, and the costumes of an owner of the golden mouse', as
   tap((partOf('LandMouseAppearancePanel.list') as List).getElementAt(1)!);
   await walk('LandMouseAppearancePanel.useBtn');
   expect(playing.me.land.ratSkin).toBe(103);
+});
+
+test.each([
+  ['before the rewards of the new level', false, ['RealmBreakthroughView', 'GetRewardView']],
+  ['after a lost connection', true, ['RealmBreakthroughView']],
+])('a breakthrough shows its result %s', async (_when, isLost, windows) => {
+  const { me, server } = playing;
+  const STAGE = 3;
+  const { taskGroup, levelMax } = GameModules.Config.RoleStageConfig![STAGE]!;
+  me.level = levelMax;
+  me.role.stage = GameModules.RoleModel.roleInfo!.stage = STAGE;
+  me.items[Item.Experience] = 10_000_000;
+  me.tasks[3] = taskGroup.map((id) => ({ id, type: 3, status: 20, progress: 0 }));
+  openWindow('RealmView');
+  await playing.pass(1);
+  const view = GameModules.ViewManager.getView(registry.get('RealmView')!) as unknown as {
+    breakThrough(props: number[]): void;
+  };
+  view.breakThrough([]);
+  if (isLost) server.game.connectionOf(me)!.close();
+  const seen: string[] = [];
+  for (let second = 0; second < 30; second++) {
+    await playing.pass(1);
+    const [shown] = (['RealmBreakthroughView', 'GetRewardView'] as const).filter((name) => isOpen(name));
+    if (shown && !seen.includes(shown)) seen.push(shown);
+    if (shown === 'RealmBreakthroughView') tap(partOf('RealmBreakthroughView.bg'), { x: 20, y: 20 });
+  }
+  expect(me.role.stage).toBe(STAGE + 1);
+  expect(seen).toEqual(windows);
 });

@@ -10,6 +10,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, Tween } from '../../engine';
+import { Interruptions } from '../../ui/interruptions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { RoleShowSpine, ShowDataKey } from '../../ui/spine';
@@ -42,6 +43,8 @@ export class RealmView extends BaseEuiView {
   static checkRealmRedPoint = checkTaskComplete;
 
   private role: RoleShowSpine | undefined;
+  /** Rewards and news wait for the result of a breakthrough, and the window stays open during a reconnection. */
+  private readonly interruptions = new Interruptions(this);
 
   protected override initUI(): void {
     this._AddClick(this.returnBtn, this.CloseSelf);
@@ -79,6 +82,7 @@ export class RealmView extends BaseEuiView {
     // Apply the new attributes even if the player leaves during the animation.
     if (RealmView.isPlayAni) MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
+    this.interruptions.end();
   }
 
   private showRole(): void {
@@ -152,6 +156,7 @@ export class RealmView extends BaseEuiView {
 
   private breakThrough(props: readonly number[]): void {
     RealmView.isPlayAni = true;
+    this.interruptions.begin();
     this.showParts(false);
     const items = props.map((id): Stack => ({ id, count: 1 }));
     GameModules.RoleModel.sendStageUpgrade(
@@ -216,6 +221,7 @@ export class RealmView extends BaseEuiView {
   private endScene(won = false): void {
     MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
+    this.interruptions.end();
     if (!this.isShow()) return;
     this.clearScene();
     this.showParts(true);
