@@ -135,6 +135,8 @@ export class BoxPieces extends BoxGrowth {
   }
 
   private sendEquipReplace(equip: Equip, plan: number, wear: () => void, failed?: () => void): void {
+    // After the reply, the loop asks about the remaining pieces.
+    if (this.isEquipping) return;
     const request = { uid: equip.uid, listId: GameModules.EquipModel.getEquipFromPlan(equip.uid), mapId: plan };
     const ended = (why?: Failure) => {
       this.isEquipping = false;

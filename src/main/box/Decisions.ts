@@ -112,6 +112,7 @@ export class Decisions {
 
   /** Sells a piece after a confirmation. If the player declines, asks again. */
   private sell(equip: Equip, plan: number): void {
+    if (this.model.isEquipping) return;
     const keep = () => this.deal(equip, false);
     this.model.CheckSaleWarnWin([equip], () => this.settle(equip), plan, keep);
   }

@@ -334,3 +334,25 @@ test('equipment that waits for a decision is shown before a boss or automatic op
   await playing.pass(1);
   expect([isOpen(), views.isShow(features.SummonMapBossPanel)]).toEqual([true, false]);
 });
+
+test('a double tap on the button that equips a piece sends it once', async () => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  views.closeAllPopUp();
+  await playing.pass(20);
+  views.closeAllPopUp();
+  const [worn] = playing.me.equip.plans[0];
+  const better = { ...worn, uid: worn.uid + 7000, attrs: { ...worn.attrs, 1: 99_999 } };
+  playing.me.equip.open = [better];
+  equips.info.openListMap = { 1: [structuredClone(better)] };
+  const tip = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  model().changeState(LoopState.Equip);
+  await playing.pass(4);
+  const { replaceBtn } = views.getView(features.EquipReplaceView)!;
+  for (let i = 0; i < 2; i++) {
+    tap(replaceBtn);
+    frame.advance(100);
+  }
+  await playing.pass(2);
+  expect([equips.getMapEquipInfo(worn.type)?.uid, tip.mock.calls]).toEqual([better.uid, []]);
+  tip.mockRestore();
+});
