@@ -1,7 +1,9 @@
-import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { bid, houseOf, lotsFor, tellOf } from '../../../sandbox/auction/house';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { type ArrayCollection, parseMarkup } from '../../engine';
@@ -29,7 +31,7 @@ import {
   Status,
   stepsOf,
 } from './rules';
-import { type AuctionListReadyItem, AuctionListReadyPanel } from './selling';
+import { type AuctionListReadyItem, AuctionListReadyPanel, AuctionRecoveryPanel } from './selling';
 
 const rules = (row: Partial<AuctionBaseRow>): AuctionTables => ({ AuctionBaseConfig: row as AuctionBaseRow });
 
@@ -255,6 +257,32 @@ describe('in the auction window', () => {
     tap(cell);
     await playing.pass(0.5);
     expect(isOpen('AuctionListReadyPricePanel')).toBe(true);
+  });
+
+  test('the artifact chosen for recovery stays marked when the one before it has been sold', async () => {
+    const [some] = GameModules.ArtifactModel.getAllCanAuctionArtifact();
+    const [first, second, third] = [1, 2, 3].map((uid) => ({ ...some, uid }));
+    const left = vi
+      .spyOn(GameModules.ArtifactModel, 'getAllCanRecoveryArtifact')
+      .mockReturnValue([first, second, third]);
+    const window = GameModules.ViewManager.open(AuctionRecoveryPanel)!;
+    await playing.pass(1);
+    tap(window.list.getElementAt(1)!);
+    const seen = [];
+    for (const artifacts of [
+      [second, third],
+      [first, third],
+    ]) {
+      left.mockReturnValue(artifacts);
+      dispatch(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE);
+      await playing.pass(1);
+      seen.push([window.list.selectedIndex, window.priceGroup.visible]);
+    }
+    expect(seen).toEqual([
+      [0, true],
+      [-1, false],
+    ]);
+    left.mockRestore();
   });
 
   test('player names are shown literally, also if they contain markup', () => {

@@ -156,7 +156,6 @@ export class AuctionRecoveryPanel extends BaseEuiView {
     this.observe(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE, this.refresh);
     this.showTickets();
     this.refresh();
-    this.choose(undefined);
   }
 
   private showTickets(): void {
@@ -173,6 +172,10 @@ export class AuctionRecoveryPanel extends BaseEuiView {
     const artifacts = GameModules.ArtifactModel.getAllCanRecoveryArtifact();
     this.list.updateData(artifacts.map(goodsOf));
     this.emptyGroup.visible = !artifacts.length;
+    // The chosen artifact may have moved, because the one before it was sold.
+    const at = artifacts.findIndex(({ uid }) => uid === this.chosen?.uid);
+    this.choose(artifacts[at]);
+    this.list.selectedIndex = at;
   }
 
   private choose(artifact: Artifact | undefined): void {

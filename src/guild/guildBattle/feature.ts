@@ -16,8 +16,9 @@ import { openWindow } from '../../ui/windows';
 const goBack = () =>
   TimerManager.ins().doNext(() => {
     if (!registry.get('MainPanelHelper')?.isShow()) return;
-    openWindow('AllianceGuildBattlePanel');
-    openWindow('GuildBattleCompMainWin');
+    // The player may have left his guild during the fight, or the battle may be over.
+    if (openWindow('AllianceGuildBattlePanel') && GameModules.AllianceModel.guildBattleInfo.myGuild)
+      openWindow('GuildBattleCompMainWin');
   }, GameModules.AllianceModel);
 
 export const guildBattle = feature({
