@@ -71,8 +71,6 @@ export class BookList extends Component {
   private line = -1;
   /** Index of the row to scroll to in the next frame; −1 for none. Further updates before that frame keep it. */
   private target = -1;
-  /** Scroll position to restore in the next frame if there is no such row. */
-  private place: number | undefined;
 
   /** Shows a book and scrolls to the first claimable reward. If that row is unchanged, keeps the player's scroll position. */
   show<Entry>(book: Book<Entry>): void {
@@ -85,18 +83,17 @@ export class BookList extends Component {
     if (wanted >= 0 && wanted !== this.line) this.target = wanted;
     this.line = wanted;
     const { list } = this;
-    this.place ??= list.scrollV;
-    list.dataProvider = records;
+    list.updateData(records);
     // Rows with a title are higher, so pass the layout the height of each row.
     const layout = list.layout as LinearLayout;
     layout.elementSizeTable = rows.map((row) => heightOf(row as BookRow<unknown>, book as Book<unknown>));
     // A window that is being opened has no size before its first frame.
     frame.cancelAfterRender(this);
     frame.afterRender(() => {
+      if (this.target < 0) return;
       const last = Math.max(0, layout.totalSize() - list.height);
-      list.scrollV = Math.min(last, this.target < 0 ? (this.place ?? 0) : layout.elementStart(this.target));
+      list.scrollV = Math.min(last, layout.elementStart(this.target));
       this.target = -1;
-      this.place = undefined;
     }, this);
   }
 }

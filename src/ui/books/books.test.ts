@@ -77,6 +77,23 @@ test('several updates in one frame neither lose the way to a reward nor the plac
   expect(list.scrollV).toBe(500);
 });
 
+test('an update while the player taps an entry does not lose the tap', () => {
+  rewarded = [];
+  open.mockClear();
+  const bookList = show();
+  const { list } = bookList;
+  list.scrollV = 5000;
+  frame.advance(50);
+  const row = list.children.find(({ visible, y }) => visible && y > 5200) as BookRowItem;
+  const [entry] = row.data.entries;
+  const { x, y } = row.entryGroup.children[0].localToGlobal(50, 50);
+  list.stage!.touches.begin(1, x, y);
+  bookList.show(book());
+  frame.advance(50);
+  list.stage!.touches.end(1, x, y);
+  expect([list.scrollV, open.mock.calls[0]?.[0]]).toEqual([5000, entry]);
+});
+
 test('cells exist only for visible rows', () => {
   rewarded = [];
   const { list } = show();
