@@ -5,6 +5,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import type { PushId, PushOf } from '../../net/protocol/messages';
 import { itemName } from '../../ui/details';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -132,7 +133,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     GetRewardView.OpenWithItems(this.takeRewards());
     const count = this.poolWon;
     this.poolWon = 0;
-    if (count) openWindow('KnifeGetSpRewardPanel', count);
+    if (count) whenFree(() => openWindow('KnifeGetSpRewardPanel', count));
   }
 
   /** By `Find`: number of knives found today. */

@@ -2,6 +2,7 @@ import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -220,7 +221,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     GameModules.ActivityModel.askOnce(RequestId.snowmanMake, { id: this.id, snowman, parts }, {}, ({ star, before }) =>
       updated(() => {
         dispatch(MessageDef.SNOWMAN_MAKE_UPDATE);
-        openWindow('SnowmanMakingResultPanel', snowman, parts, star, before);
+        whenFree(() => openWindow('SnowmanMakingResultPanel', snowman, parts, star, before));
       }),
     );
   }

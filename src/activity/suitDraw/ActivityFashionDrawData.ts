@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
+import { whenFree } from '../../ui/interruptions';
 import { openWindow } from '../../ui/windows';
 import { type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { DrawNews } from './messages';
@@ -56,7 +57,7 @@ export class ActivityFashionDrawData extends BaseActivityData {
   override updateActvityData(record: ActivityRecord, message: DrawNews | null): void {
     const drawn = message?.drawn;
     super.updateActvityData(record, drawn ? null : message);
-    if (drawn) openWindow('FashionDrawSummonPanel', drawn.rewards, drawn.indexList, drawn.pool);
+    if (drawn) whenFree(() => openWindow('FashionDrawSummonPanel', drawn.rewards, drawn.indexList, drawn.pool));
   }
 
   // ---- requests; they return false while another one is pending or if the player cannot pay

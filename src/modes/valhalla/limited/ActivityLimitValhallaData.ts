@@ -3,6 +3,7 @@ import { BoxState, boxState, mixedPage, type ScoreBox } from '../../../activity/
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
+import { whenFree } from '../../../ui/interruptions';
 import { rewardList } from '../../../ui/popups/rewards/rewardList';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../../ui/rows';
@@ -55,7 +56,8 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     const { score, recordList } = this;
     const drawn = recordList.length === (record.recordList?.length ?? 0) && message?.rewardInfo;
     super.updateActvityData(record, drawn ? null : message);
-    if (drawn) openWindow('LimitValhallaRewardView', rewardList(drawn, false), this.score - score === 1);
+    const isSingle = this.score - score === 1;
+    if (drawn) whenFree(() => openWindow('LimitValhallaRewardView', rewardList(drawn, false), isSingle));
   }
 
   get hasMark(): boolean {
