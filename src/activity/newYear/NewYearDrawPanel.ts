@@ -165,6 +165,8 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
       (activity.getConfig()?.rewardPoolShow ?? []).slice(0, CELLS - GREAT_CELLS.length),
     );
     const { cells } = this;
+    // The player may draw again before the last draw has stopped flashing.
+    this.RemoveTimer(this.restCells);
     for (const cell of cells) cell.setFocusState(false);
     this.drumSp.play('a_3', 1).add('a_2', 0);
     if (this.skipBox.selected) {
@@ -186,15 +188,17 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
 
   private land({ cells, great }: Landing): void {
     for (const cell of new Set(cells)) this.cells[cell].playGetAni();
-    this.AddTimer(SHINE, 1, () => {
-      for (const cell of this.cells) cell.rest();
-    });
+    this.AddTimer(SHINE, 1, this.restCells);
     if (great.length) void playOnce(this.luckSp, 'a_2');
     const tell = (): void => {
       if (this.m_IsOpen) this.AddTimer(THEN, 1, () => this.tell());
     };
     if (!great.length) tell();
     else this.AddTimer(THEN, 1, () => openWindow('NewYearSpDrawPanel', great, tell) || tell());
+  }
+
+  private restCells(): void {
+    for (const cell of this.cells) cell.rest();
   }
 
   private tell(): void {
