@@ -81,6 +81,8 @@ export class MooncakeMakeMainItem extends Component {
 
   show(look: StyleLook, isIdleAni = true): void {
     const isSame = this.look?.cfg === look.cfg && this.look.isUnlock === look.isUnlock && this.look.skin === look.skin;
+    // Updates do not interrupt the animation of a discovered style.
+    if (isSame && isIdleAni) return;
     this.look = look;
     const { cfg, isUnlock } = look;
     this.iconImg.source = iconOf(look);
@@ -88,7 +90,6 @@ export class MooncakeMakeMainItem extends Component {
     this.lightImg.visible = isUnlock;
     this.plateImg.source = plateOf(cfg);
     this.nameLab.text = text(cfg.name);
-    if (isSame && isIdleAni) return;
     Object.assign(this.iconImg, { ...size(1, 1), y: FOOT, rotation: 0 });
     if (isUnlock && isIdleAni) this.breathe();
     else Tween.removeTweens(this.iconImg);
@@ -101,11 +102,11 @@ export class MooncakeMakeMainItem extends Component {
   /** Plays the animation of a discovered style. */
   playUnlock(): void {
     const look = { ...this.look!, isUnlock: true };
+    this.look = look;
     const special = isSpecial(look.cfg);
     GameModules.SoundManager?.PlayEffect(special ? 'effect_specialMooncake_active' : 'effect_normalMooncake_active');
     void playOnce(this.effectSp, special ? 'a_3' : look.cfg.shape === LARGE ? 'a_2' : 'a_1');
     chain(this.iconImg, special ? rattles : ducks).call(() => {
-      this.look = look;
       this.iconImg.source = iconOf(look);
       this.iconImg.tint = WHITE;
       this.lightImg.visible = true;

@@ -81,7 +81,9 @@ export class MooncakeMakingQuickPanel extends eventWindow<ActivityMooncakeMakeDa
   protected draw(data: ActivityMooncakeMakeData): void {
     const cfg = data.getRewardConfigById(this.style);
     if (!cfg) return;
-    const count = this.numInput.nowNum || 1;
+    const { numInput, most } = this;
+    if (numInput.data && numInput.maxNum !== most) numInput.maxNum = most;
+    const count = numInput.nowNum || 1;
     this.styleItem.data = { skin: data.getConfig().skin, cfg, isUnlock: true, count };
     this.costList.updateData(
       costOf(cfg, cfg.consume, count).map((one) => ({ costType: CostType.Prop, costId: one.id, costCount: one.count })),
