@@ -48,6 +48,8 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
   private ids: number[] = [OWN_DESIGN];
   private selected = 0;
   private typeIndex = 0;
+  /** Snowman and part type whose parts the list shows. */
+  private listed = '';
   /** Copy of the player's design while he edits it, so that updates do not overwrite it. */
   private draft: Selection | undefined;
 
@@ -171,7 +173,9 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
         isFin: isKnown && cfg.id === wanted,
       }))
       .sort((a, b) => Number(a.isLock) - Number(b.isLock) || a.cfg.sort - b.cfg.sort);
-    this.partList.updateData([{ isSelect: chosen <= 0 }, ...parts]);
+    const listed = `${id}/${type}`;
+    this.partList.updateData([{ isSelect: chosen <= 0 }, ...parts], listed !== this.listed);
+    this.listed = listed;
     this.partTypeList.updateData(
       PART_TYPES.map((one, i) => ({ name: text(NAMES[i]), isFound: data.checkSnowmanPartTypeFin(id, one) })),
     );
