@@ -3,6 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
@@ -11,7 +12,16 @@ import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { piecesForStars, piecesForWeapon } from './exchange/spare';
 import { FIRST_PLAN, placeConditions } from './lineup';
-import { isTopSkill, type RisenElf, type SlotSkill, skillAt, slotsOf, starUpOf, summonResults } from './results';
+import {
+  isTopSkill,
+  type RisenElf,
+  type SlotSkill,
+  type StarUp,
+  skillAt,
+  slotsOf,
+  starUpOf,
+  summonResults,
+} from './results';
 import {
   allAttributes,
   type Elf,
@@ -189,33 +199,26 @@ export class ElfModel extends GrowthModel {
    * Raises the stars of an elf, or with −1 those of all possible ones. `failed` is called instead of `done` if the request is refused or
    * not answered.
    */
-  sendStarUp(id: number, done?: Then, failed?: Then): boolean {
-    return this.askOnce(
-      RequestId.elfStarUp,
-      { id },
-      {},
-      ({ elfData }) => {
-        this.tellStars(elfData);
-        done?.();
-      },
-      failed,
-    );
+  sendStarUp(id: number, done?: (summary: StarUp | null) => void, failed?: Then): boolean {
+    const then = ({ elfData }: { elfData: Elf[] }): void => {
+      const summary = this.tellStars(elfData);
+      done?.(summary);
+    };
+    return this.askOnce(RequestId.elfStarUp, { id }, {}, then, failed);
   }
 
-  private tellStars(changed: Elf[]): void {
+  private tellStars(changed: Elf[]): StarUp | null {
     const before = new Map(changed.map(({ id }) => [id, this.getElfDataById(id)]));
     for (const elf of changed) this.updateElfData(elf);
     const [elf] = changed;
     const old = elf && before.get(elf.id);
     const isStep = old && changed.length === 1 && elf.star % (tables().ElfBaseConfig?.skillLevelCond ?? 1) === 0;
-    if (changed.length > 1)
-      openWindow(
-        'ElfAllUpgradesShow',
-        changed.map((one) => this.risen(one, before.get(one.id))),
-      );
+    const risen = changed.map((one) => this.risen(one, before.get(one.id)));
+    if (risen.length > 1) whenFree(() => openWindow('ElfAllUpgradesShow', risen));
     const summary = isStep ? starUpOf(old, elf, old.skillList, this.getElfSkillListById(elf.id)!) : null;
     dispatch(MessageDef.ELF_UP_UPDATA, summary);
     this.changed(MessageDef.ELF_PICK_PANEL_UPDATE);
+    return summary;
   }
 
   private risen({ id, star }: Elf, before: Elf | undefined): RisenElf {

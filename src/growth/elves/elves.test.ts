@@ -280,6 +280,19 @@ test('universal pieces are used only after a confirmation; at a certain star an 
   expect(page.dark.alpha).toBeGreaterThan(0);
   await playing.pass(2.5);
   expect([elf().star, elf().awake, elf().curInsert, isOpen('ElfUpgradesResultView')]).toEqual([10, 1, 1, true]);
+
+  windows.closeAll();
+  Object.assign(elf(), { star: 14 });
+  playing.server.step(playing.me.id, (context) => context.push('elfChange', { elfData: [elf()] }));
+  await playing.gm(`give ${piece} 1000`);
+  windows.open(ElfInfoMainView, ElfUpgradesView, id);
+  await playing.pass(1);
+  tap((windows.getView(ElfInfoMainView)!.getSubViewByIndex(0) as ElfUpgradesView).upBtn);
+  await playing.pass(0.3);
+  windows.close(ElfInfoMainView);
+  await playing.pass(0.5);
+  expect([elf().star, isOpen('ElfUpgradesResultView')], 'the player leaves early').toEqual([15, true]);
+
   model().sendWeaponUp(id, 1);
   await playing.pass(1);
   expect(elf()).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });

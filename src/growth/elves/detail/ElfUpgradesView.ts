@@ -10,6 +10,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
+import { whenFree } from '../../../ui/interruptions';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
@@ -60,6 +61,8 @@ export class ElfUpgradesView extends BaseView {
   /** Shows the team fight abilities instead of the normal ones. */
   private isBattleInfo = false;
   private voice: SoundChannel | null | undefined;
+  /** Shows the improved skills: after the animation, or when the player leaves. */
+  private showResult: (() => void) | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -91,6 +94,7 @@ export class ElfUpgradesView extends BaseView {
 
   protected override OnClose(): void {
     this.voice?.stop();
+    this.showResult?.();
   }
 
   /** Does not restart an unchanged figure. */
@@ -178,25 +182,35 @@ export class ElfUpgradesView extends BaseView {
     if (!costs || this.waking === id) return;
     payForElf(id, costs, 'ElfUp', () => {
       const wakes = (model.getElfDataById(id)?.star ?? 0) + 1 === GameModules.Config.ElfBaseConfig?.awakeCond;
-      if (model.sendStarUp(id, undefined, () => this.stopWaking()) && wakes) this.waking = id;
+      const done = (summary: StarUp | null): void => {
+        if (summary) this.tellResult(summary, wakes ? WAKING : BETTER);
+      };
+      if (model.sendStarUp(id, done, () => this.stopWaking()) && wakes) this.waking = id;
     });
   }
 
   /** Uses fixed times, independent of the effects. */
   private risen(summary: StarUp | null): void {
     const { elfId: id } = shown;
-    const own = summary?.id === id ? summary : null;
     const wakes = this.waking === id;
     if (!wakes) this.waking = 0;
     this.refresh(true);
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
     if (wakes) this.wake();
-    if (!own) return;
-    for (const [i, { startLv, endLv }] of Object.values(own.skillList).entries())
+    // The player may have turned to another elf meanwhile.
+    const improved = summary?.id === id ? Object.values(summary.skillList) : [];
+    for (const [i, { startLv, endLv }] of improved.entries())
       if (endLv > startLv) void (this.skillList.children[i] as SkillItem | undefined)?.playLightSpine();
-    const show = () => openWindow(ElfUpgradesResultView, own);
-    TimerManager.ins().doTimer(wakes ? WAKING : BETTER, 1, show, this);
+  }
+
+  private tellResult(summary: StarUp, delay: number): void {
+    this.showResult = () => {
+      this.showResult = undefined;
+      whenFree(() => openWindow(ElfUpgradesResultView, summary));
+    };
+    if (this.m_IsOpen) this.AddTimer(delay, 1, () => this.showResult?.());
+    else this.showResult();
   }
 
   private wake(): void {

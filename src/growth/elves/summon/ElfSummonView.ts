@@ -10,6 +10,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { whenFree } from '../../../ui/interruptions';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { figureOf, STANDS } from '../describe';
@@ -84,7 +85,7 @@ export class ElfSummonView extends BaseView {
     if (!this.isWaiting) return;
     const show = (results: SummonResult[]): void => {
       MessageCenter.ins().removeAll(LATER);
-      openWindow(ElfSummonResultView, results);
+      whenFree(() => openWindow(ElfSummonResultView, results));
     };
     MessageCenter.ins().addListener(MessageDef.ELF_SUMMON_CALLBACK, show, LATER);
   }
@@ -149,7 +150,7 @@ export class ElfSummonView extends BaseView {
         [DANCE, { ...MIDDLE, ...small }, Ease.cubicIn],
       ]).call(() => DisplayUtils.shakeIt(this, 12, 100, 2));
     }
-    const show = () => openWindow(ElfSummonResultView, results, () => this.release());
+    const show = () => whenFree(() => openWindow(ElfSummonResultView, results, () => this.release()));
     TimerManager.ins().doTimer(SHOWS, 1, show, LATER);
   }
 
