@@ -16,7 +16,6 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
 import { RequestId } from '../../net/protocol/messages';
-import { itemName } from '../../ui/details';
 import { ShowChanceType, ShowChanceView } from '../../ui/popups/chances/ShowChanceView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -26,6 +25,7 @@ import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { PetMainComposeItem, type PetMainEquipItem } from './cells';
+import { mergeFailed } from './describe';
 import { PetAutoComposePanel } from './PetAutoComposePanel';
 import { PetDetailView } from './PetDetailView';
 import { PetExchangeView } from './PetExchangeView';
@@ -297,7 +297,7 @@ export class PetMainView extends BaseEuiView {
     const cell = after && this._composeItems[after.slot];
     if (cell) cell.playCompSpine(onDone);
     else {
-      if (!this._autoComposeState) tip(say('合成失败，化作了{0}与{1}', itemName(FRUIT), itemName(DEW)));
+      if (!this._autoComposeState) tip(mergeFailed);
       if (onDone) this.later(onDone);
     }
   }

@@ -2,14 +2,17 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { tip } from '../../core/text/words';
 import { frame, storage } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Attributes } from '../../ui/values/attributes';
-import { isOpen, openWindow } from '../../ui/windows';
+import { isOpen, windowOf } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
+import { mergeFailed } from './describe';
 import type { PetNews } from './messages';
 import {
   EGG,
@@ -259,7 +262,7 @@ export class PetModel extends GrowthModel {
       if (data) {
         this.updatePetData(data);
         this.present(data, target.id, dragged.id);
-      }
+      } else if (!isOpen('PetMainView')) tip(mergeFailed);
       dispatch(MessageDef.PET_FLYICON_UPDATE, rewards, toSlot);
       dispatch(MessageDef.PET_COMP_UPDATE, target, data, [fromSlot, toSlot], onDone);
       this.changed();
@@ -276,9 +279,15 @@ export class PetModel extends GrowthModel {
     if (quality < SHOWN_ONCE || isFood(GameModules.Config, pet)) return;
     const key = `${UserInfo.UserID}${UserInfo.ServerID}PET_GETREWARD_${pet.id}`;
     const isNew = quality > SHOWN_ONCE || !storage.getItem(key);
-    if (isNew) openWindow('PetComposeGetView', pet, true, first, second);
-    else openWindow('PetComposeGetView', pet, false);
+    if (isNew) this.introduce(pet, true, first, second);
+    else this.introduce(pet);
     if (quality === SHOWN_ONCE) storage.setItem(key, 'true');
+  }
+
+  /** Presents a pet, after the current fight and one after the other. `first` and `second` are the merged kinds. */
+  introduce(pet: Pet, isMerged = false, first = 0, second = 0): void {
+    const type = windowOf('PetComposeGetView');
+    if (type) whenFree(() => GameModules.ViewManager.AddQueueOpen(type, pet, isMerged, first, second));
   }
 
   /** Feeds one pet to another. The remaining one gets the target slot. */
@@ -424,7 +433,7 @@ export class PetModel extends GrowthModel {
         if (isOpen('PetReplacementView')) dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
         else {
           // The player has left the window meanwhile.
-          openWindow('PetComposeGetView', reply.data, false, 0, 0, null);
+          this.introduce(reply.data);
           GetRewardView.Open(reply.rewardInfo);
         }
         this.changed(MessageDef.PET_DATA_UPDATE);

@@ -11,7 +11,6 @@ import { playOnce } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillText } from './describe';
-import { PetComposeGetView } from './PetComposeGetView';
 import { isFood, type Pet, qualityOf, rowOf } from './rules';
 
 const TITLE = 30032350; // 灵宠置换
@@ -189,7 +188,7 @@ export class PetReplacementView extends BaseEuiView {
     this.lock(false);
     if (!rowOf(tables(), data)) return;
     this.reset();
-    GameModules.ViewManager.AddQueueOpen(PetComposeGetView, data, false, 0, 0, null);
+    GameModules.PetModel.introduce(data);
     GetRewardView.Open(rewardInfo);
   }
 

@@ -1,13 +1,17 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { itemName } from '../../ui/details';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
-import { mainSkill, type PetRow, type PetSkillRow, PetTag, petAttributes, rowOf } from './rules';
+import { DEW, FRUIT, mainSkill, type PetRow, type PetSkillRow, PetTag, petAttributes, rowOf } from './rules';
 
 /** Texts about pets. */
 
 export const LEVEL = 30020021; // {0}级
+
+export const mergeFailed = (): string => say('合成失败，化作了{0}与{1}', itemName(FRUIT), itemName(DEW));
 
 export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Config, pet)?.name ?? 0);
 

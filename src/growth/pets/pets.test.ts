@@ -319,8 +319,11 @@ test('skills and merges follow the displayed chances', async () => {
 describe('the automatic run', () => {
   const begin = async (): Promise<PetMainView> => {
     playing.server.trouble = {};
-    GameModules.ViewManager.closeAll();
-    await playing.pass(1);
+    // Rare pets are presented one after the other.
+    do {
+      GameModules.ViewManager.closeAll();
+      await playing.pass(1);
+    } while (GameModules.ViewManager.isShowingQueue);
     GameModules.PetModel.autoComposeQuality = 4;
     const view = GameModules.ViewManager.open(PetMainView)!;
     await playing.pass(1);
