@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, type DisplayObject, Ease, type ItemTapEvent, parseMarkup, Tween } from '../../engine';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { playOnce, showStanding } from '../../ui/spine';
@@ -166,11 +167,9 @@ export class PetSoulInfoStarUpPanel extends BaseView {
       this.items,
       async ({ result, rewardInfo }) => {
         const isWon = result === 0;
-        GameModules.SoundManager?.PlayEffect(isWon ? 'petSoul_star_success_mp3' : 'petSoul_star_fail_mp3');
-        this.resultSp.res = isWon ? 'sp_ui_shengji_big' : 'sp_ui_shouhun_shibai';
-        await Promise.race([playOnce(this.resultSp), new Promise<void>((skip) => (this.skip = skip))]);
+        if (this.m_IsOpen) await this.playResult(isWon);
         this.resultSp.visible = this.isBusy = false;
-        if (isWon) openWindow(PetSoulInfoStarUpResultPanel, before);
+        if (isWon) whenFree(() => openWindow(PetSoulInfoStarUpResultPanel, before));
         if (rewardInfo) GetRewardView.Open(rewardInfo);
       },
       () => {
@@ -178,6 +177,17 @@ export class PetSoulInfoStarUpPanel extends BaseView {
       },
     );
     this.isBusy = isSent;
+  }
+
+  /** A tap skips the animation, and so does leaving the page. */
+  private async playResult(isWon: boolean): Promise<void> {
+    GameModules.SoundManager?.PlayEffect(isWon ? 'petSoul_star_success_mp3' : 'petSoul_star_fail_mp3');
+    this.resultSp.res = isWon ? 'sp_ui_shengji_big' : 'sp_ui_shouhun_shibai';
+    await Promise.race([playOnce(this.resultSp), new Promise<void>((skip) => (this.skip = skip))]);
+  }
+
+  protected override OnClose(): void {
+    this.skip?.();
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

@@ -10,6 +10,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
@@ -293,7 +294,7 @@ export class PetSoulModel extends GrowthModel {
         else this.caches.delete(id);
         dispatch(MessageDef.PET_SOUL_WASH_UPDATE, id, start);
         if (kept.special <= 0 && data.special > 0) {
-          openWindow('PetSoulInfoWashSpecialResultPanel', kept);
+          whenFree(() => openWindow('PetSoulInfoWashSpecialResultPanel', kept));
           this.changed();
         }
         this.checkAutoWash(kept, cache);

@@ -10,9 +10,11 @@ import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
 import { PetSoulAutoWashPanel } from './PetSoulAutoWashPanel';
 import { PetSoulInfoMainWin } from './PetSoulInfoMainWin';
+import type { PetSoulInfoStarUpPanel } from './PetSoulInfoStarUpPanel';
 import type { PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
 import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel } from './PetSoulModel';
+import { PetSoulInfoStarUpResultPanel } from './results';
 import * as rules from './rules';
 import { type AutoWashSetting, freshSetting, isWanted, readSetting } from './stopping';
 import { stopsWhen } from './stopText';
@@ -331,4 +333,28 @@ test('while the window is open, washing follows the items that arrive and run ou
   expect(GameModules.ItemModel.GetItemCount(support)).toBe(0);
   await choose('offBtn');
   expect(page.supportAdd.visible).toBe(true);
+});
+
+test('a player who leaves during the animation of a new star still sees the result', async () => {
+  const { pass } = playing;
+  const { ViewManager: windows } = GameModules;
+  const id = 64_071;
+  for (const leaves of ['before the reply', 'during the animation']) {
+    openWindow(PetSoulInfoMainWin, 2, id);
+    await pass(1);
+    const page = windows
+      .getView(PetSoulInfoMainWin)!
+      .commonWin.GetCurViewStackElement() as unknown as PetSoulInfoStarUpPanel;
+    tap(page.oneKeyBtn);
+    const { star } = model().getPetSoulData(id)!;
+    tap(page.starUpBtn);
+    if (leaves === 'during the animation') await pass(0.4);
+    windows.close(PetSoulInfoMainWin);
+    await pass(1);
+    expect([model().getPetSoulData(id)!.star, windows.isShow(PetSoulInfoStarUpResultPanel)], leaves).toEqual([
+      star + 1,
+      true,
+    ]);
+    windows.close(PetSoulInfoStarUpResultPanel);
+  }
 });
