@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { Attributes } from '../../ui/values/attributes';
 import { starKinds } from '../../ui/values/stars';
@@ -205,7 +206,7 @@ export class MountModel extends GrowthModel {
       this.put(data);
       dispatch(MessageDef.MOUNT_SWALLOW_VIEW_UPDATE, -1);
       GetRewardView.Open(rewards);
-      if (before) openWindow('MountSwallowRewardView', before, data);
+      if (before) whenFree(() => openWindow('MountSwallowRewardView', before, data));
     });
   }
 

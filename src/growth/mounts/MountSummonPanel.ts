@@ -9,6 +9,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
+import { whenFree } from '../../ui/interruptions';
 import { TableView } from '../../ui/popups/TableView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { percent } from '../../ui/values/percent';
@@ -178,7 +179,7 @@ export class MountSummonPanel extends BaseView {
     this.isSummoning = true;
     const came = (summoned: OfferedMount): void => {
       free();
-      openWindow(MountSwallowRewardView, summoned);
+      whenFree(() => openWindow(MountSwallowRewardView, summoned));
     };
     if (!model.sendSummon(mount.uid, came, free)) free();
   }
