@@ -35,7 +35,10 @@ export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
     super.childrenCreated();
     this.applyBtn.addClickEvent(this.apply, this);
     this.detailGroup.addClickEvent(() =>
-      GameModules.AllianceModel.sendGuildDetail(this.data.id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
+      GameModules.AllianceModel.sendGuildDetail(
+        this.data.id,
+        (guild) => this.stage && openWindow('AllianceOtherGuildInfo', guild),
+      ),
     );
   }
 

@@ -25,8 +25,9 @@ export class AllianceRankCell extends ItemRenderer<AllianceRankRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addClickEvent(() =>
-      GameModules.AllianceModel.sendGuildDetail(this.data.guildId, (guild) =>
-        openWindow('AllianceOtherGuildInfo', guild),
+      GameModules.AllianceModel.sendGuildDetail(
+        this.data.guildId,
+        (guild) => this.stage && openWindow('AllianceOtherGuildInfo', guild),
       ),
     );
   }

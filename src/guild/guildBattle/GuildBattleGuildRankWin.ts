@@ -15,8 +15,9 @@ export class GuildBattleGuildRankCell extends ItemRenderer<RankedGuild> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.flagImg.addClickEvent(() =>
-      GameModules.AllianceModel.sendGuildDetail(this.data.guildId, (guild) =>
-        openWindow('AllianceOtherGuildInfo', guild),
+      GameModules.AllianceModel.sendGuildDetail(
+        this.data.guildId,
+        (guild) => this.stage && openWindow('AllianceOtherGuildInfo', guild),
       ),
     );
   }

@@ -178,6 +178,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     const { guildId } = this.player;
     if (!guildId) return;
     GameModules.AllianceModel?.sendGuildDetail(guildId, (guild) => {
+      if (!this.m_IsOpen) return;
       openWindow('AllianceOtherGuildInfo', guild);
       this.CloseSelf();
     });

@@ -125,6 +125,8 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   refreshTabList(shopId = 0): void {
     this._tabIdList = GameModules.ShopModel.getFirstRechargeIdList();
+    // The index may belong to another offer now, whose mark must stay.
+    this._tabIdx = -1;
     const news = FirstRechargeMainPanel.getNewList();
     this.tabs = this._tabIdList
       .filter((id) => offerLooks[id])
