@@ -4,10 +4,11 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { CurrencyItem } from '../../ui/currency';
 import { GetRewardView } from '../../ui/popups';
 import { buyPack } from '../../ui/shop/packs';
 import { tap } from '../../ui/testStage';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { ActivityPagodaData } from './ActivityPagodaData';
 import { lightsOver, PagodaMainPanel } from './PagodaMainPanel';
 import { Step, TICKET } from './rows';
@@ -108,6 +109,15 @@ test('results are grouped by layer, the highest first', () => {
     [2, 0, 2],
     [-1, 3],
   ]);
+});
+
+test('the plus beside the tickets leads to the packs that contain them', async () => {
+  openWindow('PagodaMainPanel');
+  await playing.pass(0.5);
+  tap((main()!.currencyList.getElementAt(0) as CurrencyItem).addBtn);
+  await playing.pass(0.5);
+  expect(isOpen('PagodaShopView')).toBe(true);
+  GameModules.ViewManager.closeAll();
 });
 
 test('repeated taps pay for one draw, whose result is shown after the running light', async () => {
