@@ -20,6 +20,9 @@ const FIGHT_POLL = 300;
 
 /** Decides about equipment from boxes: by the rules of automatic mode, or by asking the player. */
 export class Decisions {
+  /** The piece about which the player is asked once more, and the preset with which he has compared it. */
+  private again: { uid: number; plan: number } | undefined;
+
   constructor(private readonly model: BoxLayerModel) {}
 
   /** Plays the chest animation for the loot's quality. Skipped in automatic mode. */
@@ -93,6 +96,8 @@ export class Decisions {
       if (equip.quailty >= RARE) openInTurn(PopUpTurn.Result, 'EquipObtainView', equip);
       return;
     }
+    const plan = this.again?.uid === equip.uid ? this.again.plan : undefined;
+    this.again = undefined;
     openWindow(
       'EquipReplaceView',
       equip,
@@ -100,7 +105,13 @@ export class Decisions {
       (piece: Equip, from: Point, plan: number) => this.swap(piece, from, plan),
       (piece: Equip, from: Point, plan: number) => this.wear(piece, from, plan),
       false,
+      plan,
     );
+  }
+
+  private askAgain(equip: Equip, plan: number): void {
+    this.again = { uid: equip.uid, plan };
+    this.deal(equip, false);
   }
 
   private settle(...sold: readonly Equip[]): void {
@@ -113,16 +124,20 @@ export class Decisions {
   /** Sells a piece after a confirmation. If the player declines, asks again. */
   private sell(equip: Equip, plan: number): void {
     if (this.model.isEquipping) return;
-    const keep = () => this.deal(equip, false);
+    const keep = () => this.askAgain(equip, plan);
     this.model.CheckSaleWarnWin([equip], () => this.settle(equip), plan, keep);
   }
 
   /** Equips a piece. Then asks about the replaced one, unless the player always sells it. */
   private swap(equip: Equip, from: Point | undefined, plan: number): void {
     const before = GameModules.EquipModel.getMapEquipInfo(equip.type, plan);
-    const keep = () => this.deal(equip, false);
+    const keep = () => this.askAgain(equip, plan);
     const sold = before && registry.get('EquipReplaceView')?.isAutoSale() ? [before] : [];
-    const waits = this.model.doEquipReplace(equip, plan, from, () => this.settle(...sold), keep, this.giveUp);
+    const done = () => {
+      this.again = before && { uid: before.uid, plan };
+      this.settle(...sold);
+    };
+    const waits = this.model.doEquipReplace(equip, plan, from, done, keep, this.giveUp);
     // A late reply has already handled this piece.
     if (waits) return;
     MessageCenter.ins().dispatchImmediate(MessageDef.CLOSE_EQUIP_REPLACE_VIEW);

@@ -266,6 +266,28 @@ test.each([false, true])(
   },
 );
 
+test('after the player has declined to sell a piece, it is still compared with the preset that he has chosen', async () => {
+  const [worn] = me().equip.plans[0];
+  const attrs = Object.fromEntries(Object.entries(worn.attrs).map(([id, value]) => [id, value * 10]));
+  const better = { ...worn, uid: worn.uid + 700_000, attrs };
+  me().equip.open = [better];
+  GameModules.EquipModel.info.openListMap = { 1: [structuredClone(better)] };
+  closeOthers(new Set());
+  await pass(1);
+  model().changeState(LoopState.Equip);
+  await pass(1);
+  const choice = view(features.EquipReplaceView)!;
+  Object.assign(choice, { planId: 1 });
+  tap(choice.saleBtn);
+  await pass(1);
+  tap(view(features.WarnWin)!.notBtn);
+  await pass(1);
+  expect(view(features.EquipReplaceView)).toMatchObject({ planId: 1, equip: { uid: better.uid } });
+  me().equip.open = [];
+  GameModules.EquipModel.info.openListMap = {};
+  closeOthers(new Set());
+});
+
 test('the grid of waiting items is updated when an item is equipped or replaced', async () => {
   const [worn, other] = me().equip.plans[0];
   const pieces = [worn, other].map((piece, i) => ({ ...piece, uid: piece.uid + 600_000 + i }));

@@ -54,9 +54,10 @@ export class EquipReplaceView extends BaseEuiView {
     replaceCall: EquipCall,
     onlyEquipCall: EquipCall,
     isEmpty = false,
+    plan = GameModules.PresetModel?.GetCurPlan() ?? 0,
   ): void {
     Object.assign(this, { equip, saleCall, replaceCall, onlyEquipCall, isOprate: false });
-    this.planId = GameModules.PresetModel?.GetCurPlan() ?? 0;
+    this.planId = plan;
     this.currentState = isEmpty ? 'getNew' : 'replace';
     this.observe(MessageDef.EQUIP_REPLACE, this.showOther);
     this.observe(MessageDef.CLOSE_EQUIP_REPLACE_VIEW, this.goAway);
