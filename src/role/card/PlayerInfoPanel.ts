@@ -103,6 +103,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
+    this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
     this.observe(MessageDef.ROLE_ATTR_UPDATE, this.playerChanged);
     this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.showGames);

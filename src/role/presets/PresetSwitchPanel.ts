@@ -99,7 +99,11 @@ export class PresetSwitchPanel extends BaseView {
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
     this.observe(MessageDef.EQUIP_INFO_UPDATE, this.showEquipment);
-    this.observe(MessageDef.ATTR_CHANGE, this.showAttributes);
+    // Some selections, such as the bloodline, do not change the appearance.
+    this.observe(MessageDef.ATTR_CHANGE, () => {
+      this.showSystems();
+      this.showAttributes();
+    });
     this.refresh();
   }
 
