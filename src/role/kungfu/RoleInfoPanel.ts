@@ -122,6 +122,7 @@ export class RoleInfoPanel extends BaseView {
     const info = role.getKungfuInfoById(role.kungfuId);
     const skills = ownSkills();
     if (!info || !skills.length) return;
+    const chosen = this.sequence[this.selected];
     this.skills = skills;
     this.sequence = skillsByPlace(skills, info.sequence);
     this.cells.forEach((cell, place) => {
@@ -130,7 +131,9 @@ export class RoleInfoPanel extends BaseView {
       cell.data = { index: this.sequence[place], skillData };
       UIUtils.ShowRedPoint(cell, canRaise(skillData));
     });
-    this.select(this.selected);
+    // The selection follows a skill to its new place.
+    const isMoved = chosen !== undefined && this.sequence[this.selected] !== chosen;
+    this.select(isMoved ? Math.max(0, this.sequence.indexOf(chosen)) : this.selected);
   }
 
   protected override playerChanged(): void {
