@@ -21,7 +21,7 @@ import { percent } from '../../ui/values/percent';
 import type { EnchantRow } from './rules';
 
 const SYSTEM = System.Enchantment;
-const ALL_HIGHEST = 30032749; // 所有符文都已圆满
+const ALL_HIGHEST = 30032749; // 符文已圆满，无需再铭刻
 const TOO_LITTLE = 30032750; // 材料不足
 const ASK = 30032751; // 将依次铭刻所有材料充足的符文，是否继续？
 const ASK_TITLE = 30032726; // 提示
