@@ -1,3 +1,5 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { CountDownLabel } from '../../../ui/progress';
 import type { PackRecord } from '../PackModel';
@@ -36,15 +38,16 @@ export class ShopSpecialCell extends ShopCell<SpecialOffer> {
     this.lightImg.visible = !!this.data.isWanted;
     const end = (this.data.expireTime ?? 0) * 1000 || renewalOf(RENEWALS[type]);
     this.timeLab.visible = end > 0;
+    // An expired pack leaves the page.
+    this.timeLab.SetCallbackFunc(this.data.expireTime ? () => dispatch(MessageDef.Shop_Buy_Item) : null);
     if (end) this.timeLab.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 }
 
 const packs = (): SpecialOffer[] =>
-  GameModules.ShopModel.getPacksByTabType(ShopTab.Special).map(({ id, expireTime }: PackRecord) => ({
-    cfg: shopRow(id)!,
-    expireTime,
-  }));
+  GameModules.ShopModel.getPacksByTabType(ShopTab.Special)
+    .filter(({ expireTime }: PackRecord) => !expireTime || expireTime > GameModules.GameServer.serverTime)
+    .map(({ id, expireTime }: PackRecord) => ({ cfg: shopRow(id)!, expireTime }));
 
 /** Sold out permanently. */
 const isGone = (row: ShopRow): boolean => row.limitType === LimitType.Once && isSoldOut(row);
