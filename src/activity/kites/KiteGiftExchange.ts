@@ -41,6 +41,8 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
 
   private layer = 1;
   private highest = 1;
+  /** Layer of the offers in the list. */
+  private shown = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -83,7 +85,11 @@ export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KI
       this.bonusLab.text = `${ResDataPath.GetItemNameById(bonus.id)} ×${bonus.count}`;
     }
     const rows = data.layerMap.get(this.layer) ?? [];
-    this.list.updateData(rows.map((row) => this.offerOf(data, row)));
+    this.list.updateData(
+      rows.map((row) => this.offerOf(data, row)),
+      this.layer !== this.shown,
+    );
+    this.shown = this.layer;
   }
 
   private offerOf(data: ActivityKiteGiftData, row: ExchangeRow): ExchangeOffer {

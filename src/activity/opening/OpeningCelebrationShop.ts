@@ -69,8 +69,7 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
   protected draw(data: ActivityCarnivalData): void {
     const isOpen = (day: number): boolean => data.isDayOpen(day) && !data.isSoldOut(day);
     const days = Object.keys(data.dayGiftMap).map(Number);
-    if (!this.isSoldOutChosen && !isOpen(this.day)) this.day = days.find(isOpen) ?? this.day;
-    this.show(data);
+    this.show(data, this.isSoldOutChosen || isOpen(this.day) ? this.day : (days.find(isOpen) ?? this.day));
   }
 
   private choose(day: number): void {
@@ -80,14 +79,15 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
       tip(LOCKED);
       return;
     }
-    this.day = day;
     this.isSoldOutChosen = activity.isSoldOut(day);
-    this.show(activity);
+    this.show(activity, day);
   }
 
-  private show(data: ActivityCarnivalData): void {
-    if (data.isDayNew(this.day)) {
-      data.lookAt(this.day);
+  private show(data: ActivityCarnivalData, chosen: number): void {
+    const isOther = chosen !== this.day;
+    this.day = chosen;
+    if (data.isDayNew(chosen)) {
+      data.lookAt(chosen);
       dispatch(MessageDef.RED_POINT_UPDATE);
     }
     const days = Object.keys(data.dayGiftMap).map(Number);
@@ -98,10 +98,10 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
           isLock: !data.isDayOpen(day),
           allBuy: data.isSoldOut(day),
           redPoint: data.isDayNew(day),
-          isChosen: day === this.day,
+          isChosen: day === chosen,
         }),
       ),
     );
-    this.list.updateData(data.packsOf(this.day));
+    this.list.updateData(data.packsOf(chosen), isOther);
   }
 }

@@ -87,6 +87,7 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
   private show(day: number): void {
     if (day < 1 || day > this.maxDay || day === this.day) return;
     this.day = day;
+    this.passwordList.scrollV = 0;
     this.refresh();
   }
 
@@ -100,6 +101,8 @@ export class SecretTreasureMainView extends eventWindow<ActivitySecretTreasureDa
         return { day: index, unlock: data.checkIsUnLock(index), isSpecial: isBigDay === 1, isShown: index === day };
       }),
     );
+    // The day before stays visible.
+    this.scrollOnce(this.tabList, day, () => this.tabList.moveToIndex(day - 2));
     this.titleLab.text = text(config.BigRewardTitle);
     this.infoLab.visible = !!config.BigRewardInfo;
     this.infoLab.text = config.BigRewardInfo ? text(config.BigRewardInfo) : '';

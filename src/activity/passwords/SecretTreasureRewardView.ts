@@ -96,6 +96,8 @@ export class SecretTreasureRewardView extends eventWindow<ActivitySecretTreasure
         return { day: index, isSpecial: isBigDay === 1, isShown: index === day };
       }),
     );
+    // The day before stays visible.
+    this.scrollOnce(this.tabList, day, () => this.tabList.moveToIndex(day - 2));
     const winners = data.rankMap[day] ?? [];
     this.list.updateData(
       Object.entries(rewards).map(([tier, itemList]): Tier => {

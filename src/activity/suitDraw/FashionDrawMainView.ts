@@ -94,6 +94,7 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
   private choose(index: number): void {
     if (index === this.index) return;
     this.index = index;
+    this.showList.scrollH = 0;
     this.refresh();
     this.playSound();
   }

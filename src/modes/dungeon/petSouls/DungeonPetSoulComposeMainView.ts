@@ -79,12 +79,18 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     this._curType = type || (this.types[0]?.type ?? 0);
     this.childrenTabBar.updateData(this.types.map(({ name }) => ({ name: text(name) })));
     this.childrenTabBar.selectedIndex = this._curType - 1;
-    this._curShopId = this.autoSelectItem();
     const things = this.types.flatMap(({ goodsId }) => goodsId.flatMap((id) => this.rowOf(id) ?? []));
     const ids = things.flatMap(({ cost, rewards }) => [...cost, ...rewards].map(({ id }) => id));
     for (const id of new Set(ids)) this.observe(`${MessageDef.ITEM_CHANGE}${id}`, this.onItemChange);
+    this.showType();
+  }
+
+  private showType(): void {
+    this._curShopId = this.autoSelectItem();
     this.endEffect();
     this.updateViewUI();
+    // The recipe before stays visible.
+    this.itemList.moveToIndex(this.goods.indexOf(this._curShopId) - 1);
   }
 
   /** Update the list, since the player can receive materials while the window is open. */
@@ -97,9 +103,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
   private changeType(type: number): void {
     if (type === this._curType) return;
     this._curType = type;
-    this._curShopId = this.autoSelectItem();
-    this.endEffect();
-    this.updateViewUI();
+    this.showType();
   }
 
   private endEffect(): void {
