@@ -57,6 +57,8 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
   private _curShopId = 0;
   /** True from the request until the end of the animation. */
   private _inAim = false;
+  /** Shows the crafted items: after the animation, or when the player leaves. */
+  private showRewards: (() => void) | undefined;
 
   private get types() {
     return Object.values(GameModules.Config.PetSoulItemSynthesisTypeConfig ?? {}).flatMap((type) => type ?? []);
@@ -73,6 +75,10 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
     this._AddItemClick(this.childrenTabBar, ({ itemIndex }: ItemTapEvent) =>
       this.changeType(this.types[itemIndex].type),
     );
+  }
+
+  protected override OnClose(): void {
+    this.showRewards?.();
   }
 
   protected override OnOpen(type = 0): void {
@@ -107,6 +113,7 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
   }
 
   private endEffect(): void {
+    this.showRewards?.();
     this._inAim = false;
     for (const effect of [this.spine0, this.spine1, this.spine2]) effect.visible = false;
   }
@@ -200,11 +207,14 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
   private onBuyCallback(rewardInfo?: RewardInfo): void {
     const isSeen = this._inAim && this.m_IsOpen;
     const end = () => {
+      if (this.showRewards !== end) return;
+      this.showRewards = undefined;
       GetRewardView.Open(rewardInfo);
       if (!this.m_IsOpen) return;
       this.endEffect();
       this.updateViewUI();
     };
+    this.showRewards = end;
     if (!isSeen) {
       end();
       return;

@@ -203,7 +203,12 @@ test.each(['refused', 'silent'] as const)('after an answer that is %s every butt
   await pass(4);
   expect(count(GOURD)).toBe(before + 1);
   closeWindow('GetRewardView');
+  press('DungeonPetSoulComposeMainView', 'btnCompose');
+  await pass(0.4);
   closeWindow('DungeonPetSoulComposeMainView');
+  await pass(0.2);
+  expect(isOpen('GetRewardView'), 'the player leaves during the animation').toBe(true);
+  closeWindow('GetRewardView');
 });
 
 test('the craftable amount is updated while the window is open', async () => {
