@@ -339,9 +339,18 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.gain = gain;
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
     await playOnce(this.starSp);
-    if (!this.m_IsOpen || this.gain !== gain) return;
+    if (this.gain === gain) this.showGain();
+  }
+
+  private showGain(): void {
+    const { gain } = this;
     this.gain = null;
-    openWindow('HomelandBuildingStarUpView', [{ ...gain, rightLv: this.model.getBuildingLevel(id) }]);
+    if (gain) openWindow('HomelandBuildingStarUpView', [{ ...gain, rightLv: this.model.getBuildingLevel(gain.id) }]);
+  }
+
+  /** A player who leaves during the effect still sees the result. */
+  protected override OnClose(): void {
+    this.showGain();
   }
 
   // ---- actions
