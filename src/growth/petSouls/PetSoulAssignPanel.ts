@@ -129,6 +129,10 @@ export class PetSoulAssignPanel extends BaseEuiView {
 
   private sendBest(): void {
     const { PetSoulModel: model, Config } = GameModules;
+    if (!model.getPetSouls().length) {
+      tip(() => say('还没有宠魂'));
+      return;
+    }
     if (!betterSoulWaits()) tip(BEST);
     const best = RACES.flatMap((type) => {
       const [soul] = ofRace(Config, model.getPetSouls(), type);
