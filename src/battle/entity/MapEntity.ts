@@ -95,6 +95,7 @@ export class MapEntity extends Group {
     this.canAttacked = true;
     this.isInTheWay = false;
     this.showName(true);
+    this.nameGivesWay = false;
     this.targetHandle = '';
     this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;
