@@ -25,6 +25,11 @@ const levelsLeft = (): number => {
   const { grade = 1, level = 1 } = GameModules.FormationModel.formationInfo ?? {};
   return (gradeRow(GameModules.Config, grade)?.level ?? 0) - level;
 };
+/** Whether more levels lead to another grade. */
+const leadsOn = (): boolean => {
+  const { grade = 1 } = GameModules.FormationModel.formationInfo ?? {};
+  return !!gradeRow(GameModules.Config, grade + 1) && levelsLeft() > 0;
+};
 
 export interface FormationGradeView extends FormationGradeViewSkin {}
 /** Attributes of each grade. */
@@ -34,8 +39,7 @@ export class FormationGradeView extends BaseEuiView {
     const { grade = 1, level = 1 } = model.formationInfo ?? {};
     this.commonWin.Title = text(GRADE_TITLE);
     this.gradeLab.text = text(GRADE, grade, level);
-    const hasMore = !!gradeRow(GameModules.Config, grade + 1) && levelsLeft() > 0;
-    this.leftLab.text = hasMore ? text(LEFT, levelsLeft()) : '';
+    this.leftLab.text = leadsOn() ? text(LEFT, levelsLeft()) : '';
     const special = model.getSpAttrs();
     this.specialRow.visible = this.specialRow.includeInLayout = !!special;
     this.emptyLab.visible = this.emptyLab.includeInLayout = !special;
@@ -94,7 +98,7 @@ export class FormationChangeView extends BaseEuiView {
     this.icon.source = item?.icon ?? '';
     this.nameLab.text = text(item?.name ?? 0);
     this.levelLab.text = `${grade}${text(RANK)}${level}${text(LEVEL)}`;
-    this.leftLab.text = `${text(LEFT_BEFORE)}${levelsLeft()}${text(LEFT_AFTER)}`;
+    this.leftLab.text = leadsOn() ? `${text(LEFT_BEFORE)}${levelsLeft()}${text(LEFT_AFTER)}` : '';
     const special = model.getSpAttrs(this.selected);
     this.specialLab.text = special
       ? `${Util.parseAttrName(special.id)} ${percent(special.val)}${special.val2 === -1 ? '' : ` → ${percent(special.val2)}`}`
