@@ -27,7 +27,9 @@ const OUTSIDE = 180;
 export interface CuriosTaoBaoEntity extends CuriosTaoBaoEntitySkin {}
 /** A person walking along the street. */
 export class CuriosTaoBaoEntity extends Component {
+  // A speech bubble may cover a shop.
   override touchEnabled = false;
+  override touchChildren = false;
 
   constructor(look: string, from: XY) {
     super();
