@@ -149,7 +149,10 @@ export class BoxLayerModel extends BoxPieces {
 
   /** Lets the player decide about waiting pieces, one after another. */
   openEquipReplaceView(equips: readonly Equip[]): void {
-    if (equips.length) this.dealSingleEquip(equips[0], !GameModules.EquipModel.isHaveEquip(equips[0].type));
+    if (!equips.length) return;
+    // The loop closes its question after the answer.
+    if (this.isInState(LoopState.Wait)) this.changeState(LoopState.Equip);
+    else this.dealSingleEquip(equips[0], !GameModules.EquipModel.isHaveEquip(equips[0].type));
   }
 
   /** Called when the main screen is available. Shows the equipment left from the last time. */

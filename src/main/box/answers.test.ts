@@ -356,3 +356,21 @@ test('a double tap on the button that equips a piece sends it once', async () =>
   expect([equips.getMapEquipInfo(worn.type)?.uid, tip.mock.calls]).toEqual([better.uid, []]);
   tip.mockRestore();
 });
+
+test('a tap on the figure above the chest asks about the waiting piece, and its question closes after the answer', async () => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  views.closeAllPopUp();
+  const [worn] = playing.me.equip.plans[0];
+  const piece = { ...worn, uid: worn.uid + 8000 };
+  playing.me.equip.open = [piece];
+  equips.info.openListMap = { 1: [structuredClone(piece)] };
+  model().changeState(LoopState.Wait);
+  model().openEquipReplaceView(model().waitingEquips);
+  await playing.pass(4);
+  // The slot is empty now, as in a new plan.
+  playing.me.equip.plans[0] = playing.me.equip.plans[0].slice(1);
+  delete equips.getEquipMapByPlan(0)[worn.type];
+  tap(views.getView(features.EquipReplaceView)!.replaceBtn);
+  await playing.pass(2);
+  expect([equips.getMapEquipInfo(worn.type)?.uid, isOpen()]).toEqual([piece.uid, false]);
+});
