@@ -169,8 +169,13 @@ export class CommonRaidModel extends BaseSystem {
   EnterNormapMap(): void {
     if (!this.showOnMainScreen()) return;
     this.needsMap = true;
+    this.enterSurely(this.normalGround);
+  }
+
+  /** The event map if the player was there last, otherwise his home map. */
+  private get normalGround(): number {
     const wasOnEvent = registry.get('GooseSlapPicView')?.checkNeedAutoJoinGooseMap();
-    this.enterSurely((wasOnEvent && GameModules.Config.ActivityBaseConfig?.mapId) || this.homeGround);
+    return (wasOnEvent && GameModules.Config.ActivityBaseConfig?.mapId) || this.homeGround;
   }
 
   /** After a refusal, requests the home map until a map appears, since the player can do nothing without one. */
@@ -214,7 +219,7 @@ export class CommonRaidModel extends BaseSystem {
   /** Changes the home map if the level of the box requires it. Otherwise leaves running fights alone. */
   mapChange(): void {
     const { mFbType, mMapId } = this.GetRaid() ?? {};
-    if (mFbType !== IDLE_MAP || mMapId === this.homeGround) return;
+    if (mFbType !== IDLE_MAP || mMapId === this.normalGround) return;
     this.sendMapLeave();
     this.EnterNormapMap();
   }
