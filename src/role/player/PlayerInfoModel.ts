@@ -25,10 +25,14 @@ import type { DayNews, LevelNews } from './messages';
 import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
-/** A deleted player has no details. */
-const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail) => {
-  if (detail?.dbid) done(detail);
-};
+/** A deleted player has no details. Details that arrive after the start of a fight would cover it. */
+function ifFound(done: (detail: PlayerDetail) => void): (detail?: PlayerDetail) => void {
+  const before = GameModules.RaidMgr?.mBattleRaid;
+  return (detail) => {
+    const fight = GameModules.RaidMgr?.mBattleRaid;
+    if (detail?.dbid && (!fight || fight === before)) done(detail);
+  };
+}
 
 type Parts = Partial<PlayerRecord> & CommonRecord;
 
