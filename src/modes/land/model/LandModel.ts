@@ -389,7 +389,8 @@ export class LandModel extends LandState {
       (reply) => {
         if (reply.result) return;
         this.keepFarm(reply, name);
-        if (isShown) this.changeDbid(dbid);
+        // The player may have closed the farm in the meantime.
+        if (isShown && this.mainPanel) this.changeDbid(dbid);
         done?.();
       },
       failed,

@@ -1,3 +1,4 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -19,6 +20,11 @@ export class LandCuriosRewardPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
+    this.observe(MessageDef.Land_Offline_Reward_Update, this.draw);
+    this.draw();
+  }
+
+  private draw(): void {
     const { LandModel: model } = GameModules;
     const [offline, recover] = [model.getCacheOffline(), model.getCacheRecover()];
     this.offlineGr.height = this.recoverGr.height = offline.length && recover.length ? HALF : WHOLE;
