@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
@@ -46,7 +46,7 @@ export class ActivityFuluData extends BaseActivityData {
   /** If the window is open, it plays the animation; otherwise shows the rewards directly. */
   showDrawn(result: DrawResult): void {
     Object.assign(this, { score: result.score, records: result.records });
-    if (isOpen('FuluMainPanel')) dispatch(MessageDef.ACTIVITY_FULU_DRAW_RESULT, result);
+    if (isOpen('FuluMainPanel')) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_FULU_DRAW_RESULT, result);
     else GetRewardView.OpenWithItems(result.rewards);
   }
 }

@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -179,7 +179,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
           this.updateRecordRedessCount();
         if (!isTold) this.addMakeRecord(styleId, count, reply.result, guess);
         this.showMade(reply);
-        dispatch(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, styleId, guess, reply);
+        MessageCenter.ins().dispatchImmediate(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, styleId, guess, reply);
       },
       () => this.resetBlockFlag(),
     );

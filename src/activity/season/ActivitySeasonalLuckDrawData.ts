@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -35,7 +35,8 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     super.updateActvityData(data, message);
     const items = message?.rewardInfo?.items;
     if (isSame && !drawn && items) dispatch(MessageDef.ACTIVITY_SEASONAL_SELECT_REWARD_UPDATE, items);
-    if (drawn > 0) dispatch(MessageDef.ACTIVITY_SEASONAL_DRAW_UPDATE, drawn);
+    // Immediately, because the player may leave the window before the next frame.
+    if (drawn > 0) MessageCenter.ins().dispatchImmediate(MessageDef.ACTIVITY_SEASONAL_DRAW_UPDATE, drawn);
     dispatch(MessageDef.ACTIVITY_SEASONAL_DATA_UPDATE, data);
   }
 

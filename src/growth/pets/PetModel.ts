@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -430,7 +430,8 @@ export class PetModel extends GrowthModel {
         for (const used of reply.costUid) this.deletePet(used);
         this.updatePetData(reply.data);
         GameModules.PetSoulModel?.unbindPetSoulByPetUid(uid);
-        if (isOpen('PetReplacementView')) dispatch(MessageDef.Pet_ReplaceMent_View_Update, reply);
+        if (isOpen('PetReplacementView'))
+          MessageCenter.ins().dispatchImmediate(MessageDef.Pet_ReplaceMent_View_Update, reply);
         else {
           // The player has left the window meanwhile.
           this.introduce(reply.data);

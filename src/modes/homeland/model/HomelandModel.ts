@@ -381,7 +381,7 @@ export class HomelandModel extends HomelandGuests {
 
   sendDraw(count: number, free: number, luck: number, failed?: () => void): void {
     const done = (reply: DrawReply): void => {
-      if (isOpen('HomelandRaffleView')) dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+      if (isOpen('HomelandRaffleView')) MessageCenter.ins().dispatchImmediate(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
       // The player has left the window meanwhile.
       else GetRewardView.Open(reply.rewardInfo);
     };
