@@ -2,8 +2,9 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
+import { afterFight } from '../../ui/interruptions';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
@@ -28,7 +29,8 @@ export class ActivityVortexFishData extends BaseActivityData {
   private _operateLock = false;
   /** The bottle operation that waits for its reply; -1 for none. */
   private _preOperateModule = -1;
-  private salvaged: { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } = {};
+  /** The result of the last salvage. `unread` is the bottle until its message has been opened. */
+  private salvaged: { kind?: Catch; bottle?: Bottle; unread?: Bottle; reward?: RewardInfo } = {};
 
   /** Whether a game was added since the last call. */
   get haveAddRecord(): boolean {
@@ -145,7 +147,14 @@ export class ActivityVortexFishData extends BaseActivityData {
   }
 
   onActivityFishSceneBottleContent(bottle: Bottle): void {
-    this.salvaged.bottle = bottle;
+    Object.assign(this.salvaged, { bottle, unread: bottle });
+  }
+
+  /** Opens the salvaged message. Returns false if there is none. */
+  read(closed?: (isThrown: boolean) => void): boolean {
+    const { unread: bottle } = this.salvaged;
+    this.salvaged.unread = undefined;
+    return !!bottle && openWindow('DriftBottleCommentPanel', bottle, closed);
   }
 
   onActivityFishSceneSalvageResult(kind: Catch, reward?: RewardInfo): void {
@@ -154,11 +163,12 @@ export class ActivityVortexFishData extends BaseActivityData {
     else this.showSalvaged();
   }
 
-  /** Shows a salvaged reward once: after its animation, or when the player leaves before. */
+  /** Shows a salvaged reward or message once: after its animation, or when the player leaves before. */
   showSalvaged(): void {
     const { reward } = this.salvaged;
     this.salvaged.reward = undefined;
     if (reward) this.showRewards(reward);
+    if (this.salvaged.kind !== undefined && this.salvaged.unread) afterFight(() => this.read());
   }
 }
 BaseActivityData.Type<ActivityVortexFishData>(VORTEX, {

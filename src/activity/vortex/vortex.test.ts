@@ -189,6 +189,24 @@ test('a salvaged reward is shown once, also if the player leaves while it is on 
   }
 });
 
+test('a salvaged message opens once, also if the player leaves while it is on the line', async () => {
+  await run(SEA);
+  luck = 0.4;
+  for (const seconds of [0, 1, 4]) {
+    const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+    await playing.pass(1);
+    tap(sea.salvageGr);
+    await playing.pass(seconds);
+    sea.CloseSelf();
+    await playing.pass(1);
+    const letter = GameModules.ViewManager.getView(DriftBottleCommentPanel)!;
+    expect(letter.descLab.text).not.toBe('');
+    letter.CloseSelf();
+    await playing.pass(6);
+    expect(GameModules.ViewManager.isShow(DriftBottleCommentPanel)).toBe(false);
+  }
+});
+
 test('after a refused bottle request, the reward of a game is shown once', async () => {
   await run(SEA);
   playing.server.trouble = { activityOperate: 'refused' };

@@ -10,7 +10,6 @@ import { eventWindow } from '../../base/eventWindow';
 import type { ActivityVortexFishData } from '../ActivityVortexFishData';
 import { Catch } from '../messages';
 import { BOTTLE, NET, Step, VORTEX } from '../rows';
-import { DriftBottleCommentPanel } from './DriftBottleCommentPanel';
 import { DriftBottleEmptyPanel, DriftBottleEmptyPop } from './DriftBottleEmptyPanel';
 import { Afloat, DriftBottleItem } from './DriftBottleItem';
 import { DriftBottlePlayerEntity } from './DriftBottlePlayerEntity';
@@ -203,9 +202,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
   }
 
   playBottleAni(): void {
-    this.open((data, closed) =>
-      openWindow(DriftBottleCommentPanel, data.getSalvageCacheDataCacheData().bottle, closed),
-    );
+    this.open((data, closed) => data.read(closed));
   }
 
   playEmptyBottleAni(): void {
