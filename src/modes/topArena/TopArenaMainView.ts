@@ -185,7 +185,9 @@ export class TopArenaMainView extends BaseEuiView {
       return;
     }
     const room = arena().getSelfRoomId(arena().getCurRoomMatchMode());
-    this.say(room < 0 ? text(NO_ROOM) : text(ROOM, room + 1), room >= 0);
+    // Whether the player is in a room is known only after the reply.
+    const missing = arena().getRoomInfo() ? text(NO_ROOM) : '';
+    this.say(room < 0 ? missing : text(ROOM, room + 1), room >= 0);
   }
 
   private say(words: string, isGood: boolean): void {
