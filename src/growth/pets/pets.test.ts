@@ -174,6 +174,23 @@ test('a pet changes into the selected one, and its price is paid once, whatever 
   expect(GameModules.ViewManager.isShow(PetComposeGetView), 'the player has left before the reply').toBe(true);
 });
 
+test('a free egg that arrives while the window is open can be opened at once', async () => {
+  const { ViewManager: views, ItemModel: items } = GameModules;
+  views.closeAll();
+  await playing.gm(`give 24 ${-items.GetItemCount(24)}`);
+  await playing.pass(2);
+  const { eggBtn1 } = views.open(PetMainView)!;
+  await playing.pass(1);
+  expect([eggBtn1.countLabel.text, eggBtn1.timeLabel.visible]).toEqual(['0', true]);
+  const egg = GameModules.Config.AssetsRefreshConfig![24]!;
+  const { time } = egg;
+  egg.time = 8;
+  await playing.pass(8);
+  egg.time = time;
+  expect([items.GetItemCount(24), eggBtn1.countLabel.text, eggBtn1.redPoint.visible]).toEqual([1, '1', true]);
+  views.close(PetMainView);
+});
+
 test('after random taps each pet exists exactly once on both sides', async () => {
   const { PetModel: model } = GameModules;
   const { server, pass } = playing;

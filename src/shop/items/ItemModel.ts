@@ -113,11 +113,14 @@ export class ItemModel extends BaseSystem {
   private onItemTimeChange({ timeRecords = {} }: ItemNews): void {
     this.times.update(timeRecords);
     for (const id of Object.keys(timeRecords)) this.tellUpdate(Number(id));
+    dispatch(MessageDef.BAG_UPDATE);
     TimerManager.ins().doTimer(1000, 0, this.checkTimer, this);
   }
 
   private checkTimer(): void {
-    for (const id of this.times.tick((item) => this.GetItemCount(item))) this.tellUpdate(id);
+    const restored = this.times.tick((item) => this.GetItemCount(item));
+    for (const id of restored) this.tellUpdate(id);
+    if (restored.length) dispatch(MessageDef.BAG_UPDATE);
   }
 
   /** End a frozen display, since its window may be gone. */
