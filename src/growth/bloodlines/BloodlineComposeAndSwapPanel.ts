@@ -170,6 +170,14 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       toTop,
     );
     this.emptyGroup.visible = !list.length;
+    this.emptyNote.text = this.whyEmpty;
+  }
+
+  private get whyEmpty(): string {
+    if (!own().length) return say('还没有血脉');
+    return this.side === Side.Swap && !this.choice.main
+      ? say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM))
+      : say('没有合适的血脉');
   }
 
   private get hint(): string {
