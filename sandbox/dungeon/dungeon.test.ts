@@ -308,6 +308,16 @@ test('the result of a fight that the player has not seen is shown at once', asyn
   GameModules.ViewManager.closeAllPopUp();
 });
 
+test('the star board shows its reward also if the player closes it before the reply', async () => {
+  await playing.gm(`give ${Find.Star} 100`);
+  for (let reels = 0; reels < 4; reels++) {
+    model().sendStarDraw(model().getNextStarReel());
+    await playing.pass(0.5);
+  }
+  expect([model().getStarRecordsRound(), isOpen('GetRewardView')]).toEqual([1, true]);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
 ownTest('tasks missed on the previous day can be bought back once', async () => {
   playing.server.advance(86_400_000);
   await playing.pass(2);
