@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -163,7 +164,12 @@ export class AllianceApplyForView extends BaseEuiView {
     const { AllianceModel: model } = GameModules;
     if (!model.isCanApplayFor()) return;
     const told = (): void => MessageCenter.ins().dispatchImmediate(MessageDef.GUILD_APPLY_FOR);
-    for (const { id } of this.drawn) model.sendApplayFor(id, told, true);
+    const { drawn } = this;
+    let refusals = 0;
+    const refused = (): void => {
+      if (++refusals === drawn.length) tip(say('这些仙盟暂时都不能申请'));
+    };
+    for (const { id } of drawn) model.sendApplayFor(id, told, refused);
   }
 
   private create(): void {

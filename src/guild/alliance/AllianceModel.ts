@@ -361,15 +361,17 @@ export class AllianceModel extends BaseSystem {
   // ---- joining and leaving
 
   /** Applies to a guild. With `isOneOfMany` a refusal shows no message. */
-  sendApplayFor(id: number, done?: Done, isOneOfMany = false): void {
+  /** With `refused`, the player does not see the reason of a refusal. */
+  sendApplayFor(id: number, done?: Done, refused?: Done): void {
     if (!this.isCanApplayFor()) return;
     const applied = (): void => {
       this.applied.add(id);
       done?.();
     };
-    this.askPerRow(RequestId.guildApply, { id }, isOneOfMany ? {} : APPLY_REFUSED, applied, () =>
-      dispatch(MessageDef.GUILD_APPLY_FOR),
-    );
+    this.askPerRow(RequestId.guildApply, { id }, refused ? {} : APPLY_REFUSED, applied, (why) => {
+      dispatch(MessageDef.GUILD_APPLY_FOR);
+      if (why === 'refused') refused?.();
+    });
   }
 
   sendAllianceCreate(name: string, done?: Done): void {

@@ -66,6 +66,16 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   await playing.pass(1);
   const list = view<AllianceApplyForView>('AllianceApplyForView').list;
   expect(list.dataProvider?.length).toBe(5);
+  const needLevels = (needLevel: number): void =>
+    playing.server.step(playing.me.id, (context) => {
+      for (const guild of guildsOf(context)) changed(context, guild).needLevel = needLevel;
+    });
+  needLevels(999);
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
+  tap(view<AllianceApplyForView>('AllianceApplyForView').allBtn);
+  await playing.pass(1);
+  expect(told.mock.calls.map(([words]) => words)).toEqual(['这些仙盟暂时都不能申请']);
+  needLevels(1);
   const [quick] = model().searchGuild('青竹');
   expect(model().searchGuild(String(quick.id))).toEqual([quick]);
   const done = vi.fn();

@@ -1,7 +1,8 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -43,7 +44,8 @@ export class MailPanel extends BaseEuiView {
 
   private read(mail: MailData): void {
     if (!mail.read) GameModules.MailModel.sendMailRead([mail.handle]);
-    openWindow('MailContentPanel', mail);
+    if (mail.left > 0) openWindow('MailContentPanel', mail);
+    else tip(say('这封邮件已过期'));
   }
 }
 
