@@ -84,6 +84,16 @@ test('a seed is planted, grows overnight, loses a part to thieves, and is harves
   expect(owned(FarmItem.BuildingPoints)).toBeGreaterThan(0);
 });
 
+test('a seed is also planted if another window closes the farm during the animation', async () => {
+  const { blocks } = playing.me.land;
+  openWindow('LandPlantSelectPanel', 0);
+  tap(shown<LandPlantSelectPanel>('LandPlantSelectPanel').plantBtn);
+  GameModules.ViewManager.closeAllPopUp();
+  expect(blocks[0].rewardId).toBe(0);
+  await playing.pass(1);
+  expect(blocks[0].rewardId).toBeGreaterThan(0);
+});
+
 test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   GameModules.ViewManager.closeAllPopUp();
   model().sendNeighborInfo();

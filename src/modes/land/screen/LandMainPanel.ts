@@ -68,8 +68,8 @@ export class LandMainPanel extends BaseEuiView {
     MessageDef.Land_Build_Update,
   ];
 
-  /** Number of running plot animations. The player cannot leave before they end. */
-  private running = 0;
+  /** Requests that follow the running plot animations. The player cannot leave before. */
+  private readonly waiting = new Set<() => void>();
   private blocks: LandBlockItem[] = [];
   private magicBlocks: LandBlockItem[] = [];
   private readonly results: LandSeedResultEff[] = [];
@@ -262,7 +262,7 @@ export class LandMainPanel extends BaseEuiView {
 
   private goBack(): void {
     if (!this.model.checkIsSelfLand()) this.model.returnSelfDbid();
-    else if (!this.running) this.CloseSelf();
+    else if (!this.waiting.size) this.CloseSelf();
   }
 
   private openAlchemy(): void {
@@ -311,11 +311,10 @@ export class LandMainPanel extends BaseEuiView {
   private async busy(index: number, play: Promise<void>, done: () => void): Promise<void> {
     const block = this.getBlockItem(index);
     block.beforeAni();
-    this.running++;
+    this.waiting.add(done);
     await play;
-    this.running--;
     block.afterAni();
-    done();
+    if (this.waiting.delete(done)) done();
   }
 
   playSeedingAni(index: number, done: () => void): void {
@@ -372,6 +371,9 @@ export class LandMainPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    // Another window has closed the farm during an animation.
+    for (const send of this.waiting) send();
+    this.waiting.clear();
     this.model.setMainPanel(null);
     GameModules.GuideUtil?.setEntering(this, false);
     this.model.clearCacheData();
