@@ -84,7 +84,8 @@ export class BoxLayerModel extends BoxPieces {
   sendOpenBox(index: number, speedUp = false): void {
     const count = Math.min(this.boxesAtOnce, GameModules.ItemModel.GetItemCount(Item.BoxKey));
     const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
-    this.ask(
+    // The second half of a double tap on a monster waits for the same reply.
+    this.askOnce(
       RequestId.openBox,
       { index, speedUp, count, pos: { x, y } },
       null,

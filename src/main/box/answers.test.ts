@@ -374,3 +374,25 @@ test('a tap on the figure above the chest asks about the waiting piece, and its 
   await playing.pass(2);
   expect([equips.getMapEquipInfo(worn.type)?.uid, isOpen()]).toEqual([piece.uid, false]);
 });
+
+test('a double tap on a monster opens one box', async () => {
+  GameModules.EquipModel.info.openListMap = {};
+  playing.me.equip.open = [];
+  model().changeState(LoopState.Wait);
+  await playing.pass(10);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.EquipModel.info.openListMap = {};
+  model().changeState(LoopState.Wait);
+  const raid = GameModules.RaidMgr.mMapRaid as never as IdleMapRaid;
+  const monster = raid.GetEntity(raid.findNearestEnemy()!)!;
+  raid.getMainRole()!.setPosition({ x: monster.x + 80, y: monster.y });
+  const ask = vi.spyOn(model(), 'Rpc');
+  for (let i = 0; i < 2; i++) {
+    tapMap(raid, monster.x, monster.y - (monster.GetInfo().tapRadius ?? 60));
+    // The chest is not on the screen.
+    model().changeState(LoopState.Find);
+  }
+  await playing.pass(1);
+  expect(ask.mock.calls.filter(([id]) => id === RequestId.openBox).length).toBe(1);
+  ask.mockRestore();
+});
