@@ -14,6 +14,8 @@ type Name = RoleButton;
 export interface MainPanelNewEntrancePop extends MainPanelNewEntrancePopSkin {}
 /** All growth systems, in a panel above a button of the main screen. */
 export class MainPanelNewEntrancePop extends BaseEuiView {
+  static override IS_MENU = true;
+
   static closePanel(): void {
     if (GameModules.ViewManager.isShow(MainPanelNewEntrancePop)) GameModules.ViewManager.close(MainPanelNewEntrancePop);
   }
