@@ -78,7 +78,17 @@ export class EquipFashionView extends BaseEuiView {
     this.stageOf?.close();
   }
 
+  /** Red dots depend on the player's materials, and the list on the day. */
+  protected override playerChanged(): void {
+    this.showList();
+  }
+
   private refresh(): void {
+    this.showList();
+    this.showFigure();
+  }
+
+  private showList(): void {
     const { FashionModel: looks } = GameModules;
     const { selectId: id, type } = this;
     const ids = [-1, 0, ...looks.GetFashionList(type)];
@@ -94,7 +104,6 @@ export class EquipFashionView extends BaseEuiView {
     this.nameLab.text = text(id > 0 ? (GameModules.Config.AssetsConfig?.[id]?.name ?? 0) : id ? NO_SKIN : DEFAULT);
     this.descLab.textFlow = parseMarkup(id > 0 ? text(wearRow(id)?.desc ?? 0) : '');
     this.attrLab.text = id > 0 ? this.attribute : say('没有属性加成');
-    this.showFigure();
   }
 
   /** Skins have a single attribute, in 1/10000. */
