@@ -215,6 +215,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     if (this.isSliding || toSummon === this.isSummoning) return;
     this.isSliding = true;
     if (toSummon) GameModules.TemporaryRecordsModel?.setSameDayRecord(SUMMONED);
+    else this.summonPanel.leave();
     const way = toSummon ? this.height : -this.height;
     const [goes, comes] = this.pages;
     Object.assign(comes, { visible: true, top: way, bottom: -way });

@@ -391,6 +391,15 @@ describe('the orb window', () => {
       tap(panel.mainPanel.switchBtn);
       await playing.pass(1);
     }
+    tap(summonPanel.tenBtn);
+    await playing.pass(0.3);
+    tap(summonPanel.switchBtn);
+    await playing.pass(1);
+    expect(isOpen('GetRewardView'), 'result after returning to the slots').toBe(true);
+    GameModules.ViewManager.close(GetRewardView);
+    await playing.pass(0.5);
+    tap(panel.mainPanel.switchBtn);
+    await playing.pass(1);
     const left = lamps();
     tap(summonPanel.oneBtn);
     await playing.pass(2);
