@@ -327,6 +327,15 @@ export class BoxLoop {
     else goOn();
   }
 
+  /** Whether equipment waits that automatic opening neither sells nor puts on itself. */
+  get needsPlayer(): boolean {
+    const kept = this.model.waitingEquips;
+    EquipCheckModel.CheckAutoStop(kept);
+    const isWorn =
+      automation.isOpen && (kept.some(EquipCheckModel.CheckNewEquip) || kept.some(EquipCheckModel.mayWear));
+    return kept.length > 0 && !isWorn;
+  }
+
   /** The number of pieces about which the player must decide. */
   get waitingPieces(): number {
     return this.model.waitingEquips.length;

@@ -51,9 +51,7 @@ export class PowerSavingModePanel extends BaseEuiView {
 
   private update(): void {
     if (this._showState !== ShowState.Waiting) return;
-    const pieces = [...GameModules.BoxLayerModel.openEquipList];
-    registry.get('EquipCheckModel')?.CheckAutoStop(pieces);
-    if (pieces.length) {
+    if (GameModules.BoxLayerModel.loop.needsPlayer) {
       this.setShowState(ShowState.Equipment);
       return;
     }

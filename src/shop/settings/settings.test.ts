@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { peopleOf } from '../../../sandbox/bots/people';
+import { makePiece } from '../../../sandbox/equip/pieces';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -199,4 +200,18 @@ test.each([
   settings().onSubscribeRequest(kinds);
   expect(subscribe.mock.calls.map(([list]) => list)).toEqual(asked);
   expect(send.mock.calls).toEqual(told.map((types) => [RequestId.subscriptions, { types }]));
+});
+
+test('the dark screen announces equipment only if automatic opening does not put it on itself', async () => {
+  const { OpenBoxAutoSettingModel: automation } = features;
+  GameModules.EquipModel.addEquipToOpenList(makePiece(() => 0.5, 901, 1, 1, 12));
+  delete GameModules.EquipModel.getEquipMapByPlan(0)[12];
+  automation.isOpen = true;
+  const view = GameModules.ViewManager.open(PowerSavingModePanel)!;
+  await playing.pass(0.8);
+  const before = view.equipmentGroup.visible;
+  automation.isOpen = false;
+  await playing.pass(0.8);
+  expect([before, view.equipmentGroup.visible]).toEqual([false, true]);
+  GameModules.ViewManager.close(PowerSavingModePanel);
 });
