@@ -300,6 +300,8 @@ export class CuriosShopPanel extends BaseEuiView {
       if (isAuto) this.stopAuto();
     };
     const done = (news: Summoned): void => {
+      // Servers may send the complete data before the reply, which ends the waiting.
+      this.isBusy = true;
       // Automatic purchases are collected in a bag, which the player opens later.
       if (!isAuto) this.unshown = news.reward;
       if (this.m_IsOpen) void (isAuto ? this.showAll(news) : this.showOne(news, index));

@@ -324,6 +324,16 @@ describe('the shop window', () => {
     shown.mockRestore();
   });
 
+  test('the goods are shown if the server sends all data between the purchase and its reply', async () => {
+    const panel = await begin();
+    tap(panel.buyBtn);
+    playing.context().push('curios', structuredClone(GameModules.CuriosModel.curiosData!));
+    await playing.pass(0.6);
+    expect(Math.abs(panel.cabinet0.leftDoor.scaleX)).toBeLessThan(1);
+    await look(20);
+    expect(panel.cabinet0.leftDoor.scaleX).toBe(1);
+  });
+
   test('an empty list of contents counts as not revealed', async () => {
     const { xray, ...news } = structuredClone(GameModules.CuriosModel.curiosData!);
     const shopCache = [{ shopId: BARROW, maxQuality: 5, cacheList: [] }];
