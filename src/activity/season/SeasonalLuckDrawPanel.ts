@@ -171,7 +171,8 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
       if (bubble) bubbles[i].show(bubble, from, delay + (i % 3));
       return bubble ? [bubble.reward] : [];
     });
-    this.onItsWay = shown;
+    const petal = activity.getBaseConfig()?.timePuzzleItem;
+    this.onItsWay = petal && log.count ? [...shown, { id: petal, count: log.count }] : shown;
     this.AddTimer(SEEN, 1, this.seen);
     this.AddTimer(FLIGHT, 1, this.flyPetals);
   }
