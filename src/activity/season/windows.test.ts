@@ -71,6 +71,15 @@ test('a player who leaves while the flower opens still sees his rewards', async 
   data().sendDrawRequest(false);
   await pass(0.7);
   expect(rewards(), 'the reward is also shown if the window was not open').toBe(2);
+  const again = open(SeasonalLuckDrawPanel);
+  await pass(1);
+  const { id, startTime, endTime, extra, record } = data();
+  const news = { id, startTime, endTime, extra, record: record + 1 };
+  data().updateActvityData(news, { data: news, rewardInfo: { items: [{ id: DEW, count: 1 }] } });
+  again.CloseSelf();
+  data().record = record;
+  await pass(0.5);
+  expect(rewards(), 'and if he leaves in the same frame').toBe(3);
 });
 
 test('a complete flower turns the wheel, and one reward is claimed once', async () => {
