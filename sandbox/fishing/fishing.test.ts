@@ -84,6 +84,22 @@ test('two players see each other enter, cast, cheer and leave', async () => {
   expect(there()).not.toContain(friend.player.id);
 });
 
+test('a bait taken off during a cast is not reported as used up', async () => {
+  await playing.pass(8);
+  await clear();
+  await playing.gm('give 5502 3');
+  model().sendFoodPutin(5502);
+  await playing.pass(1);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  await cast();
+  model().sendFoodUnequip(5502);
+  await playing.pass(8);
+  const names = tips.mock.calls.flatMap(([, name]) => name ?? []);
+  tips.mockRestore();
+  expect([model().fishInfo.nextFishTime < GameServer.serverTimeMilli, names]).toEqual([true, []]);
+  await clear();
+});
+
 test('a cast lasts as long as the animations of the rod', async () => {
   const raid = GameModules.RaidMgr.mFishRaid!;
   const played = { id: '', fishIds: [5201], escapes: [0], bigger: 0, isMe: false, isSpeed: false };

@@ -67,8 +67,8 @@ export abstract class Catching extends FishingState {
   private castAnswered(answer: CastReply, count: number): void {
     const reply = CommonUtils.copyDataHandler(answer);
     const info = this.fishInfo;
-    const before = { level: info.level, food: info.food };
     const { fishResult, bigger, food, level, exp } = reply;
+    const before = { level: info.level, usedUp: food === info.food ? 0 : info.food };
     const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
     // The server lists each fish that the tide doubled directly after its original.
     const doubled = fishInfos.length - (fishResult.escapes.length || count);
@@ -105,14 +105,14 @@ export abstract class Catching extends FishingState {
     this.fishing = false;
   }
 
-  /** Runs at the end of a cast: updates the level and shows the catch. */
-  private castOver(before: { level: number; food: number }): void {
+  /** Runs at the end of a cast: updates the level and shows the catch. `usedUp`: the bait that ran out with this cast; 0 for none. */
+  private castOver(before: { level: number; usedUp: number }): void {
     TimerManager.ins().remove(this.begun, this);
     this.fishing = false;
     const { food, fishResult, level } = this.fishInfo;
-    if (food !== before.food) {
+    if (before.usedUp) {
       this.changeFishBait(food);
-      tip(USED_UP, ResDataPath.GetItemNameById(before.food));
+      tip(USED_UP, ResDataPath.GetItemNameById(before.usedUp));
     }
     if (this.isAutoFish) {
       if (fishResult.fishInfos.length) this.autoDealAllFish(true);
