@@ -66,6 +66,8 @@ export class FishLevelPnael extends BaseEuiView {
       this.scenes.findIndex(({ id }) => id === wanted),
     );
     this.showScene();
+    // A new level can move the player to another scene.
+    this.observe(MessageDef.FISH_CLOUD_END, this.showScene);
   }
 
   private turn(by: number): void {
