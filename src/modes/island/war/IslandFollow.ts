@@ -84,6 +84,8 @@ export abstract class IslandFollow extends IslandCamp {
   setFollowStatus(status: IslandFollowStatus): void {
     const { status: before } = this.followInfo;
     this.followInfo.status = status;
+    // The next team may have another captain.
+    if (status !== before) this.followInfo.teamDataCache = null;
     const { Followed, Following } = IslandFollowStatus;
     if (status !== before && status === Followed) this.startCommand();
     if (status !== before && before === Followed) this.stopCommand();
