@@ -20,6 +20,7 @@ import {
   friendOf,
   here,
   infoOf,
+  isInTeam,
   join,
   type Live,
   live,
@@ -129,7 +130,6 @@ function follow(context: Context, { known, war }: Own, follower: Fighter, captai
 }
 const isFull = ({ tables }: WorldContext, war: War, id: string): boolean =>
   followersOf(war, id).length >= tables.IslandBaseConfig!.teamFollowLimit;
-const isInTeam = (war: War, { id, captain }: Fighter): boolean => !!captain || followersOf(war, id).length > 0;
 
 function followerOf(context: Context, targetId: unknown): Own & { follower: Fighter } {
   const own = fightingOf(context);

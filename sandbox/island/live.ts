@@ -180,7 +180,9 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   const free = war.state.camps.filter(({ isOut }) => !isOut);
   const [camp] = free.sort((a, b) => playersIn(a.id) - playersIn(b.id) || a.score - b.score);
   if (!camp) return undefined;
-  const leaving = war.membersOf(camp.id).find((one) => one.isBot && !one.move && !war.isFighting(one));
+  const leaving = war
+    .membersOf(camp.id)
+    .find((one) => one.isBot && !one.move && !war.isFighting(one) && !isInTeam(war, one));
   if (leaving) war.leave(leaving.id);
   const { level } = player;
   player.island = {
@@ -217,6 +219,7 @@ export function collectOre(context: Context, war: War): number {
 }
 
 export const followersOf = (war: War, id: string): Fighter[] => war.people.filter(({ captain }) => captain === id);
+export const isInTeam = (war: War, { id, captain }: Fighter): boolean => !!captain || followersOf(war, id).length > 0;
 
 export function followOf(war: War, fighter: Fighter): Told<'islandFollowers'> {
   const followers = followersOf(war, fighter.id);
