@@ -97,10 +97,8 @@ export class IslandMapPanel extends BaseEuiView {
 
   protected override initUI(): void {
     const { model } = this;
-    for (const [button, window, , ...page] of entries) {
+    for (const [button, window, , ...page] of entries)
       this._AddClick(this[button], () => openWindow(window, ...page.map(classOf)));
-      showWayTo(this[button], window);
-    }
     this._AddClick(this.closeBtn, () => this.leave());
     this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
     this._AddClick(this.chatEntrance, () => this.chatEntrance.openChat(CHAT));
@@ -133,6 +131,11 @@ export class IslandMapPanel extends BaseEuiView {
 
   private leave(): void {
     askInTurn([{ text: text(LEAVE), key: QUESTIONS }], () => this.CloseSelf());
+  }
+
+  /** Some windows open only during the fights. */
+  private showLocks(): void {
+    for (const [button, window] of entries) showWayTo(this[button], window);
   }
 
   private showEntries(): void {
@@ -241,7 +244,10 @@ export class IslandMapPanel extends BaseEuiView {
       this.checkShowSettlementPanel();
       this.showAll();
     });
-    this.observe(Def.LOSE_MYSELF_CAMP, this.updateMarch);
+    this.observe(Def.LOSE_MYSELF_CAMP, () => {
+      this.updateMarch();
+      this.showLocks();
+    });
     this.observe(Def.MYSELF_RESTORE_UPDATE, this.updateTroops);
     this.observe(Def.JUMP_BUILDING_VIEWPORT, (id, isOpen = true) => this.jumpBuildingViewport(id, isOpen));
     this.observe(Def.BUILDING_INFO_UPDATE, ({ newInfo, oldInfo }) => {
@@ -285,6 +291,7 @@ export class IslandMapPanel extends BaseEuiView {
     this.updateCampAtkTipUI();
     this.showEnemyRoutes(this._isShowEnemyRoute);
     this.showEntries();
+    this.showLocks();
     this.updateBuffIconList();
     this.updateMarch();
     this.updateTimeLabel();
