@@ -4,6 +4,7 @@ import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { StringUtils } from '../../../core/text/StringUtils';
+import { say } from '../../../core/text/say';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -277,7 +278,7 @@ export class IslandMapExQueue extends Component {
     // The defenders of the building are not loaded yet, so the model must select the opponent.
     war.requestAtkFirstEnemy(
       true,
-      (found) => found && openWindow(this.battleWindow, DUELS, this.uid),
+      (found) => (found ? openWindow(this.battleWindow, DUELS, this.uid) : tip(say('现在没有可以进攻的对手'))),
       () => this.requestQueue(),
     );
   }
