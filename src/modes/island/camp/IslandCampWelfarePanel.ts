@@ -180,7 +180,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this._hasExpClick = true;
     // Allow the next tap also after a refusal or a lost connection.
     GameModules.IslandModel.requestCampExp(
-      (reply) => this.flyExp(reply),
+      (reply) => this.m_IsOpen && this.flyExp(reply),
       () => {
         this._hasExpClick = false;
       },
