@@ -36,6 +36,15 @@ export function whenFree(open: () => void): void {
   else afterGame(open);
 }
 
+/** Wraps a handler that opens a window after a reply. It does nothing if a fight has begun since the request. */
+export function unlessFight<Args extends unknown[]>(open: (...args: Args) => void): (...args: Args) => void {
+  const before = GameModules.RaidMgr?.mBattleRaid;
+  return (...args) => {
+    const fight = GameModules.RaidMgr?.mBattleRaid;
+    if (!fight || fight === before) open(...args);
+  };
+}
+
 function releaseWaiting(): void {
   if (isGameRunning()) return;
   for (const open of waiting) {

@@ -18,6 +18,7 @@ import { platform } from '../../launcher/host/platform';
 import type { BoxInfo } from '../../main/box/BoxGrowth';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Personal } from '../../shop/settings/SettingModel';
+import { unlessFight } from '../../ui/interruptions';
 import type { Stack } from '../../ui/rows';
 import { openInTurn, openWindow } from '../../ui/windows';
 import type { PlayerDetail } from '../others/detail';
@@ -26,13 +27,10 @@ import { shareRecord } from './owners';
 import { countLogin, reportLevel } from './playerReports';
 
 /** A deleted player has no details. Details that arrive after the start of a fight would cover it. */
-function ifFound(done: (detail: PlayerDetail) => void): (detail?: PlayerDetail) => void {
-  const before = GameModules.RaidMgr?.mBattleRaid;
-  return (detail) => {
-    const fight = GameModules.RaidMgr?.mBattleRaid;
-    if (detail?.dbid && (!fight || fight === before)) done(detail);
-  };
-}
+const ifFound = (done: (detail: PlayerDetail) => void): ((detail?: PlayerDetail) => void) =>
+  unlessFight((detail) => {
+    if (detail?.dbid) done(detail);
+  });
 
 type Parts = Partial<PlayerRecord> & CommonRecord;
 

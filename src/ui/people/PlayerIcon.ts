@@ -29,29 +29,16 @@ export interface PlayerDetailData extends PlayerIconData {
 /** Requests a player's details and shows them. Does nothing for bots. */
 export function showPlayer(id: string | undefined): void {
   if (isPlayer(id))
-    GameModules.PlayerInfoModel?.sendGetPlayerDetail(
-      id,
-      unlessFight((player) => openWindow('OtherPlayerInfoPanel', player)),
-    );
+    GameModules.PlayerInfoModel?.sendGetPlayerDetail(id, (player) => openWindow('OtherPlayerInfoPanel', player));
 }
 
 /** Like `showPlayer`, for players who may belong to another server. */
 export function showPlayerCross(id: string | undefined, serverId = 0): void {
   if (serverId > 0 && serverId === UserInfo.ServerID) showPlayer(id);
   else if (isPlayer(id))
-    GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(
-      id,
-      serverId,
-      unlessFight((player) => openWindow('OtherPlayerInfoPanel', player, true)),
+    GameModules.PlayerInfoModel?.sendGetPlayerDetailCross(id, serverId, (player) =>
+      openWindow('OtherPlayerInfoPanel', player, true),
     );
-}
-
-/** Shows a reply only if no fight has begun since the request. */
-function unlessFight<Reply>(show: (reply: Reply) => void): (reply: Reply) => void {
-  const before = GameModules.RaidMgr?.mBattleRaid;
-  return (reply) => {
-    if (GameModules.RaidMgr?.mBattleRaid === before) show(reply);
-  };
 }
 
 export interface PlayerIcon extends PlayerIconSkin {}

@@ -7,6 +7,7 @@ import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
 import { closeWindow } from '../../../ui/entries/questions';
+import { unlessFight } from '../../../ui/interruptions';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
@@ -36,10 +37,12 @@ export abstract class HomelandGuests extends HomelandState {
 
   /** Visits another player's home, if there is one. */
   sendPlayerHomelandLayout(playerId: string, done?: () => void): void {
-    this.askOnce(RequestId.homelandLayout, { playerId }, {}, (reply) => {
-      if (reply.lv <= 0) return;
-      this.visit(reply as HomeOf);
+    const arrive = unlessFight((home: HomeOf) => {
+      this.visit(home);
       done?.();
+    });
+    this.askOnce(RequestId.homelandLayout, { playerId }, {}, (reply) => {
+      if (reply.lv > 0) arrive(reply as HomeOf);
     });
   }
 
@@ -179,7 +182,9 @@ export abstract class HomelandGuests extends HomelandState {
   }
 
   openMessageBoard(playerId: string = GameModules.ActorModel.actorID): void {
-    const open = (board: HomelandMessageRecord | null) => openWindow('HomelandMessageBoardView', playerId, board);
+    const open = unlessFight((board: HomelandMessageRecord | null) =>
+      openWindow('HomelandMessageBoardView', playerId, board),
+    );
     if (playerId === GameModules.ActorModel.actorID) this.sendGetMsgRecord(() => open(this._msgRecord));
     else this.sendGetPlayerMsgRecord(playerId, open);
   }
