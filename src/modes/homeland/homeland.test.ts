@@ -257,6 +257,14 @@ test('the list of buildings shows new pieces, and two quick upgrades have one re
   const { list: gains } = viewOf<HomelandBuildingStarUpView>('HomelandBuildingStarUpView');
   expect(gains.dataProvider!.getItemAt(0)).toMatchObject({ id, leftLv: 0, rightLv: 2 });
   closeOthers();
+
+  openWindow('HomelandBuildingDetailView', id);
+  await playing.pass(0.5);
+  tap(viewOf<HomelandBuildingDetailView>('HomelandBuildingDetailView').starUpBtn);
+  closeOthers();
+  await playing.pass(0.5);
+  expect(isOpen('HomelandBuildingStarUpView'), 'the result appears if the player leaves before the reply').toBe(true);
+  closeOthers();
 });
 
 test('without adverts, a ticket buys a single draw, and no red dot asks to watch one', async () => {

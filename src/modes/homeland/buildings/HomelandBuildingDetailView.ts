@@ -53,8 +53,10 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private preview = false;
   /** The list of buildings in the same bond is open. */
   private isRsnOpen = false;
-  /** Building with a running star effect, and its stars before the first upgrade. */
-  private gain: { id: number; leftLv: number } | null = null;
+  /** Upgraded buildings whose result is not displayed yet → stars before the first upgrade. */
+  private readonly gains = new Map<number, number>();
+  /** Number of star effects played. */
+  private effects = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -333,24 +335,24 @@ export class HomelandBuildingDetailView extends BaseEuiView {
 
   /** Plays the effect of a new star, then shows the changed attributes. */
   private async playStarUpEff(id: number, star: number): Promise<void> {
-    if (id !== this.buildingId) return;
     // A quick second upgrade replaces the running effect. The result then shows both.
-    const gain = { id, leftLv: this.gain?.id === id ? this.gain.leftLv : star };
-    this.gain = gain;
+    if (!this.gains.has(id)) this.gains.set(id, star);
+    const turn = ++this.effects;
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
-    await playOnce(this.starSp);
-    if (this.gain === gain) this.showGain();
+    // The player may have turned to another building before the reply.
+    if (id === this.buildingId) await playOnce(this.starSp);
+    if (turn === this.effects) this.showGains();
   }
 
-  private showGain(): void {
-    const { gain } = this;
-    this.gain = null;
-    if (gain) openWindow('HomelandBuildingStarUpView', [{ ...gain, rightLv: this.model.getBuildingLevel(gain.id) }]);
+  private showGains(): void {
+    const gains = [...this.gains].map(([id, leftLv]) => ({ id, leftLv, rightLv: this.model.getBuildingLevel(id) }));
+    this.gains.clear();
+    this.model.showStars(gains);
   }
 
   /** A player who leaves during the effect still sees the result. */
   protected override OnClose(): void {
-    this.showGain();
+    this.showGains();
   }
 
   // ---- actions

@@ -9,6 +9,7 @@ import type { XY } from '../../../core/random/MathUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { type DisplayObject, frame, type Group, type Rectangle, type TouchEvent } from '../../../engine';
+import { whenFree } from '../../../ui/interruptions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -68,6 +69,8 @@ export class HomelandMapScene extends LayoutEditing {
   private built: (() => void) | null = null;
   private waited = 0;
   private _smokeEff: SkeletonAnimation | null = null;
+  /** Called at the end of the smoke, or earlier if the player leaves. */
+  private smokeEnd: (() => void) | null = null;
   private _floatUIEventList: Target[] = [];
   private _floatUITarget: Target | null = null;
 
@@ -480,7 +483,7 @@ export class HomelandMapScene extends LayoutEditing {
     const uid = this._buildingMgr.getBillboardUid(areaLv);
     const handler = this._buildingMgr.getBuildingHandler(uid);
     if (handler) {
-      this.playSmokeEff(handler.centerPoint, () => openWindow('HomelandNewAreaPanel', areaLv));
+      this.playSmokeEff(handler.centerPoint, () => whenFree(() => openWindow('HomelandNewAreaPanel', areaLv)));
       GameModules.SoundManager?.PlayEffect('effect_homeland_area');
     }
     this._buildingMgr.destoryBillboard(areaLv);
@@ -496,22 +499,21 @@ export class HomelandMapScene extends LayoutEditing {
       done();
       return;
     }
+    this.smokeEnd = done;
     smoke.setScale(0.5);
     smoke.setPosition(point);
     this.noHideUIGroup.addChild(smoke);
     void smoke
       .setAnimation(0, 'a_1', false)
       .waitPlayEnd()
-      .then(() => {
-        if (this._smokeEff !== smoke) return;
-        smoke.removeFromParent();
-        done();
-      });
+      .then(() => this._smokeEff === smoke && this.clearSmoke());
   }
 
   private clearSmoke(): void {
+    const { smokeEnd } = this;
     this._smokeEff?.removeFromParent();
-    this._smokeEff = null;
+    this._smokeEff = this.smokeEnd = null;
+    smokeEnd?.();
   }
 
   // ---- pointer to buildings out of view

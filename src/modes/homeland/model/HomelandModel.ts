@@ -8,11 +8,13 @@ import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, RequestId } from '../../../net/protocol/messages';
+import { whenFree } from '../../../ui/interruptions';
 import { News } from '../../../ui/News';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { classOf, isOpen, openWindow } from '../../../ui/windows';
+import type { StarGain } from '../buildings/results';
 import { placeOf } from '../ground';
 import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
@@ -82,7 +84,12 @@ export class HomelandModel extends HomelandGuests {
     this.sendGetMsgRecord();
     // After a reconnection, the list lacks the likes received in the meantime.
     if (this._likeRecord) this.sendHomelandGetLikeRecord();
-    this.changed(MessageDef.HOMELAND_INFO_UPDATE);
+    for (const { id } of home.collects) dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, id);
+    this.changed(
+      MessageDef.HOMELAND_INFO_UPDATE,
+      MessageDef.HOMELAND_BUILDING_INFO_UPDATE,
+      HomelandMessageDef.HOMELAND_PRAY_UPDATE,
+    );
   }
 
   private onCollects({ collects }: { collects: HomelandCollectInfo[] }): void {
@@ -133,7 +140,8 @@ export class HomelandModel extends HomelandGuests {
   }
 
   private tellExchange(words: number, left: Stack[] | undefined, info: RewardInfo | undefined): void {
-    if (left?.length && info?.items?.length) openWindow('ExchangeTipsView', text(words), left, info.items);
+    const items = info?.items;
+    if (left?.length && items?.length) whenFree(() => openWindow('ExchangeTipsView', text(words), left, items));
   }
 
   sendActivateBuilding(ids: number[]): void {
@@ -151,7 +159,10 @@ export class HomelandModel extends HomelandGuests {
       if (info) info.upgradeTime = reply.upgradeTime ?? 0;
       if (this.rowOf(id)?.type === BuildingType.NORMAL) {
         this.setLevel(id, before + 1);
-        dispatch(MessageDef.HOMELAND_BUILDING_VIEW_PLAY_EFF, id, before);
+        if (isOpen('HomelandBuildingDetailView'))
+          MessageCenter.ins().dispatchImmediate(MessageDef.HOMELAND_BUILDING_VIEW_PLAY_EFF, id, before);
+        // The player has left the window meanwhile.
+        else this.showStars([{ id, leftLv: before, rightLv: before + 1 }]);
       } else dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, id);
       this.updateBuildingAttr();
       this.updateCheckBuildingUpgradeTimer();
@@ -161,6 +172,11 @@ export class HomelandModel extends HomelandGuests {
     this.askOnce(RequestId.homeUpgrade, { id }, {}, done, failed);
   }
 
+  /** Shows which decorations have got stars. */
+  showStars(gains: StarGain[]): void {
+    if (gains.length) whenFree(() => openWindow('HomelandBuildingStarUpView', gains));
+  }
+
   sendBuildingAllLevelUp(): void {
     this.askOnce(RequestId.homeUpgradeAll, {}, {}, ({ upgradeLv, exchangeItems, rewardInfo }) => {
       const rows = Object.entries(upgradeLv).map(([id, rightLv]) => {
@@ -168,7 +184,7 @@ export class HomelandModel extends HomelandGuests {
         this.setLevel(Number(id), rightLv);
         return { id: Number(id), leftLv, rightLv };
       });
-      if (rows.length) openWindow('HomelandBuildingStarUpView', rows);
+      this.showStars(rows);
       this.updateBuildingAttr();
       this.updateCheckBuildingUpgradeTimer();
       this.tellExchange(EXCHANGED, exchangeItems, rewardInfo);
@@ -269,7 +285,7 @@ export class HomelandModel extends HomelandGuests {
       for (const row of Object.values(GameModules.Config.HomelandBuildingConfig ?? {}))
         if (row?.type === BuildingType.FUNCTION && row.homelandLevel <= lv && this.getBuildingLevel(row.id) <= 0)
           this.setLevel(row.id, 1);
-      openWindow('HomelandLevelScuessPanel', lv);
+      whenFree(() => openWindow('HomelandLevelScuessPanel', lv));
       this.changed(MessageDef.HOMELAND_LEVEL_UP, MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
     });
   }
@@ -304,13 +320,15 @@ export class HomelandModel extends HomelandGuests {
   }
 
   sendHomelandShareLayout(): void {
-    this.askOnce(RequestId.homeShareLayout, {}, {}, ({ code }) => openWindow('HomelandShareCodeView', code));
+    this.askOnce(RequestId.homeShareLayout, {}, {}, ({ code }) =>
+      whenFree(() => openWindow('HomelandShareCodeView', code)),
+    );
   }
 
   sendHomelandGetShareLayout(code: string): void {
     this.askOnce(RequestId.homeSharedLayout, { code }, {}, ({ layoutData }) => {
-      if (layoutData) this.useSharedLayout(layoutData);
-      else tip(UNKNOWN_CODE);
+      if (!layoutData) tip(UNKNOWN_CODE);
+      else if (isOpen('HomelandMapPanel')) this.useSharedLayout(layoutData);
     });
   }
 
@@ -348,7 +366,8 @@ export class HomelandModel extends HomelandGuests {
 
   sendPayTribute(free: number): void {
     this.askOnce(RequestId.homeTribute, { free }, {}, ({ reward, rewardInfo }) => {
-      openWindow('HomelandStatueRewardView', [[reward], GetRewardView.RewardInfoToItemList(rewardInfo)]);
+      const rewards = [[reward], GetRewardView.RewardInfoToItemList(rewardInfo)];
+      whenFree(() => openWindow('HomelandStatueRewardView', rewards));
       dispatch(MessageDef.HOMELAND_STATUE_VIEW_UPDATE);
     });
   }
@@ -411,7 +430,7 @@ export class HomelandModel extends HomelandGuests {
     this.askOnce(RequestId.homeClue, { id, index }, {}, (reply) => {
       if (this._homelandInfo) this._homelandInfo.unlockClues[reply.id] = reply.index;
       const { clue, piece, rewardInfo } = reply;
-      if (clue && piece) openWindow('ExchangeTipsView', text(CLUE_EXCHANGED), [clue], [piece]);
+      if (clue && piece) whenFree(() => openWindow('ExchangeTipsView', text(CLUE_EXCHANGED), [clue], [piece]));
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.HOMELAND_CLUE_INFO_UPDATE);
     });

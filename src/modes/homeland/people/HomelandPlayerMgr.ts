@@ -197,8 +197,8 @@ export class HomelandPlayerMgr {
   }
 
   private createNpc(key: number, gifts: readonly Stack[]): void {
-    const place = this.freePath();
-    if (!place || !this._tileMgr || this._npcMoveTeams.has(key)) return;
+    const place = this._npcMoveTeams.has(key) ? null : this.freePath();
+    if (!place || !this._tileMgr) return;
     const team = this._mapRaid.CreateNpcRole(key, key % KINDS, place.col, place.row);
     const entity = team?.GetMapEntity();
     if (!team || !entity) return;

@@ -253,12 +253,11 @@ export class HomelandMapPanel extends BaseEuiView {
   private onGrown(): void {
     const data = this._mapSceneData;
     if (!data?.isSelf) return;
-    const isFirst = data.lv <= 1 && this.model.getHomelandLv() > 1;
     data.lv = this.model.getHomelandLv();
     data.buildingLv = this.model.getHomelandBuildingLv();
     this.updateLevelGroup();
     // The first visitors come when the home has reached level 2.
-    if (isFirst) dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
+    dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
   }
 
   private onLikes(): void {
