@@ -2,7 +2,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { text } from '../../../core/text/words';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -211,8 +212,10 @@ export class HomelandClueDetailView extends BaseEuiView {
   /** Unlocks only the next clue, because the rewards of skipped ones would be lost. */
   private unlock(index: number): void {
     const cost = stepsOf(this.buildingId)[index]?.cost;
-    if (!cost || index !== reached(this.buildingId) + 1) return;
-    if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) model().sendUnlockClue(this.buildingId, index);
+    const next = reached(this.buildingId) + 1;
+    if (!cost || index < next) return;
+    if (index > next) tip(say('请先解开前一条线索'));
+    else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) model().sendUnlockClue(this.buildingId, index);
   }
 }
 

@@ -253,7 +253,7 @@ export class HomelandRaffleView extends BaseEuiView {
     if (!this._skipDrawAnim) rememberDrawing();
     this._luckyReward = isLucky;
     this._curDataList = cards.length ? cards : null;
-    if (!cards.length || this._skipDrawAnim || !this.drawView.visible) {
+    if (!cards.length || this._skipDrawAnim || !this.drawView.visible || this.drawView.isCloseAnim) {
       this.showResult();
       this.showUI();
       return;

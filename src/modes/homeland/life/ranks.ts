@@ -20,8 +20,8 @@ const LIKES_USED_UP = 30107108; // 今日点赞次数已用完
 
 /** Adds the player's rank to a ranking of the server. */
 function withPlace(ranking: HomeRanking): HomeRanking & { rank: number } {
-  const place = ranking.ranklist?.findIndex(({ dbid }) => dbid === GameModules.ActorModel.actorID) ?? -1;
-  return { ...ranking, rank: place + 1 };
+  const { ranklist = [] } = ranking;
+  return { ...ranking, ranklist, rank: ranklist.findIndex(({ dbid }) => dbid === GameModules.ActorModel.actorID) + 1 };
 }
 
 export interface HomelandRankScoreRankPanel extends HomelandRankScoreRankPanelSkin {}
