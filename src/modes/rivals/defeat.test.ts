@@ -4,7 +4,7 @@ import { warOf } from '../../../sandbox/rivals/war';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { RivalKind } from './constants';
 
 let playing: Playing;
@@ -26,27 +26,42 @@ beforeAll(async () => {
   await playing.pass(3);
 });
 
-test('a defeated player revives by himself and can walk again', async () => {
+/** Lets another player attack this one. */
+function suffer(hp: number, power: number): void {
   playing.server.step(playing.me.id, (context) => {
     const fighters = warOf(context).fields.flatMap((field) => [...field.fighters.values()]);
     const me = fighters.find(({ id }) => id === playing.me.id)!;
     const enemy = fighters.find((one) => one.isBot && one.field === me.field && one.camp !== me.camp)!;
-    Object.assign(me, { protect: 0, hp: 1 });
-    Object.assign(enemy, { status: 0, targetId: '', power: 1e9, way: me.way, since: me.since, hidden: 0 });
+    Object.assign(me, { protect: 0, hp });
+    Object.assign(enemy, { status: 0, targetId: '', power, way: me.way, since: me.since, hidden: 0 });
     expect(attack(context, enemy, RivalKind.Player, me.id)).toBe(0);
   });
+}
+
+test('a defeated player revives by himself and can walk again', async () => {
+  suffer(1, 1e9);
   await playing.pass(8);
   expect(own().isCanMove()).toBe(false);
+  // He takes too long to choose a place for an earlier revival.
+  openWindow('CrossRivalTransferView', event().getCrossRivalMapId(), 0, true, () => {});
+  await playing.pass(1);
+  expect(isOpen('CrossRivalTransferView')).toBe(true);
   for (let seconds = 0; seconds < 60 && !own().isCanMove(); seconds++) await playing.pass(1);
   expect([own().isCanMove(), GameModules.CrossRivalRoomModel.getRebornTime(), tips.mock.calls]).toEqual([true, 0, []]);
+  await playing.pass(1);
+  expect(isOpen('CrossRivalTransferView')).toBe(false);
 });
 
 test('the result of a stay that ends elsewhere waits until the player is free', async () => {
   const popUps = PopPanelMgr.ins();
   // Removes the news about features that the new level has unlocked.
   Object.assign(popUps, { actLis: [], isBusy: () => true });
+  suffer(10_000, 1);
+  await playing.pass(1);
+  expect(isOpen('CrossRivalBattleWin')).toBe(true);
   GameModules.CrossRivalRoomModel.exitRoom();
   await playing.pass(1);
+  expect(isOpen('CrossRivalBattleWin'), 'the fight closes together with its map').toBe(false);
   event().sendMapLeave();
   await playing.pass(3);
   const before = isOpen('CrossRivalSettlementView');

@@ -104,6 +104,10 @@ export class CrossRivalTransferView extends BaseEuiView {
       // At the entrance, the settlement belongs to the previous map, so this window stays open.
       if (!this.isEntrance || this.transferCallback) this.CloseSelf();
     });
+    // A player who has revived in the meantime no longer needs a place for his revival.
+    this.observe(MessageDef.CROSS_RIVAL_REBORN_TIME_UPDATE, () => {
+      if (this.transferCallback && !GameModules.CrossRivalRoomModel.getRebornTime()) this.CloseSelf();
+    });
     this.reset();
     this.initMap();
     this.requestMapInfo();
@@ -340,10 +344,11 @@ export class CrossRivalTransferView extends BaseEuiView {
 
   private showWait(): void {
     this.hintLab.visible = !this.marker.visible;
-    const left = event().nextTransferTime - now();
+    // A revival does not have to wait.
+    const left = this.transferCallback ? -1 : event().nextTransferTime - now();
     this.waitLab.visible = left > 0;
     this.waitLab.text = text(Words.Wait, Math.ceil(left / 1000));
-    setGray(this.goBtn, left >= 0 && !this.transferCallback);
+    setGray(this.goBtn, left >= 0);
   }
 
   private updateSelfMark(): void {

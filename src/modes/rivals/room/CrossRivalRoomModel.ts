@@ -146,8 +146,14 @@ export class CrossRivalRoomModel extends BaseSystem {
     this.killsBefore = this.getTurnTotalKill();
     this.roomInfo = undefined;
     this.m_Raid = undefined;
+    // Without the scene, the end of the fight would be ignored.
+    this.endFight();
     GameModules.RaidMgr.CrossRivalMapRaidClear();
     closeWindow(MAIN_VIEW);
+  }
+
+  private endFight(): void {
+    if (GameModules.RaidMgr.mBattleRaid instanceof CrossRivalBattleRaid) GameMap.onExitBattle();
   }
 
   ClearRaid(): void {
@@ -340,7 +346,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     if (this.m_Raid) openWindow('CrossRivalSettlementView', settlement);
     else openInTurn(PopUpTurn.Result, 'CrossRivalSettlementView', settlement);
     event().nextTransferTime = 0;
-    if (GameModules.RaidMgr.mBattleRaid instanceof CrossRivalBattleRaid) GameMap.onExitBattle();
+    this.endFight();
     dispatch(MessageDef.CROSS_RIVAL_MAP_SETTLE_UPDATE);
     event().checkTaskProgress(RivalProgress.BestStay, settlement.score);
   }
@@ -473,8 +479,9 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   // ---- details of others
 
+  /** A fight may have begun before the details arrive. They would cover it. */
   private showDetail = (player: PlayerDetail): void => {
-    if (player) openWindow('OtherPlayerInfoPanel', player);
+    if (player && !GameModules.RaidMgr.mBattleRaid) openWindow('OtherPlayerInfoPanel', player);
   };
 
   sendDefenderDetail(id: number): void {
