@@ -204,6 +204,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.labTarScore.text = String(model.getTargetScore(level));
     this.labTNTCount.text = String(prop[Prop.bomb] ?? 0);
     this.listBuff.updateData(this.buffs());
+    if (this.isOpenDescPanel) this.listBuffDesc.updateData(this.buffs());
     if (gain > 0) this.PlayAddScoreEff(score - gain, score);
     else this.showScore(score);
   }

@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
@@ -99,11 +100,18 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     this.end(this.GetSequenceId(), this.run.endLevel ?? 0, undefined, true);
   }
 
+  /** The best score so far. Some servers send it only with the player's rank. */
+  private get best(): number {
+    const { game } = this.run;
+    const ranked = registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[game]?.value ?? 0;
+    return Math.max(GameModules.TempleModel.GetPlayData(game)?.maxLevel ?? 0, ranked);
+  }
+
   /** Without `score`, that of the server is shown. */
   private end(sequenceId: number, level: number, score?: number, force = false): void {
+    const { best } = this;
     const ended = (reply: GameEnd): void => {
       const record = GameModules.TempleModel.GetPlayData(this.run.game);
-      const best = record?.maxLevel ?? 0;
       const note = this.noteOn(reply, best);
       if (record) record.maxLevel = Math.max(best, reply.score);
       this.removeSave();

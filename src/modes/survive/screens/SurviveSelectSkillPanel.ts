@@ -3,10 +3,12 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer, type ItemTapEvent, parseMarkup } from '../../../engine';
+import { frame, ItemRenderer, type ItemTapEvent, parseMarkup } from '../../../engine';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 
 const [LEVEL, CHOOSE] = [30020021, 30100011]; // {0}级 / 请选择一项技能
+/** Time in ms after an offer in which taps do nothing, because they were meant for the game or for the previous offer. */
+const UNREAD = 300;
 
 export interface SurviveSkillCommonIcon extends SurviveSkillCommonIconSkin {}
 /** The icon of a skill; its data is the skill's id. */
@@ -42,9 +44,12 @@ export class SurviveSelectSkillPanel extends BaseEuiView {
   private readonly manager = SurviveBattleManager.ins();
   private _skillList: readonly number[] = [];
   private isClosePauseGame = true;
+  private offeredAt = 0;
 
   protected override initUI(): void {
-    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item.id));
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
+      if (frame.now() - this.offeredAt >= UNREAD) this.choose(item.id);
+    });
     this._AddClick(this.colorCanvas, () => tip(CHOOSE));
   }
 
@@ -67,6 +72,7 @@ export class SurviveSelectSkillPanel extends BaseEuiView {
   private offer(ids: readonly number[]): void {
     const skills = this.manager.entityLayer.getPlayer()?.activeSkills;
     this._skillList = ids;
+    this.offeredAt = frame.now();
     this.list.updateData(ids.map((id) => ({ id, lv: skills?.get(id)?.lv ?? 0 })));
   }
 
