@@ -82,7 +82,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     };
     const fields = { type, multi, mode };
     // The search for opponents repeats refused requests.
-    if (type === HorseRaceCreateRoomType.NORMAL) this.ask(RequestId.horseRaceCreate, fields, {}, entered, failed);
+    if (type === HorseRaceCreateRoomType.NORMAL) this.askOnce(RequestId.horseRaceCreate, fields, {}, entered, failed);
     else this.askInBackground(RequestId.horseRaceCreate, fields, {}, entered, failed);
   }
 

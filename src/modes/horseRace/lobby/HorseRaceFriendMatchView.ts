@@ -37,9 +37,12 @@ const CHANNEL = 16_000_030;
 
 const race = () => GameModules.HorseRaceModel;
 
-/** Asks for confirmation before removing a player or spectator. `target` is a seat or the id of a spectator. */
-function kick(target: number | string): void {
-  const func = (): void => race().sendHorseRaceKick(target);
+/** Asks for confirmation before removing a player or spectator, whose seat may change until the answer. */
+function kick(id: string): void {
+  const func = (): void => {
+    const seat = race().findRoomIndexById(id);
+    race().sendHorseRaceKick(seat < 0 ? id : seat);
+  };
   UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
 }
 
@@ -98,7 +101,10 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       if (this.unfolded && !this.unfolded.contains(target as never)) this.fold();
     });
     for (const [seat, slot] of this.slots.entries()) {
-      this._AddClick(slot.kickBtn, () => kick(seat));
+      this._AddClick(slot.kickBtn, () => {
+        const player = race().getPlayerInfoByIndex(seat);
+        if (player) kick(player.dbid);
+      });
       this._AddClick(slot.joinWatchBtn, this.watch);
       this._AddClick(slot.joinGameBtn, () => race().sendHorseRaceSwitchSeat(seat, () => this.draw()));
     }
@@ -206,7 +212,8 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     const left = (): void => {
       if (this.isShow()) this.CloseSelf();
     };
-    const func = (): void => race().sendHorseRaceLeaveRoom(left);
+    // The race may have started since the question.
+    const func = (): void => race().leaveMatch(left);
     UserWarn.ins().showCheckBox('HorseRaceFriendMatchLeaveTip', text(LEAVE), { func });
   }
 

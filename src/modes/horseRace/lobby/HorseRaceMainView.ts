@@ -120,6 +120,7 @@ export class HorseRaceMainView extends BaseEuiView {
       this.showVip();
     });
     this.observe(HORSE_RACE_ON_RECEIVE_VIP_REWARD, () => this.showVip());
+    this.observe(MessageDef.PLAYER_DAY_UPDATE, () => this.showVip());
     this.observe(HORSE_RACE_ON_MULTI_CHANGE, () => this.takeMulti());
     for (const event of [
       MessageDef.Recharge_Info_Update,

@@ -7,6 +7,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SocketClient } from '../../../net/socket/SocketClient';
+import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { HorseRaceCreateRoomType, RoomStatus } from '../consts';
@@ -64,6 +65,22 @@ test('a player enters a room by its number, gets ready, and becomes the host whe
   race().sendHorseRaceLeaveRoom();
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(1);
+});
+
+test('a player who confirms after the start of the race that he wants to leave is not kept in its windows', async () => {
+  await enter(create());
+  tap(room().okBtn);
+  await playing.pass(1);
+  // Its size comes from a picture.
+  tap(Object.assign(room().returnBtn, { width: 80, height: 80 }));
+  await playing.pass(1);
+  ann.ask('horseRacePrepare', { prepare: 1 });
+  await playing.pass(1);
+  expect(isOpen('HorseRaceSelectHorseView')).toBe(true);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await playing.pass(1);
+  expect([race().roomInfo, isOpen('HorseRaceSelectHorseView')]).toEqual([null, false]);
+  ann.ask('horseRaceLeave');
 });
 
 test('a removed player cannot return at once; a spectator continues to watch after a lost connection', async () => {
