@@ -212,7 +212,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
     );
     UIUtils.ShowRedPoint(this.levelUpBtn, model().CheckCanLevelUp(this.uid, false));
     const first = tables().ValhallaLevelConfig?.[qualityOf(tables(), hero?.id ?? 0)]?.[1]?.costs[0];
-    this.currencyItem.visible = !!first;
+    this.currencyItem.visible = !!first && this.cardGroup.visible;
     if (first) this.currencyItem.data = { itemId: first.id };
   }
 

@@ -222,6 +222,8 @@ describe('with the server', () => {
     expect(marked(), 'the red dot leads to a hero outside the line-up').toHaveLength(1);
     const detail = await open(ValhallaDetailViewNew, 1);
     expect([detail.promoteBtn.visible, detail.starUpBtn.visible]).toEqual([true, false]);
+    const effect = vi.spyOn(detail.promoteSp, 'setAnimation').mock;
+    const figure = vi.spyOn(detail.heroInfo, 'SetData').mock;
     tap(detail.promoteBtn);
     await pass(0.6);
     const view = windows().getView(ValhallaHeroStarUpView)!;
@@ -237,6 +239,10 @@ describe('with the server', () => {
     await pass(1);
     expect([cards(), held(PACT), held(SEAL)]).toEqual([[1, 3, 4], 0, 0]);
     expect(model().GetValhallaData(1)).toMatchObject({ id: 126_191, star: 0, level: 1 });
+    const appears = figure.calls.findIndex(([id]) => id === 126_191);
+    expect(effect.invocationCallOrder[0], 'the new figure appears only during the effect').toBeLessThan(
+      figure.invocationCallOrder[appears],
+    );
     expect([windows().isShow(ValhallaHeroStarUpView), windows().isShow(ValhallaDetailViewNew)]).toEqual([false, true]);
   });
 

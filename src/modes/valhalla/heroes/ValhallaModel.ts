@@ -140,9 +140,10 @@ export class ValhallaModel extends ValhallaPlans {
   private grew(used: readonly number[], data: Hero, isPromoted = false): void {
     if (this.info) remove(this.info, used);
     this.updateValhallaData(data);
+    // Immediately, since the details must know of a promotion before another event makes them show the new figure.
+    MessageCenter.ins().dispatchImmediate(MessageDef.VALHALLA_DETAIL_UPDATE, data.uid, true, isPromoted);
     this.changed(MessageDef.VALHALLA_INFO_UPDATE);
     dispatch(MessageDef.VALHALLA_SLOT_UPDATE);
-    dispatch(MessageDef.VALHALLA_DETAIL_UPDATE, data.uid, true, isPromoted);
   }
 
   private tookCard({ data }: { data: Hero }): void {

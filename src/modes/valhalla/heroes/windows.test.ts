@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { ValhallaSkillDetail } from '../../../ui/skills';
 import { tap } from '../../../ui/testStage';
@@ -68,7 +69,15 @@ test('a ticket summons five heroes, jade is used only after a confirmation, and 
   expect([count(80), count(1), windows().isShow(ValhallaSummonResultView)]).toEqual([0, jade - 200, true]);
   windows().close(ValhallaSummonResultView);
   await pass(0.5);
-  expect(ValhallaSummonPanel.isAnimation).toBe(false);
+  expect([ValhallaSummonPanel.isAnimation, windows().isShow(GetRewardView)]).toEqual([false, false]);
+
+  await playing.gm('give 80 1');
+  await pass(1);
+  tap(panel.summonBtn0);
+  await pass(0.5);
+  await open(ValhallaPickPanel);
+  expect(windows().isShow(GetRewardView), 'the player has left before the cards were turned').toBe(true);
+  windows().close(GetRewardView);
 });
 
 test('wishes are saved only when they are confirmed', async () => {

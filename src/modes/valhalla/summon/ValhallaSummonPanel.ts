@@ -14,6 +14,7 @@ import { type CostItem, CostType } from '../../../ui/currency';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList } from '../../../ui/popups/lists/PopupList';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../../ui/rows';
 import { showStanding } from '../../../ui/spine';
@@ -82,6 +83,8 @@ export class ValhallaSummonPanel extends BaseView {
   private pool = 1;
   /** The quality up to which heroes of the last summon were converted to crystals. */
   private turned = 0;
+  /** Shows the result in a window, if the player leaves before all cards are turned. */
+  private showRest: (() => void) | undefined;
 
   /** Storage key of the automatic dismantling: 0 its switch, 1 the quality. */
   static getKey(n: number): string {
@@ -142,6 +145,8 @@ export class ValhallaSummonPanel extends BaseView {
 
   protected override OnClose(): void {
     ValhallaSummonPanel.setIsAnimation(false);
+    this.showRest?.();
+    this.showRest = undefined;
   }
 
   protected override initRuleIcons(): void {
@@ -274,6 +279,8 @@ export class ValhallaSummonPanel extends BaseView {
     }
     this.AddTimer(COVERED, 1, () => void GameModules.SoundManager?.PlayEffect('effect_open_mp3'));
     this.showCards(true);
+    this.showRest = () =>
+      GetRewardView.OpenWithItems(shown.map(({ id, count = 1, decomposeData }) => decomposeData ?? { id, count }));
     for (const [i, cell] of this.cells.entries()) {
       cell.visible = !!shown[i];
       if (!shown[i]) continue;
@@ -282,6 +289,7 @@ export class ValhallaSummonPanel extends BaseView {
       TimerManager.ins().doTimer(COVERED + i * NEXT, 1, () => cell.ShowSoulCard(), cell);
     }
     const end = (): void => {
+      this.showRest = undefined;
       ValhallaSummonPanel.setIsAnimation(false);
       GameModules.GuideUtil?.continueGuide();
     };
