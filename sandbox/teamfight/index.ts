@@ -127,7 +127,7 @@ export const teamfight: Feature = {
     teamFightPlayer(context, fields) {
       const id = text(fields.dbid, 24);
       const player = anybody(context.server, id);
-      if (!player) return {};
+      if (!player) return { elves: [], score: 0 };
       const other = context.of(player);
       return { playerDetail: detailsOf(context, { playerId: id }), elves: heroesOf(other), score: scoreOf(other) };
     },

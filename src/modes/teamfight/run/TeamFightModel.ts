@@ -200,9 +200,7 @@ export class TeamFightModel extends BaseSystem {
   }
 
   sendGetRankDetial(dbid: string, done: (reply: TeamFightPlayer | null) => void): void {
-    this.askOnce(RequestId.teamFightPlayer, { dbid }, {}, (reply) =>
-      done(reply.playerDetail ? (reply as TeamFightPlayer) : null),
-    );
+    this.askOnce(RequestId.teamFightPlayer, { dbid }, {}, (reply) => done(reply.playerDetail ? reply : null));
   }
 
   // ---- rewards of ranks

@@ -37,8 +37,9 @@ export interface TeamFightRanking {
 
 /** Public data of another player, with his last line-up. */
 export interface TeamFightPlayer {
+  /** Missing if the player does not exist. */
   // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
-  playerDetail: any;
+  playerDetail?: any;
   elves: { id: number }[];
   score: number;
 }
@@ -90,7 +91,7 @@ declare module '../../../net/protocol/messages' {
     teamFightRankReward(fields: { rank: number }): { rankReward: RankReward[]; rewardInfo: RewardInfo };
     teamFightLog(fields: object): { records: RunRecord[] };
     teamFightTop(fields: object): TeamFightRanking;
-    teamFightPlayer(fields: { dbid: string }): Partial<TeamFightPlayer>;
+    teamFightPlayer(fields: { dbid: string }): TeamFightPlayer;
     /** Requests all data again. */
     teamFightInfo(fields: object): object;
   }
