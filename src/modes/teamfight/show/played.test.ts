@@ -1,8 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TouchEvent } from '../../../engine';
+import { SocketClient } from '../../../net/socket/SocketClient';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { Result } from '../fight/records';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
@@ -176,6 +179,16 @@ test('without the seed of the server the window closes, and nothing is lost', as
   model().StartBattleLayer();
   await playing.pass(0.5);
   expect([battle().phase, placed()]).toEqual([Phase.Ready, before]);
+
+  // The placement also survives a lost connection, and rewards wait for the end of the fight.
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  GetRewardView.OpenWithItems([{ id: Item.Jade, count: 1 }]);
+  await playing.pass(0.5);
+  const hasReward = GameModules.ViewManager.isShow(GetRewardView);
+  expect([isOpen(), battle().phase, placed(), hasReward]).toEqual([true, Phase.Ready, before, false]);
 });
 
 test('a fight whose result was refused still exists and can be finished again', async () => {

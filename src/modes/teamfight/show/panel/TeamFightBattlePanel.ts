@@ -12,6 +12,7 @@ import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView
 import { LayerManager } from '../../../../core/view/LayerManager';
 import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../../../engine';
 import { showInColumns } from '../../../../ui/columns';
+import { Interruptions } from '../../../../ui/interruptions';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce, SpineHelper } from '../../../../ui/spine';
 import { openWindow } from '../../../../ui/windows';
@@ -85,6 +86,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private readonly dataMgr = TeamFightDataManager.ins();
   private readonly battleMgr = TeamFightBattleManager.ins();
   private readonly placing = new Placing(this);
+  /** Rewards and offers wait for the end of the fight, and it goes on after a reconnection. */
+  private readonly interruptions = new Interruptions(this);
   private _actionCnt = 0;
   private _maniaPhase = 0;
   private isHealthNew = false;
@@ -107,6 +110,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   protected override OnOpen(isReplay = false): void {
     const { battleMgr } = this;
+    this.interruptions.begin();
     this.asAtFirst();
     this.mapScene.init();
     const { UnlockSystem, Config, TeamFightModel: model } = GameModules;
@@ -133,6 +137,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     this.placing.cancel();
     for (const part of this.animatedParts) Tween.removeTweens(part);
     this.battleMgr.clear();
