@@ -127,6 +127,7 @@ export class ArenaStage {
   seeChampion(): void {
     const champion = this.scene.GetEntity(this.leiZhuUid);
     if (champion) this.watch(champion, this.challengeBtn, (closed) => openWindow('TempleArenaPanel', closed));
+    else tip(() => say('擂台还没有开放'));
   }
 
   /** Animates the change of the champion: the new one enters the stage and the old one leaves it. */

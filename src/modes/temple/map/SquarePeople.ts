@@ -153,7 +153,7 @@ export class SquarePeople {
   seekGift(): void {
     const [giver] = this.teams(NpcType.Reward);
     if (giver) this.takeGift(...giver);
-    else tip(() => say('现在没有游人送礼，等一会儿再来吧'));
+    else tip(() => (this.hasAllGifts ? say('今日的小礼已经收完了') : say('现在没有游人送礼，等一会儿再来吧')));
   }
 
   private takeGift(handle: string, team: TempleNpcMoveTeam): void {
@@ -163,15 +163,19 @@ export class SquarePeople {
     void this.scene.approach(handle, BESIDE, take);
   }
 
+  private get hasAllGifts(): boolean {
+    return TempleTaskPartData.randomRewardCount() >= (GameModules.Config.TempleBaseConfig?.npcRewardsTime ?? 0);
+  }
+
   private refreshRewardNpc(): void {
     TimerManager.ins().doTimer(GIFT_PAUSE, 1, this.allocationRewardEventNpc, this);
   }
 
   private allocationRewardEventNpc(): void {
-    const { npcRewardsTime = 0 } = GameModules.Config.TempleBaseConfig ?? {};
-    if (this.teams(NpcType.Reward).length || TempleTaskPartData.randomRewardCount() >= npcRewardsTime) return;
+    if (this.teams(NpcType.Reward).length) return;
     const chosen = randomArray(this.teams(NpcType.Walker));
-    if (!chosen) {
+    // There are new gifts after midnight.
+    if (!chosen || this.hasAllGifts) {
       this.refreshRewardNpc();
       return;
     }
