@@ -144,6 +144,10 @@ test('a refused layout restores the saved one', async () => {
   mapScene.takeInAllBuildings();
   playing.server.trouble.homeSaveLayout = 1;
   tap(panel().layoutConfirm2Btn);
+  expect(
+    GameModules.HomelandModel.getMyMapSceneData()!.layout,
+    'a player who returns before the reply sees the new layout',
+  ).not.toEqual(saved);
   await playing.pass(3);
   playing.server.trouble = {};
   expect(panel().operateMode).toBe(Mode.NORMAL);
@@ -248,10 +252,9 @@ test('the list of buildings shows new pieces, and two quick upgrades have one re
   openWindow('HomelandBuildingDetailView', id);
   await playing.pass(0.5);
   const { starUpBtn } = viewOf<HomelandBuildingDetailView>('HomelandBuildingDetailView');
-  for (let star = 0; star < 2; star++) {
-    tap(starUpBtn);
-    await playing.pass(0.3);
-  }
+  tap(starUpBtn);
+  tap(starUpBtn);
+  await playing.pass(0.6);
   expect(isOpen('HomelandBuildingStarUpView')).toBe(false);
   await playing.pass(1);
   const { list: gains } = viewOf<HomelandBuildingStarUpView>('HomelandBuildingStarUpView');

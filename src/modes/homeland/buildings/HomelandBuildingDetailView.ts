@@ -9,6 +9,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup, resources } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { RequestId } from '../../../net/protocol/messages';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { Stack } from '../../../ui/rows';
@@ -62,7 +63,6 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     const taps: [DisplayObject, () => void][] = [
       [this.activateBtn, () => this.onClickActiviate()],
-      [this.starUpBtn, () => this.onClickStarUp()],
       [this.levelUpBtn, () => this.onClickLvUp()],
       [this.skipBtn, () => this.onClickSkip()],
       [this.adBtn, () => this.onClickAdSkip()],
@@ -74,6 +74,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       [this.workerGr, () => this.explainWorkers()],
     ];
     for (const [button, tap] of taps) this._AddClick(button, tap);
+    this._AddStep(this.starUpBtn, RequestId.homeUpgrade, this.onClickStarUp);
     this._AddItemClick(this.bondList, ({ item }: { item: BondMember }) => {
       this.buildingId = item.id;
       this.openBond(true);

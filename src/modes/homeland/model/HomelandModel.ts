@@ -308,7 +308,12 @@ export class HomelandModel extends HomelandGuests {
   // ---- layouts
 
   sendHomelandSyncLayout(layout: HomelandLayout): void {
+    const home = this._homelandInfo;
+    const saved = home?.layout;
+    // The player may leave his home and return before the reply.
+    if (home) home.layout = layout;
     const refused = (): void => {
+      if (home && saved) home.layout = saved;
       tip(LAYOUT_REFUSED);
       dispatch(HomelandMessageDef.HOMELAND_LAYOUT_INFO_ROLLBACK);
     };
