@@ -29,7 +29,14 @@ export class CostButton extends PayButton {
     this.payPriceItem.showIcon(false);
   }
 
+  /** Also ends the link to an item of the previous price, whose number would change the colour again. */
+  override changeYellowStyle(): void {
+    super.changeYellowStyle();
+    this.payPriceItem.data = { costType: CostType.NONE };
+  }
+
   setAd(): void {
+    this.changeYellowStyle();
     this.payPriceItem.onlyShowText(text(30020141)); // 领取
     this.payPriceItem.iconImage.source = 'common_bm_shipin2_L';
     this.look(GREEN, ON_GREEN, 0);

@@ -57,8 +57,14 @@ export class ItemTipsView extends BubbleView {
 
   /** Nothing can be done with an item that is used up. */
   private countChanged(): void {
-    if (this.item.isOwner && !GameModules.ItemModel?.GetItemCount(this.item.id)) this.CloseSelf();
-    else this.showItem();
+    const { item } = this;
+    const count = GameModules.ItemModel?.GetItemCount(item.id) ?? 0;
+    if (item.isOwner && !count) {
+      this.CloseSelf();
+      return;
+    }
+    if (item.isOwner) this.itemIcon.data = { ...item, count };
+    this.showItem();
   }
 
   private showItem(): void {

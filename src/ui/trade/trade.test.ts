@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { Event, frame, TextInput } from '../../engine';
 import * as features from '../../features';
@@ -9,6 +11,7 @@ import { startUi, tap } from '../testStage';
 import { affordable } from './buying';
 import { CommonBuyItemPanel } from './CommonBuyItemPanel';
 import { CommonSellItemPanel } from './CommonSellItemPanel';
+import { ItemTipsView } from './ItemTipsView';
 import { NumInput } from './NumInput';
 import {
   MultipleTicketChallengeData,
@@ -137,6 +140,27 @@ test('a price has the same colour on a button that was free before', () => {
   free.setFree();
   for (const button of [free, other]) button.setCostData(price);
   expect(free.payPriceItem.labelColor).toBe(other.payPriceItem.labelColor);
+});
+
+test('a price in money does not turn red when the player lacks the item of the previous price', () => {
+  owned[1] = 1;
+  const { buyBtn } = stage.addChild(new features.PackCell());
+  buyBtn.setCostData({ costType: CostType.Prop, costId: 1, costCount: 1 });
+  const color = buyBtn.payPriceItem.labelColor;
+  buyBtn.setPriceById(5);
+  owned[1] = 0;
+  dispatch(`${MessageDef.ITEM_UPDATE}1`);
+  settle();
+  expect(buyBtn.payPriceItem.labelColor).toBe(color);
+});
+
+test('the tips of an item count those that are left after a use', () => {
+  own({ 2: 3 });
+  const { itemIcon } = GameModules.ViewManager.open(ItemTipsView, { id: 2, count: 3, isOwner: true })!;
+  own({ 2: 2 });
+  dispatch(`${MessageDef.ITEM_UPDATE}2`);
+  settle();
+  expect(itemIcon.countLab.text).toBe('2');
 });
 
 test('valuable items ask for confirmation before a sale, and companions do not', () => {
