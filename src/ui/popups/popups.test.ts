@@ -276,6 +276,16 @@ describe('reward windows', () => {
     expect(manager.isShow(GetRewardView)).toBe(false);
   });
 
+  test('do not follow each other into a fight that has begun meanwhile', () => {
+    for (const id of [1, 2]) GetRewardView.Open({ items: [{ id, count: 1 }] });
+    Object.assign(GameModules, { RaidMgr: { mBattleRaid: { isRunning: true } } });
+    frame.advance(6000);
+    expect(manager.isShow(GetRewardView)).toBe(false);
+    Object.assign(GameModules, { RaidMgr: {} });
+    frame.advance(1000);
+    expect(manager.isShow(GetRewardView)).toBe(true);
+  });
+
   test('stay while a showcase covers them, and while the player scrolls through them', () => {
     GetRewardView.OpenWithItems([{ id: 1, count: 1 }]);
     frame.advance(2500);

@@ -107,7 +107,12 @@ export class GetRewardView extends BaseEuiView {
   /** Queues a reward window, which never interrupts a running game or fight. Features can pass their own class. */
   static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
     GetRewardView.viewStack.push({ cls, param });
-    if (GetRewardView.viewStack.length === 1) whenFree(() => GetRewardView.OpenView(cls, ...param));
+    if (GetRewardView.viewStack.length === 1) GetRewardView.openFirst();
+  }
+
+  private static openFirst(): void {
+    const [{ cls, param }] = GetRewardView.viewStack;
+    whenFree(() => GetRewardView.OpenView(cls, ...param));
   }
 
   static OpenView(cls: RewardWindow, ...[handler, ...shown]: Param): void {
@@ -115,11 +120,11 @@ export class GetRewardView extends BaseEuiView {
     GameModules.ViewManager.open(cls, ...shown)?.setCloseHandler(handler);
   }
 
-  /** Removes the current window from the queue and opens the next one. */
+  /** Removes the current window from the queue and opens the next one, which also waits for the end of a game or fight. */
   static OpenStackView(): void {
     const { viewStack } = GetRewardView;
     viewStack.shift();
-    if (viewStack.length) GetRewardView.OpenView(viewStack[0].cls, ...viewStack[0].param);
+    if (viewStack.length) GetRewardView.openFirst();
   }
 
   static RewardInfoToItemList = rewardList;
