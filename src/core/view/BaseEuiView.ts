@@ -1,7 +1,8 @@
-import { type Container, Event, frame, type Group, guard } from '../../engine';
+import { type Container, type DisplayObject, Event, frame, type Group, guard, type Point } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { ResourceUtils } from '../resources/ResourceUtils';
 import { StageUtils } from '../stage/StageUtils';
+import { getLocalToGlobal } from '../util/objects';
 import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
 import { LayerManager } from './LayerManager';
 import { isPopping, popIn, popOut } from './popMovement';
@@ -39,6 +40,9 @@ type OpeningOf<View extends BaseEuiView> = Parameters<View['OnOpen']>;
 /** Arguments that a window is opened with; any if the class is unknown. */
 export type ArgumentsOf<View> = View extends BaseEuiView ? OpeningOf<View> : unknown[];
 
+/** Interval in ms at which a window beside a button checks whether the button has moved. */
+const FOLLOWS = 200;
+
 /** Base of every window. The view manager opens and closes windows by class. */
 export class BaseEuiView extends BaseView implements ViewOwner {
   /** The layer that contains the window. */
@@ -69,6 +73,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   private _isInit = false;
   private readonly ends: (() => void)[] = [];
   #place: (() => void) | undefined;
+  /** The button beside which the window is placed, and its last position. */
+  #button: { button: DisplayObject; at: Point } | undefined;
   private mRefBaseView: Map<number, BaseView> | null = new Map();
   /** Keeps the closed window in memory for its next use. */
   mRemoveNotDestroyView = false;
@@ -112,12 +118,24 @@ export class BaseEuiView extends BaseView implements ViewOwner {
 
   /**
    * Runs `place` now, and again whenever the window has changed its size. For places that depend on this size or on a control of another
-   * window. Only the last `place` counts.
+   * window. Only the last `place` counts. A button that moves while the window is open, because others appear, is passed as `button`.
    */
-  protected atEachSize(place: () => void): void {
+  protected atEachSize(place: () => void, button?: DisplayObject): void {
     this.#place = place;
     place();
+    if (button) {
+      this.#button = { button, at: getLocalToGlobal(button) };
+      this.AddTimer(FOLLOWS, 0, this.followButton);
+    }
     this.AddEvent(Event.RESIZE, () => frame.afterRender(this.placeAgain, this), this, this);
+  }
+
+  private followButton(): void {
+    const { button, at } = this.#button!;
+    const now = getLocalToGlobal(button);
+    if (!button.visible || (now.x === at.x && now.y === at.y)) return;
+    this.#button!.at = now;
+    this.placeAgain();
   }
 
   private placeAgain(): void {

@@ -131,7 +131,7 @@ export class MainActivityPopLayer extends BaseEuiView {
       btnGr.right = this.width - x;
       btnGr.top = y + below - btnGr.height;
       arrImg.bottom = arrow + below - BELOW;
-    });
+    }, this.anchor);
   }
 
   GetGuideTarget(): Record<number, ActivityEntry> {

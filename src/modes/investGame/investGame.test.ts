@@ -51,11 +51,16 @@ test("the offered games depend on the operator's settings, watched adverts and a
   expect(list([2, 3])).toEqual([2, 3, 1]);
 });
 
-test('the list of games opens next to the tapped icon', async () => {
-  openWindow('MainInvestGamePanel', Object.assign(playing.stage.addChild(new Group()), { x: 640, y: 300 }));
+test('the list of games opens next to the tapped icon and follows it', async () => {
+  const icon = Object.assign(playing.stage.addChild(new Group()), { x: 640, y: 300 });
+  openWindow('MainInvestGamePanel', icon);
   await playing.pass(0.5);
   const { btnGr } = view<MainInvestGamePanel>('MainInvestGamePanel');
-  expect([btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([640, 400]);
+  const corner = () => [btnGr.x + btnGr.width, btnGr.y + btnGr.height];
+  expect(corner()).toEqual([640, 400]);
+  icon.y = 500;
+  await playing.pass(0.5);
+  expect(corner()).toEqual([640, 600]);
   GameModules.ViewManager.close(registry.find('MainInvestGamePanel')!);
 });
 

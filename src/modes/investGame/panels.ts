@@ -63,7 +63,7 @@ export class MainInvestGamePanel extends BaseEuiView {
     this.list.updateData(games);
     this.validateNow();
     const { anchor, btnGr } = this;
-    if (anchor) this.atEachSize(() => this.placeAt(anchor));
+    if (anchor) this.atEachSize(() => this.placeAt(anchor), anchor);
     else Object.assign(btnGr, { horizontalCenter: 0, verticalCenter: 0 });
   }
 
