@@ -37,6 +37,6 @@ export const box = feature({
       return unlocked(System.SummonBoss) && GameModules.BoxLayerModel.getBoxInfo().summonCount >= most;
     },
   },
-  jumps: { 16: ['SummonMapBossPanel'] },
+  jumps: { 16: () => SummonBossIconRule.tapExecute() },
   guides: { 2: ['BoxLevelUpView', 'BoxLevelPanel'], 3: ['AutoOpenBoxPanel'] },
 });

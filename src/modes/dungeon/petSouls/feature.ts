@@ -20,6 +20,9 @@ const goToWood = (): void => {
 export const soulHunt = feature({
   system: System.PetSouls,
   red: { petSoulSummon: () => Wood.checkShowRedPoint() },
-  jumps: { 2065: goToWood, 20652: (page = 0) => void openWindow('DungeonPetSoulComposeMainView', page) },
+  jumps: {
+    2065: goToWood,
+    20652: (page = 0) => Wood.openCheck() && openWindow('DungeonPetSoulComposeMainView', page),
+  },
   guides: { 2065: ['DungeonPetSoulMutlMainPanel'], 20651: ['DungeonPetSoulChangePanel'] },
 });
