@@ -71,6 +71,7 @@ export class CommonExchangeShopItem extends ItemRenderer<ShopRecord> {
     show(this.propLab, !!limitType);
     const left = nothingNew(cfg.id) || cfg.isSoldOut ? 0 : Math.max(0, limit - buyCnt);
     this.shellOutGr.visible = !!limitType && left === 0;
+    this.buyBtn.enabled = !this.shellOutGr.visible;
     if (!limitType) return;
     this.propLab.textFlow = limitFlow(limitType, left);
   }

@@ -80,6 +80,12 @@ test('free goods have another button colour', () => {
   expect(green.map(({ data }) => data.cfg.id)).toEqual([8]);
 });
 
+test('the button of sold-out goods does nothing', () => {
+  const { buyBtn } = cells(openShop()).find(({ data }) => data.cfg.id === 5)!;
+  tap(buyBtn);
+  expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
+});
+
 test('goods for money use the payment, and others the purchase dialog', () => {
   const shown = cells(openShop());
   const buttonOf = (id: number) => shown.find(({ data }) => data.cfg.id === id)!.buyBtn;
