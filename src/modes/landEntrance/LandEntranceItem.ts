@@ -7,6 +7,7 @@ import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { Component, type DisplayObject, Event, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { openBehindClouds } from '../../ui/entries/questions';
 import { openWindow, windowOf } from '../../ui/windows';
 
 const NOT_OPEN = 30032617; // 暂未开放，敬请期待
@@ -24,7 +25,7 @@ interface Place {
 
 function enterHomeland(): boolean {
   const home = windowOf('HomelandMapPanel');
-  if (home?.openCheck(true)) GameModules.ViewManager.showCloud(() => openWindow('HomelandMapPanel'));
+  if (home?.openCheck(true)) openBehindClouds('HomelandMapPanel');
   return !!home;
 }
 

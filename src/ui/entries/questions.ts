@@ -70,12 +70,14 @@ export const closeWindow = (name: ClassName): void => {
   if (type) GameModules.ViewManager.close(type);
 };
 
-/** Covers the screen with clouds and opens a window. The window removes the clouds. */
+/** Covers the screen with clouds and opens a window. The window removes the clouds, unless it was already open. */
 export function openBehindClouds(window: ClassName): void {
   const wasOpen = isOpen(window);
   GameModules.ViewManager.showCloud(() => {
     // The first half of a double tap has opened it, maybe with another window in front.
     if (!wasOpen && isOpen(window)) return;
-    GameModules.ViewManager.jump(() => openWindow(window) || GameModules.ViewManager.hideCloud());
+    GameModules.ViewManager.jump(() => {
+      if (!openWindow(window) || wasOpen) GameModules.ViewManager.hideCloud();
+    });
   });
 }

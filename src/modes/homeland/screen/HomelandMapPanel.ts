@@ -206,6 +206,11 @@ export class HomelandMapPanel extends BaseEuiView {
     this.reveal(() => this.beginTour());
   }
 
+  /** A player who enters his home from another window during a visit returns to it. */
+  protected override OnResume(record: HomelandSceneData | null = null): void {
+    if (record || !this._mapSceneData?.isSelf) this.onHomelandPlayerChangeLayout(record);
+  }
+
   /** Opens the clouds when the home is complete. */
   private reveal(done?: () => void): void {
     this.mapScene.whenBuilt(() => GameModules.ViewManager.hideCloud(() => this.m_IsOpen && done?.()));
