@@ -107,6 +107,7 @@ export function ShowGame(): void {
     return;
   }
   main.m_HasLoading = false;
+  GameModules.CommonRaidModel?.preloadGround();
   const screen = views().getView(LoadingUI);
   if (!screen || screen.shownValue >= 100) {
     main.playAnimUIEnd();

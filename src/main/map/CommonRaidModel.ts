@@ -7,9 +7,10 @@ import { BaseSystem, type Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { storage } from '../../engine';
+import { resources, storage } from '../../engine';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import type { MainPanel } from '../panel';
 import { type ChatPush, showLine } from './mapChat';
@@ -183,6 +184,14 @@ export class CommonRaidModel extends BaseSystem {
     const again = () => this.needsMap && this.enterSurely(this.homeGround, tries + 1);
     const later = () => TimerManager.ins().doTimer(RETRY_DELAY_MS * Math.min(tries, MAX_RETRY_FACTOR), 1, again, this);
     this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
+  }
+
+  /** Loads the picture of the player's map in advance, so that the main screen does not open on a black background. */
+  preloadGround(): void {
+    const { MapConfig, SceneConfig } = GameModules.Config;
+    const map = this.normalGround;
+    const file = SceneConfig?.[MapConfig?.[map]?.sceneId ?? map]?.mapfilename;
+    if (file) void resources.tryLoad(ResDataPath.GetMapPreviewPath(file));
   }
 
   StartEnterGooseMap(): void {
