@@ -3,7 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { HorseRaceSelectHorseView } from './choice/HorseRaceSelectHorseView';
 import { RoomStatus } from './consts';
 import { HorseRaceMainView } from './lobby/HorseRaceMainView';
@@ -62,6 +62,8 @@ test('a casual race can be played from the main screen to the result with select
     await until(() => layer.handPanel.handComp.handList.length > 0 && !layer.startCDGr.visible);
     const own = race().findRoomIndexById(playing.me.id);
     const [before, horse] = [race().getHand().length, layer.horseAt(own)!];
+    // A guide from the last race does not cover this one.
+    expect(isOpen('HorseRaceCardShowMainView')).toBe(false);
     await slideOverHand(layer);
     const raised = layer.handPanel.handComp.handList.filter(({ isSelected }) => isSelected);
     expect(raised.length).toBeGreaterThan(0);
@@ -69,6 +71,7 @@ test('a casual race can be played from the main screen to the result with select
     await playing.pass(1);
     expect(race().getHand()).toHaveLength(before - raised.length);
     expect(horse.extraSpeed).toBeGreaterThan(0);
+    openWindow('HorseRaceCardShowMainView');
     await until(() => race().roomStatus.status === RoomStatus.SHOWRESULT);
     expect(race().roomStatus.result?.[own]).toHaveLength(round);
   }

@@ -196,6 +196,8 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   protected onHorseRaceRoomStatusUpdate(status: Partial<RoomStatusInfo> & { status: RoomStatus }): void {
     if (this.isAsking) return;
     const isNewRound = status.status === RoomStatus.SELECT && this.roomStatus.status !== RoomStatus.SELECT;
+    // The windows of the next stage cover it, but it would lie above the next race.
+    if (status.status !== this.roomStatus.status) closeWindow('HorseRaceCardShowMainView');
     Object.assign(this.roomStatus, isNewRound && { horses: {} }, status);
     if (this.roomInfo) this.roomInfo.status = status.status;
     this.expectNews();

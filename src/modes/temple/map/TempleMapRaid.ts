@@ -84,8 +84,9 @@ export class TempleMapRaid extends MapRaid {
     super.OnExit();
   }
 
-  /** Mutes the other players while a mini game is open. */
+  /** Mutes the other players while a mini game is open. The own player stops, so that nothing opens above the game when he arrives. */
   private updatePlayerUnSound(isPlaying: boolean): void {
+    if (isPlaying) this.StopMyMove();
     this.mapOtherSoundEff = !isPlaying;
     for (const { m_Info } of this.mEntityList.values()) m_Info.isPlaySoundEff = this.mapOtherSoundEff;
   }
