@@ -111,11 +111,17 @@ export class GameMap {
     GameMap.parent = parent;
     GameMap.viewPortWidth = parent.width || AppInfo.minWidth;
     GameMap.viewPortHeight = parent.height || AppInfo.minHeight;
-    GameMap.m_Group?.removeFromParent();
+    const before = GameMap.m_Group;
+    const isSameWindow = before?.parent === parent;
     GameMap.m_Group = Object.assign(new Group(), { name: 'loot', layout: null });
     GameMap.m_MapLayer = new MapView();
     GameMap.m_Group.addChild(GameMap.m_MapLayer);
-    parent.addChildAt(GameMap.m_Group, 0);
+    parent.addChildAt(GameMap.m_Group, isSameWindow ? parent.getChildIndex(before) + 1 : 0);
+    if (isSameWindow) {
+      // The previous map stays visible until the new one is loaded. Otherwise the screen would be black.
+      before.touchChildren = false;
+      GameMap.m_MapLayer._mapImage.whenShown(() => before.removeFromParent());
+    } else before?.removeFromParent();
     parent.addEventListener(Event.RESIZE, GameMap.onResize, GameMap);
     GameMap.isFocus = false;
     frame.afterRender(() => {

@@ -257,6 +257,15 @@ test('the home map is requested until it appears, another map only once', async 
   expect(requests(RequestId.enterMap)).toEqual([{ mapId: event }, { mapId: HOME }, { mapId: HOME }]);
 });
 
+test('the previous map stays visible until the next one is loaded', async () => {
+  const before = GameMap.m_Group!;
+  const screen = before.parent!;
+  model().EnterNormapMap();
+  expect(screen.children).toEqual([before, GameMap.m_Group]);
+  await playing.pass(5);
+  expect(screen.children).toEqual([GameMap.m_Group]);
+});
+
 test('a player removed from a map returns to the home map, and a lost connection clears all maps', async () => {
   const before = raid();
   GameModules.ViewManager.open(features.MainPanelBigMapView);
