@@ -5,6 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { askCostOnceADay } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -80,9 +81,14 @@ export class ValhallaResetView extends BaseEuiView {
 
   private send(): void {
     const { uid } = this;
-    model().sendValhallaReset(uid, ({ items = [] }) => {
-      if (this.uid !== uid || !this.isShow()) return;
-      if (items.length && this.heroInfo.stage) FlyIconAnimHelper.flyToBagAnim(items, this.heroInfo);
+    model().sendValhallaReset(uid, (rewards) => {
+      // The player may have closed the window meanwhile.
+      if (this.uid !== uid || !this.isShow()) {
+        GetRewardView.Fly(rewards);
+        return;
+      }
+      const { items = [] } = rewards;
+      if (items.length) FlyIconAnimHelper.flyToBagAnim(items, this.heroInfo);
       this.CloseSelf();
     });
   }

@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/testing/playing'
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ArrayCollection } from '../../../engine';
+import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
@@ -244,6 +245,7 @@ describe('with the server', () => {
       figure.invocationCallOrder[appears],
     );
     expect([windows().isShow(ValhallaHeroStarUpView), windows().isShow(ValhallaDetailViewNew)]).toEqual([false, true]);
+    expect(windows().isShow(GetRewardView), 'the refunded materials do not cover the effect').toBe(false);
   });
 
   test('a reset refunds the used materials once', async () => {

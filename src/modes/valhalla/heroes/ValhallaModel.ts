@@ -4,6 +4,7 @@ import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import type { DisplayObject } from '../../../engine';
 import { PushId, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
@@ -34,6 +35,8 @@ declare module '../../../core/config/rows' {
 }
 
 const WAS_RESET = 30036093; // 英灵已重置
+/** How long the effect of a promotion is not covered by the window with the refunds, in ms. */
+const PROMOTION_EFFECT = 2000;
 const tables = () => GameModules.Config;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
@@ -164,7 +167,8 @@ export class ValhallaModel extends ValhallaPlans {
   sendStarUp(targetUid: number, costs: number[], from?: DisplayObject, equipped: number[] = []): boolean {
     return this.askOnce(RequestId.valhallaStarUp, { targetUid, costs, equipped }, {}, (reply) => {
       const { items = [] } = reply.rewards;
-      if (items.length && from?.stage) FlyIconAnimHelper.flyToBagAnim(items, from);
+      if (!from?.stage) GetRewardView.Fly(reply.rewards);
+      else if (items.length) FlyIconAnimHelper.flyToBagAnim(items, from);
       this.grew(reply.costs, reply.data);
     });
   }
@@ -176,7 +180,9 @@ export class ValhallaModel extends ValhallaPlans {
     return this.askOnce(RequestId.valhallaEnhance, fields, {}, ({ data, plan, rewards }) => {
       this.grew([...self, ...others], data, data.id !== before);
       if (plan) this.updatePlanData(plan);
-      if (rewards?.items?.length) GetRewardView.Open(rewards);
+      if (!rewards?.items?.length) return;
+      if (data.id === before) GetRewardView.Open(rewards);
+      else TimerManager.ins().doTimer(PROMOTION_EFFECT, 1, () => void GetRewardView.Open(rewards), this);
     });
   }
 

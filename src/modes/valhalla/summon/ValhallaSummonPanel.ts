@@ -11,6 +11,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type DisplayObject, parseMarkup, storage } from '../../../engine';
 import { type CostItem, CostType } from '../../../ui/currency';
+import { whenFree } from '../../../ui/interruptions';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList } from '../../../ui/popups/lists/PopupList';
@@ -274,7 +275,7 @@ export class ValhallaSummonPanel extends BaseView {
     const shown = resultsOf(results, this.turned);
     if (shown.length > HEROES) {
       GameModules.SoundManager?.PlayEffect('effect_valhalla_25summon_mp3');
-      openWindow(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times));
+      whenFree(() => openWindow(ValhallaSummonResultView, shown, this.pool, (times: number) => this.summon(times)));
       return;
     }
     this.AddTimer(COVERED, 1, () => void GameModules.SoundManager?.PlayEffect('effect_open_mp3'));
