@@ -12,7 +12,7 @@ import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, COLUMNS, ENERGY, type Grid, KEY, ROCKET } from './rules';
 import { MineActionManager, type MineMainBaseBlock, type MineMainPanel } from './screen';
 import type { MineBase } from './tables';
-import { MineEventMainPanel } from './windows';
+import { MineEventMainPanel, MineEventShopItem } from './windows';
 
 /** Grid rows from the highest meter down to `bottom`. A digit is a block, "#" an obstacle. */
 function gridFrom(bottom: number, ...rows: string[]): Grid {
@@ -289,6 +289,20 @@ test('a pedlar sells only while he is in the mine', async () => {
     player.mine.events = [{ uid: 999_003, id: PEDLAR, useTime: 0 }];
   });
   expect(await buy()).toBe(1);
+});
+
+test('a pedlar shows that something costs nothing', () => {
+  const row = GameModules.Config.ShopConfig![1_005_711]!;
+  const ware = playing.stage.addChild(new MineEventShopItem());
+  const priceOf = (data: typeof row) => {
+    ware.data = data;
+    return ware.buyBtn.payPriceItem.countLabel.text;
+  };
+  expect(priceOf(row)).toBe('80');
+  const free = vi.spyOn(GameModules.ShopModel, 'getShopItemCost').mockReturnValue([]);
+  expect(priceOf({ ...row, cost: [] })).toBe('免费');
+  free.mockRestore();
+  ware.removeFromParent();
 });
 
 test('after rockets a tap finds every cell of the shaft, and events can be opened', async () => {

@@ -4,6 +4,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { ShopRow, Stack } from '../../../ui/rows';
+import { showPrice } from '../../../ui/shop/packs';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 import type { MineEvent } from '../rules';
 import type { MineEventRow } from '../tables';
@@ -104,7 +105,7 @@ export class MineEventShopItem extends ItemRenderer<ShopRow> {
   }
 
   protected override dataChanged(): void {
-    const { id, rewards, payId = 0, cost, limit } = this.data;
+    const { id, rewards, limit } = this.data;
     const left = Math.max(0, limit - (GameModules.RechargeModel?.getBuyCount(id) ?? 0));
     const isSold = limit > 0 && !left;
     this.rewardList.updateData([...rewards]);
@@ -113,8 +114,7 @@ export class MineEventShopItem extends ItemRenderer<ShopRow> {
     this.leftLab.text = `${left}/${limit}`;
     this.soldImg.visible = isSold;
     this.buyBtn.visible = !isSold;
-    if (payId > 0) this.buyBtn.setPriceById(payId);
-    else if (cost[0]) this.buyBtn.setCostData(price(cost[0]));
+    showPrice(this.buyBtn, this.data);
   }
 
   private buy(): void {
