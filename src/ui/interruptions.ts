@@ -13,11 +13,12 @@ const running = new Set<Interruptions>();
 /** Functions that wait for the end of the running game. */
 const waiting = new Set<() => void>();
 
-export const isGameRunning = (): boolean => running.size > 0;
+/** Whether a game is running whose windows stay open during a reconnection. */
+export const isGameRunning = (): boolean => [...running].some(({ isHeld }) => isHeld);
 
 /** Opens something that the player has not asked for: now, or after the running game. */
 export function afterGame(open: () => void): void {
-  if (isGameRunning()) waiting.add(open);
+  if (running.size) waiting.add(open);
   else open();
 }
 
@@ -46,7 +47,7 @@ export function unlessFight<Args extends unknown[]>(open: (...args: Args) => voi
 }
 
 function releaseWaiting(): void {
-  if (isGameRunning()) return;
+  if (running.size) return;
   for (const open of waiting) {
     waiting.delete(open);
     open();
@@ -67,10 +68,14 @@ function releaseWaiting(): void {
 export class Interruptions {
   private readonly causes = new Set<string>();
 
-  /** `own` names windows that belong to the game, such as details of a card. They do not stop it. */
+  /**
+   * `own` names windows that belong to the game, such as details of a card. They do not stop it. `isHeld` is false for a game whose windows
+   * close with the connection.
+   */
   constructor(
     private readonly window: BaseEuiView,
     private readonly own: readonly string[] = [],
+    readonly isHeld = true,
   ) {}
 
   /** Call it when the game's window opens. */

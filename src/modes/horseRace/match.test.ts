@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { closeWindow } from '../../ui/entries/questions';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import { HorseRaceSelectHorseView } from './choice/HorseRaceSelectHorseView';
@@ -72,11 +73,15 @@ test('a casual race can be played from the main screen to the result with select
     expect(race().getHand()).toHaveLength(before - raised.length);
     expect(horse.extraSpeed).toBeGreaterThan(0);
     openWindow('HorseRaceCardShowMainView');
+    if (round === 1) GetRewardView.OpenWithItems([{ id: 181, count: 1 }]);
+    expect(isOpen('GetRewardView')).toBe(false);
     await until(() => race().roomStatus.status === RoomStatus.SHOWRESULT);
     expect(race().roomStatus.result?.[own]).toHaveLength(round);
   }
   await until(() => isOpen('HorseRaceSettlementRankView'));
   expect([race().roomInfo !== null, isOpen('HorseRaceGameLayer')]).toEqual([true, false]);
+  await until(() => isOpen('GetRewardView'), 2);
+  closeWindow('GetRewardView');
   await playing.pass(6);
   tap(view(HorseRaceSettlementRankView).okBtn);
   await playing.pass(1);

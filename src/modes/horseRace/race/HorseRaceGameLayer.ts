@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { GameServer } from '../../../net/clock/GameServer';
+import { Interruptions } from '../../../ui/interruptions';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { EffectType, GameEventType, HorseRaceCreateRoomType, MATCH_MUSIC } from '../consts';
@@ -44,6 +45,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
   static override BLOCK_MARQUEE = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
+  /** Rewards and other news wait for the end of the match. The race itself never stops. */
+  private readonly interruptions = new Interruptions(this, [], false);
   private track!: Track;
   private lanes!: ReturnType<typeof calPoint>;
   private readonly camera = new Camera();
@@ -99,6 +102,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   }
 
   protected override OnOpen(statuses?: BySeat<HorseStatus>): void {
+    this.interruptions.begin();
     GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND, () => this.newRound());
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EVENT, (event) => this.onRoomEvent(event));
@@ -125,6 +129,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     for (const horse of this.horses.values()) horse.dispose();
     this.horses.clear();
     this.cards.reset();
