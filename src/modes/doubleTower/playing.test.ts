@@ -66,6 +66,13 @@ test('a normal battle runs from the entrance to the reward', async () => {
   sellHeroInBattle.call(DoubleTowerBattleLayer.Instance, thrifty);
   await playing.pass(0.2);
   expect([controls.upgradeLab.text, icons()]).toEqual([`${price}`, before]);
+  const { setup } = battle.data.sides[1];
+  const canRefresh = [setup.heroes, []].map((heroes) => {
+    Object.assign(setup, { heroes });
+    controls.UpdateCoinNum();
+    return controls.refreshBtn.enabled;
+  });
+  expect(canRefresh, 'new cards are offered only while there are some').toEqual([true, false]);
   const { NowFrame } = battle.data;
   CommonDescPop.show({ titleText: '', descText: '', bindNode: controls.ourHead });
   await playing.pass(1);

@@ -128,13 +128,18 @@ export function GetRandomIndexByIdAndWeight(battle: Battle, list: readonly { wei
   });
 }
 
-/** Draws up to three different heroes. Heroes with the maximum number of stars have the weight 0. */
-export function drawOffer(battle: Battle, pool: readonly number[], camp: 1 | 2, count = 3): number[] {
+/** The heroes whose cards can be drawn. Heroes with the maximum number of stars have the weight 0. */
+export function heroesToDraw(battle: Battle, pool: readonly number[], camp: 1 | 2): { id: number; weight: number }[] {
   const rows = battle.tables.DoubleTowerHeroConfig;
-  const left = pool.flatMap((id) => {
+  return pool.flatMap((id) => {
     const weight = rows?.[id]?.weight[battle.data.GetHeroStarByHeroId(id, camp)] ?? 0;
     return weight > 0 ? [{ id, weight }] : [];
   });
+}
+
+/** Draws up to three different heroes. */
+export function drawOffer(battle: Battle, pool: readonly number[], camp: 1 | 2, count = 3): number[] {
+  const left = heroesToDraw(battle, pool, camp);
   const offer: number[] = [];
   while (offer.length < count && left.length) {
     const [drawn] = left.splice(GetRandomIndexByIdAndWeight(battle, left), 1);

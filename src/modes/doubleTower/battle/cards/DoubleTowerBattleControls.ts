@@ -11,7 +11,7 @@ import { closeWindow } from '../../../../ui/entries/questions';
 import { openWindow } from '../../../../ui/windows';
 import { RANKED_BATTLE } from '../../constants';
 import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
-import { drawOffer } from '../rules';
+import { drawOffer, heroesToDraw } from '../rules';
 import { type Battle, ENDED, RUNNING } from '../step';
 import { book, canTake, Refusal, refresh, upgradeChariot, upgradeCost } from './actions';
 import { DoubleTowerHeroHeadCell, type OfferedHero } from './DoubleTowerHeroHeadCell';
@@ -29,6 +29,7 @@ const WORDS: Partial<Record<Refusal, number>> = {
   [Refusal.Full]: FULL,
   [Refusal.NoSeat]: NO_SEAT,
 };
+const ALL_COMPLETE = () => say('全体英灵都已升至最高星');
 const [WHITE, SHORT] = [0xffffff, 0xff8a7a];
 const FADE = 8;
 const BEAT: readonly Movement[] = [[4, scale(1.07), Ease.quadOut], [6, scale(1), Ease.quadIn], [12]];
@@ -241,7 +242,7 @@ export class DoubleTowerBattleControls extends Component {
   }
 
   private refuse(refusal: Refusal): void {
-    if (refusal === Refusal.NoCards) tip(say('全体英灵都已升至最高星'));
+    if (refusal === Refusal.NoCards) tip(ALL_COMPLETE);
     else if (WORDS[refusal]) tip(WORDS[refusal]);
   }
 
@@ -300,13 +301,21 @@ export class DoubleTowerBattleControls extends Component {
     const price = this.battle!.data.GetHeroRefreshCostNum(1);
     this.refreshLab.text = `${price}`;
     this.refreshLab.textColor = this.colourOf(price);
+    const { hasCards } = this;
+    this.refreshBtn.enabled = hasCards && !this.isOver;
+    this.emptyLab.text = hasCards ? say('用银币换一手新牌，或升级战船') : ALL_COMPLETE();
     this.invite();
+  }
+
+  /** False if all heroes of the line-up have the maximum number of stars. */
+  private get hasCards(): boolean {
+    return heroesToDraw(this.battle!, this.battle!.data.sides[1].setup.heroes, 1).length > 0;
   }
 
   /** If no cards are shown, highlights a button that the player can pay: more seats if all are taken, otherwise new cards. */
   private invite(): void {
     const { data, rewards } = this.battle!;
-    const isIdle = !this.offer.length && !this.isOver;
+    const isIdle = !this.offer.length && !this.isOver && this.hasCards;
     const up = upgradeCost(this.battle!, 1) ?? Infinity;
     const isFull = data.GetHeroIds(1).size >= data.GetHeroMaxCount(1);
     const rises = isIdle && isFull && rewards.MyCoin >= up;
