@@ -2,7 +2,7 @@ import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
 import { type TileLayout, TouchEvent, Tween } from '../../../engine';
 import { ShowAllRootView } from '../../../launcher/screen/ShowAllRootView';
 import { whenFree } from '../../interruptions';
@@ -144,7 +144,7 @@ export class GetRewardView extends BaseEuiView {
     ) => pieces.filter(({ id }) => qualityOf(id) >= quality);
     const queue = (name: string, ...args: unknown[]) => {
       const type = windowOf(name);
-      if (type) GameModules.ViewManager.AddQueueOpen(type, ...args);
+      if (type) showNext(type, ...args);
     };
     for (const sword of rare(info.swords)) queue('MountSwallowRewardView', sword, null);
     for (const pet of rare(info.pets)) queue('PetComposeGetView', pet, false, 0, 0, qualityOf(pet.id), bursts);
@@ -161,7 +161,7 @@ export class GetRewardView extends BaseEuiView {
     for (const { suitId, dyeing } of FashionModel.getAllSuit(false)) {
       const pieces = FashionModel.GetSuitFashions(suitId, dyeing);
       const type = pieces.length && pieces.every((id) => fresh.has(id)) && windowOf('FashionGetView');
-      if (type) GameModules.ViewManager.AddQueueOpen(type, suitId, dyeing);
+      if (type) showNext(type, suitId, dyeing);
     }
   }
 
@@ -229,6 +229,10 @@ export class GetRewardView extends BaseEuiView {
   }
 }
 
+/** Showcases and notices come one after another and, like the rewards, never interrupt a running game or fight. */
+const showNext = (type: WindowClass, ...args: unknown[]): void =>
+  whenFree(() => GameModules.ViewManager.AddQueueOpen(type, ...args));
+
 /**
  * The server exchanges fashion that the player already owns. Removes the exchanged items from the reward and returns a function that shows
  * the notice.
@@ -251,5 +255,5 @@ function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefi
     if (at >= 0) items.splice(at, 1);
   }
   const question = text(30033313, names.join('、')); // 已拥有 |C:0x7a56a3&T:{0}|，自动转换为以下道具
-  return (callback) => GameModules.ViewManager.AddQueueOpen(ExchangeTipsView as never, question, left, right, callback);
+  return (callback) => showNext(ExchangeTipsView as never, question, left, right, callback);
 }
