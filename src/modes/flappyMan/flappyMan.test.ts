@@ -142,8 +142,9 @@ test('a hidden page pauses all countdowns', async () => {
 test('after a defeat the player can fly on, and a host without adverts does not end his flight', async () => {
   await playing.gm('level 10');
   game.GameOver();
+  const { btnRevive, btnSettle } = GameModules.ViewManager.getView(SynthTowerDyingView)!;
+  tap(btnSettle); // Meant for the flight, which the player controls by tapping.
   await playing.pass(1);
-  const { btnRevive } = GameModules.ViewManager.getView(SynthTowerDyingView)!;
   tap(btnRevive);
   await playing.pass(1);
   expect([game.isPlaying, isOpen('SynthTowerDyingView')]).toEqual([true, true]);

@@ -102,6 +102,7 @@ export class GoldenMinerShopView extends BaseEuiView {
   private onClickBuy(): void {
     const { shopItems, score, prop } = this.model.GetGameData();
     const chosen = shopItems[this.selectIdx];
+    if (!chosen) tip(say('请先选择一件商品'));
     if (!chosen || chosen.sellOut) return;
     if (score < chosen.cost) {
       tip(say('积分不足'));

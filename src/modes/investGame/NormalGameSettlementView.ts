@@ -2,6 +2,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { CostItemData } from '../../ui/currency/CostItem';
 import type { Stack } from '../../ui/rows';
+import { ignoreGameTaps } from '../base/miniGames/ignoreGameTaps';
 import { type Outcome, showOutcome } from '../base/miniGames/outcome';
 
 export interface GameResult {
@@ -49,6 +50,7 @@ export class NormalGameSettlementView extends BaseEuiView {
     shown(this.groupReward, rewards.length > 0);
     shown(this.noRewardLab, !rewards.length && outcome !== 'over');
     shown(this.againGr, !!again);
+    ignoreGameTaps(this, this.againBtn);
   }
 
   protected override OnClose(): void {

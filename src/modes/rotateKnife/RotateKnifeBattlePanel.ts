@@ -228,7 +228,8 @@ function placeKnife(view: Image, { x, y, rotate }: XY & { rotate: number }): voi
   view.rotation = rotate;
 }
 
+/** Also greys the advert icon beside the button. */
 function enable(button: Button, isEnabled: boolean): void {
-  UIUtils.setGray(button, !isEnabled);
+  UIUtils.setGray(button.parent, !isEnabled);
   button.touchEnabled = isEnabled;
 }

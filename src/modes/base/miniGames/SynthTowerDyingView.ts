@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ignoreGameTaps } from './ignoreGameTaps';
 
 const TITLE = 30032726; // 提示
 
@@ -22,6 +23,7 @@ export class SynthTowerDyingView extends BaseEuiView {
     this.commonWin.notClickMask = true;
     this.commonWin.showCloseBtn(false);
     this.labDesc.text = description;
+    ignoreGameTaps(this, this.btnSettle);
   }
 
   private choose(act: (() => void) | undefined): void {

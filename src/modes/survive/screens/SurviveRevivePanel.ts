@@ -1,11 +1,9 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { frame } from '../../../engine';
+import { ignoreGameTaps } from '../../base/miniGames/ignoreGameTaps';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 
 const ADVERT = 22;
-/** Time in ms in which a tap beside the window does not decline, because the player was still steering. */
-const STEERING = 1000;
 
 export interface SurviveRevivePanel extends SurviveRevivePanelSkin {}
 /** Offers a revival for an advert, once per battle. Declining ends the battle. */
@@ -13,17 +11,21 @@ export class SurviveRevivePanel extends BaseEuiView {
   private readonly manager = SurviveBattleManager.ins();
   private _isRevive = false;
   private _isAding = false;
-  private openedAt = 0;
 
   protected override initUI(): void {
-    this._AddClick(this.bgMask, () => !this._isAding && frame.now() - this.openedAt >= STEERING && this.CloseSelf());
-    this._AddClick(this.againBtn, () => !this._isAding && this.CloseSelf());
+    this._AddClick(this.bgMask, this.decline);
+    this._AddClick(this.againBtn, this.decline);
     this._AddClick(this.againAdBtn, this.watch);
   }
 
   protected override OnOpen(): void {
-    this.openedAt = frame.now();
     this.manager.isPauseGame = true;
+    ignoreGameTaps(this, this.againBtn);
+  }
+
+  private decline(): void {
+    // The background follows the button, which is disabled at first.
+    if (!this._isAding && this.againBtn.touchEnabled) this.CloseSelf();
   }
 
   private watch(): void {
