@@ -41,6 +41,11 @@ export abstract class HorseRaceSeason extends BaseSystem {
     return this.season?.endRankTime ?? 0;
   }
 
+  /** True after the ranked races, until the next season begins. */
+  get isSeasonOver(): boolean {
+    return this.EndRankTime > 0 && now() >= this.EndRankTime;
+  }
+
   isRankingStage = (): boolean => this.matchInfo?.stage === StageType.STAGE_RACE_START;
 
   checkServerOpen(): boolean {

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CountDownLabel } from '../../../ui/progress';
 import type { Stack } from '../../../ui/rows';
@@ -13,6 +14,13 @@ export interface HorseRaceVIPCardView extends HorseRaceVIPCardViewSkin {}
 /** The VIP card for one season: immediate and daily rewards, and protection against losses. */
 export class HorseRaceVIPCardView extends BaseEuiView {
   static checkShowRedPoint = (): boolean => isRankedNow() && GameModules.HorseRaceModel.canReceivedVIPReward;
+
+  /** The card would be worthless at the end of its season. */
+  static override openCheck(showTip: unknown = true): boolean {
+    const { isSeasonOver } = GameModules.HorseRaceModel;
+    if (isSeasonOver && showTip !== false) tip(() => say('本赛季已经结束'));
+    return !isSeasonOver;
+  }
 
   protected override initUI(): void {
     this._AddClick(this.buyBtn, this.onBuyBtnClick);
@@ -50,6 +58,7 @@ export class HorseRaceVIPCardView extends BaseEuiView {
   }
 
   private onBuyBtnClick(): void {
+    if (!HorseRaceVIPCardView.openCheck()) return;
     const { offer } = this;
     if (offer?.payId) GameModules.RechargeModel?.sendRecharge(offer.payId);
   }

@@ -3,18 +3,23 @@ import { levels } from '../../../../content/horseRace/levels';
 import { GameModules } from '../../../core/modules/GameModules';
 import { frame } from '../../../engine';
 import * as features from '../../../features';
+import { GameServer } from '../../../net/clock/GameServer';
 import { TaskStatus } from '../../../ui/tasks/rules';
 import type { TaskRow } from '../../../ui/tasks/TaskRow';
 import { startUi, tap } from '../../../ui/testStage';
+import type { MatchInfo } from '../messages';
 import { HorseRaceLevelItem } from './HorseRaceLevelItem';
 import { HorseRaceTaskView } from './HorseRaceTaskView';
+import { HorseRaceVIPCardView } from './HorseRaceVIPCardView';
 import { placesOf } from './places';
 
 const taskRow = (type: number) => ({ type, textId: 0, activeId: 1, taskValue1: 1, reward: [] });
 
 const stage = startUi(features, {
   LanguageConfig: {},
-  HorseRaceBaseConfig: { taskIds: [1, 2] },
+  HorseRaceBaseConfig: { taskIds: [1, 2], payId: 5 },
+  HorseRaceOpenConfig: { 1: { id: 1, startRankTime: 1, endRankTime: 1000, serverId: [] } },
+  ShopConfig: { 5: { id: 5, payId: 5, rewards: [], extraRewards: [] } },
   TaskConfig: { 1: taskRow(7), 2: taskRow(8), 3: taskRow(8) },
   HorseRaceRankConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
 });
@@ -51,6 +56,23 @@ test('a badge gains and loses stars one by one, and continues with the next badg
 test('all players of the highest level share the first rank', () => {
   expect(placesOf([9, 9, 9, 7, 7, 3], 9)).toEqual([1, 1, 1, 2, 3, 4]);
   expect(placesOf([7, 7, 3], 9)).toEqual([1, 2, 3]);
+});
+
+test('the VIP card is sold only until the end of its season', () => {
+  const { HorseRaceModel, RechargeModel } = GameModules;
+  HorseRaceModel.matchInfo = { matchId: 1, pass: 0 } as MatchInfo;
+  const paid = vi.spyOn(RechargeModel, 'sendRecharge').mockImplementation(() => {});
+  const time = vi.spyOn(GameServer, 'serverTimeMilli', 'get').mockReturnValue(999);
+  const { buyBtn } = GameModules.ViewManager.open(HorseRaceVIPCardView)!;
+  stage.validateNow();
+  tap(buyBtn);
+  time.mockReturnValue(1000);
+  frame.advance(1000);
+  tap(buyBtn);
+  expect(paid).toHaveBeenCalledOnce();
+  GameModules.ViewManager.closeAllPopUp();
+  expect(GameModules.ViewManager.open(HorseRaceVIPCardView)).toBeNull();
+  time.mockRestore();
 });
 
 test('the tasks of a season may have several types, which can have other tasks too', () => {
