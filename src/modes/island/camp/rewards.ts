@@ -91,6 +91,10 @@ export class IslandPackPanel extends BaseView {
     for (const event of ['Recharge_Info_Update', 'Shop_Buy_Item', count, record]) this.observe(event, this.draw);
   }
 
+  protected override playerChanged(): void {
+    this.draw();
+  }
+
   private draw(): void {
     this.list.updateData(packs());
   }
