@@ -194,9 +194,11 @@ test('leaving the scene in any way frees the seat, except during automatic fishi
     expect([isOpen('FishMainPanel'), sits()]).toEqual([true, true]);
   };
   await enter();
+  // The player has just asked for another scene, which must not open after he has left.
+  model().sendEnterFishMap();
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(2);
-  expect([!!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false]);
+  expect([isOpen('FishMainPanel'), !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);
 
   await enter();
   await clear();

@@ -69,6 +69,7 @@ export class FishRoomModel extends BaseSystem {
   private sc_fish_map_enter(entry: SceneEntry): void {
     const fishing = GameModules.FishingModel;
     const views = GameModules.ViewManager;
+    if (fishing.hasLeft) return;
     this.roomInfo = entry;
     if (fishing.isAutoFish) fishing.stopAutoFish(false);
     const former = this.raid?.fishMainView;

@@ -27,6 +27,8 @@ const isEmpty = (reply: object): boolean => !Object.keys(reply).length;
 export class FishingModel extends AutoFishing {
   /** Called once after the next scene has been entered. */
   changeSceneCallBack: (() => void) | null = null;
+  /** The player has left. If a scene that he asked for before arrives only now, it must not open. */
+  hasLeft = false;
 
   constructor() {
     super();
@@ -77,6 +79,7 @@ export class FishingModel extends AutoFishing {
 
   /** Moves to another scene. `entered` is called after the arrival. */
   sendChangeScene(id: number, entered: (() => void) | null = null): void {
+    this.hasLeft = false;
     // The message with the scene can arrive before the reply.
     const isSent = this.askOnce(
       RequestId.fishScene,
@@ -94,6 +97,7 @@ export class FishingModel extends AutoFishing {
 
   /** Enters a scene. Its data arrives as a message to `FishRoomModel`. */
   sendEnterFishMap(id?: number): void {
+    this.hasLeft = false;
     GameModules.SettingModel?.onSubscribeRequest([NEWS_OF_FISH]);
     this.askOnce(RequestId.fishMapEnter, id ? { id } : {});
   }
@@ -104,6 +108,7 @@ export class FishingModel extends AutoFishing {
   }
 
   override cs_fish_map_leave(): void {
+    this.hasLeft = true;
     this.Rpc(RequestId.fishMapLeave, {});
     // Ends the scene at once, without waiting for the reply.
     GameModules.RaidMgr.FishMapClear();
