@@ -20,6 +20,8 @@ export interface ScanLoginView extends ScanLoginViewSkin {}
 export class ScanLoginView extends BaseEuiView {
   private _scanTimeOutTime = 0;
   private _scanLoginTimer = false;
+  /** With a slow connection, several requests are under way, and each of them may succeed. */
+  private isLoggedIn = false;
 
   protected override OnOpen(): void {
     void this.getScanLoginCode();
@@ -67,7 +69,9 @@ export class ScanLoginView extends BaseEuiView {
     const extend = { QRLoginId: UserInfo.UserID, QRLoginToken: UserInfo.Token };
     const reply = await HttpLogic.getInst().SDKAuth(AppInfo.FirstName, '', '', extend);
     console.log('#### tokenLoginResult', masked(reply));
+    if (this.isLoggedIn) return;
     if (reply?.iResult === 0) {
+      this.isLoggedIn = true;
       platform.onUserLoginEnd(true, reply);
       void main.onLoginOK();
       void main.showMsgBox(say('扫码登录成功'));
