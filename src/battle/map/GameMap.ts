@@ -107,12 +107,14 @@ export class GameMap {
   /** Shows the map in a group. */
   static Init(parent: Container): void {
     if (!parent.width || !parent.height) console.warn('地图父节点没有加载完');
+    const before = GameMap.m_Group;
+    const isSameWindow = before?.parent === parent;
+    // The map of the previous call has not arrived yet.
+    if (isSameWindow && !GameMap.m_MapLayer?.mapId) return;
     GameMap.parent?.removeEventListener(Event.RESIZE, GameMap.onResize, GameMap);
     GameMap.parent = parent;
     GameMap.viewPortWidth = parent.width || AppInfo.minWidth;
     GameMap.viewPortHeight = parent.height || AppInfo.minHeight;
-    const before = GameMap.m_Group;
-    const isSameWindow = before?.parent === parent;
     GameMap.m_Group = Object.assign(new Group(), { name: 'loot', layout: null });
     GameMap.m_MapLayer = new MapView();
     GameMap.m_Group.addChild(GameMap.m_MapLayer);

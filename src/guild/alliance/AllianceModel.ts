@@ -360,8 +360,7 @@ export class AllianceModel extends BaseSystem {
 
   // ---- joining and leaving
 
-  /** Applies to a guild. With `isOneOfMany` a refusal shows no message. */
-  /** With `refused`, the player does not see the reason of a refusal. */
+  /** Applies to a guild. A refusal calls `refused`; without it, the player sees the reason. */
   sendApplayFor(id: number, done?: Done, refused?: Done): void {
     if (!this.isCanApplayFor()) return;
     const applied = (): void => {

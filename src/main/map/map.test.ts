@@ -260,9 +260,11 @@ test('the home map is requested until it appears, another map only once', async 
 test('the previous map stays visible until the next one is loaded', async () => {
   const before = GameMap.m_Group!;
   const screen = before.parent!;
+  // The second call comes before the map of the first one.
+  model().EnterNormapMap();
   model().EnterNormapMap();
   expect(screen.children).toEqual([before, GameMap.m_Group]);
-  await playing.pass(5);
+  await playing.pass(1);
   expect(screen.children).toEqual([GameMap.m_Group]);
 });
 

@@ -123,7 +123,8 @@ export abstract class DungeonPlayer extends BaseSystem {
       if (stars && rewardInfo) Object.assign(stars, { rounds: stars.rounds + 1, reels: [] });
       else stars?.reels.push(id);
       const show = rewardInfo && (() => GetRewardView.Open(rewardInfo));
-      if (isOpen('DungeonStarRewardView')) dispatch(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);
+      if (isOpen('DungeonStarRewardView'))
+        MessageCenter.ins().dispatchImmediate(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);
       else show?.();
     });
   }

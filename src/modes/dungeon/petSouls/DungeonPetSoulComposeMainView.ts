@@ -205,6 +205,8 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
 
   /** The player may have closed the window or selected another recipe. */
   private onBuyCallback(rewardInfo?: RewardInfo): void {
+    // The items of the previous purchase may still wait for the end of the animation.
+    this.showRewards?.();
     const isSeen = this._inAim && this.m_IsOpen;
     const end = () => {
       if (this.showRewards !== end) return;

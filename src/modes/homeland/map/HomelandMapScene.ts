@@ -493,12 +493,13 @@ export class HomelandMapScene extends LayoutEditing {
   }
 
   playSmokeEff(point: XY, done: () => void): void {
-    this._smokeEff ??= SpineHelper.createAsyncSpine('sp_ui_xianyuzhengfeng_ysy');
-    const smoke = this._smokeEff;
+    this.clearSmoke();
+    const smoke = SpineHelper.createAsyncSpine('sp_ui_xianyuzhengfeng_ysy');
     if (!smoke) {
       done();
       return;
     }
+    this._smokeEff = smoke;
     this.smokeEnd = done;
     smoke.setScale(0.5);
     smoke.setPosition(point);

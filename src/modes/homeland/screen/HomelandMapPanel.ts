@@ -261,7 +261,7 @@ export class HomelandMapPanel extends BaseEuiView {
     data.lv = this.model.getHomelandLv();
     data.buildingLv = this.model.getHomelandBuildingLv();
     this.updateLevelGroup();
-    // The first visitors come when the home has reached level 2.
+    // The first visitors come at level 2. Others may have come or left while the connection was lost.
     dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
   }
 
