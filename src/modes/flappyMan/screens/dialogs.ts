@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Tween } from '../../../engine';
 import { playIn } from '../../../ui/spine';
+import { ignoreGameTaps } from '../../base/miniGames/ignoreGameTaps';
 import { FlappyManGameController } from '../FlappyManGameController';
 
 const SECOND = 1000;
@@ -69,6 +70,7 @@ export class FlappyManLevelFinishView extends BaseEuiView {
     playIn(this.spViewEffBG);
     playIn(this.spViewEff);
     this.closed = next;
+    ignoreGameTaps(this, this.restBtn);
     this._AddClick(this.toNextLevelBtn, this.CloseSelf);
     this._AddClick(this.restBtn, () => {
       this.closed = rest;
