@@ -84,11 +84,13 @@ export class MapEntityPart {
   private showBubble(skin: string, onTap: () => void): Bubble {
     const bubble = this.bubbles.get(skin) ?? new Bubble(skin);
     this.bubbles.set(skin, bubble);
-    this.owner.touchChildren = true;
-    this.owner.addChild(bubble);
     const { x, y } = this.owner.partPlace(BUBBLE_BONE);
     bubble.setPosition({ x: -Math.abs(x), y });
     bubble.onTap = onTap;
+    // A bubble that is already visible goes on bouncing.
+    if (bubble.parent) return bubble;
+    this.owner.touchChildren = true;
+    this.owner.addChild(bubble);
     bubble.contentGr.y = 0;
     this.VortexBtnAnim(bubble.contentGr);
     return bubble;
