@@ -86,6 +86,7 @@ export class BookList extends Component {
     list.updateData(records);
     // Rows with a title are higher, so pass the layout the height of each row.
     const layout = list.layout as LinearLayout;
+    layout.clearVirtualLayoutCache();
     layout.elementSizeTable = rows.map((row) => heightOf(row as BookRow<unknown>, book as Book<unknown>));
     // A window that is being opened has no size before its first frame.
     frame.cancelAfterRender(this);

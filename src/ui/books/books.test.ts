@@ -94,6 +94,20 @@ test('an update while the player taps an entry does not lose the tap', () => {
   expect([list.scrollV, open.mock.calls[0]?.[0]]).toEqual([5000, entry]);
 });
 
+test('rows stand below each other after their titles have moved to other rows', () => {
+  rewarded = [];
+  const bookList = show();
+  const { list } = bookList;
+  const isWithin = (group: number) => (entry: number) => Number(entry % 75 < group);
+  for (const size of [4, 12]) {
+    bookList.show({ ...book(), group: isWithin(size) });
+    frame.advance(50);
+    const rows = (list.children as BookRowItem[]).filter(({ visible }) => visible).sort((a, b) => a.y - b.y);
+    const gaps = rows.slice(1).map((row, i) => Math.round(row.y - rows[i].y - rows[i].height));
+    expect(new Set(gaps).size, `${size}: ${gaps}`).toBe(1);
+  }
+});
+
 test('cells exist only for visible rows', () => {
   rewarded = [];
   const { list } = show();
