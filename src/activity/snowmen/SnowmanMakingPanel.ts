@@ -65,7 +65,6 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     this._AddItemClick(this.typeList, ({ itemIndex }: ItemTapEvent) => this.choose(itemIndex));
     this._AddItemClick(this.partTypeList, ({ itemIndex }: ItemTapEvent) => {
       this.typeIndex = itemIndex;
-      this.partList.scrollV = 0;
       if (this.activity) this.showParts(this.activity);
     });
     this._AddItemClick(this.partList, ({ item }: ItemTapEvent) => this.putOn(item.cfg));
