@@ -207,7 +207,10 @@ export class ArtifactOrbMainPanel extends BaseView {
       [returnBtn, DOWN],
     ];
     for (const [part, way] of parts)
-      if (part) chain(part, [[frames, { anchorOffsetY: isAside ? way : 0 }, Ease.sineInOut]]);
+      if (part)
+        chain(part, [[frames, { anchorOffsetY: isAside ? way : 0 }, Ease.sineInOut]])
+          // If the screen's height has changed during the movement, the layout has used the offset of that moment.
+          .call(() => part.parent?.childResized(part));
   }
 
   /** Slides between the two pages vertically. */

@@ -90,10 +90,14 @@ export class ArtifactOrbSummonPanel extends Component {
     if (this.finish) {
       this.finish();
       show(this.results);
-    } else if (this.isBusy) MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, show, LATER);
+    } else if (this.isBusy) {
+      MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, show, LATER);
+      this.open();
+    }
     this.isBusy = false;
   }
 
+  /** Shows the hint instead of results. */
   open(): void {
     this.resultGroup.removeChildren();
     this.hintLab.visible = true;
@@ -128,6 +132,7 @@ export class ArtifactOrbSummonPanel extends Component {
     this.isBusy = orbs().sendArtifactSummon(count, () => {
       this.isBusy = false;
       MessageCenter.ins().removeAll(LATER);
+      this.open();
     });
     if (this.isBusy) this.clear();
   }

@@ -357,7 +357,7 @@ describe('the orb window', () => {
     const before = lamps();
     tap(summonPanel.oneBtn);
     await playing.pass(17);
-    expect(lamps()).toBe(before);
+    expect([lamps(), summonPanel.hintLab.visible]).toEqual([before, true]);
     playing.server.trouble = {};
     tap(summonPanel.tenBtn);
     tap(summonPanel.tenBtn);
@@ -391,15 +391,19 @@ describe('the orb window', () => {
       tap(panel.mainPanel.switchBtn);
       await playing.pass(1);
     }
-    tap(summonPanel.tenBtn);
-    await playing.pass(0.3);
-    tap(summonPanel.switchBtn);
-    await playing.pass(1);
-    expect(isOpen('GetRewardView'), 'result after returning to the slots').toBe(true);
-    GameModules.ViewManager.close(GetRewardView);
-    await playing.pass(0.5);
-    tap(panel.mainPanel.switchBtn);
-    await playing.pass(1);
+    for (const wait of [0, 0.3]) {
+      tap(summonPanel.tenBtn);
+      await playing.pass(wait);
+      tap(summonPanel.switchBtn);
+      await playing.pass(1);
+      expect(isOpen('GetRewardView'), `result after returning to the slots after ${wait} s`).toBe(true);
+      GameModules.ViewManager.close(GetRewardView);
+      await playing.pass(0.5);
+      tap(panel.mainPanel.switchBtn);
+      await playing.pass(1);
+      const { hintLab, resultGroup } = summonPanel;
+      expect(hintLab.visible, 'the page is never empty').toBe(!resultGroup.numChildren);
+    }
     const left = lamps();
     tap(summonPanel.oneBtn);
     await playing.pass(2);
