@@ -3,6 +3,7 @@ import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { Skill2Detail } from '../../ui/skills';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
@@ -14,7 +15,7 @@ import type { PetSoulInfoStarUpPanel } from './PetSoulInfoStarUpPanel';
 import type { PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
 import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel } from './PetSoulModel';
-import { PetSoulInfoStarUpResultPanel } from './results';
+import { PetSoulInfoStarUpResultPanel, PetSoulInfoWashSpecialResultPanel } from './results';
 import * as rules from './rules';
 import { type AutoWashSetting, freshSetting, isWanted, readSetting } from './stopping';
 import { stopsWhen } from './stopText';
@@ -357,4 +358,23 @@ test('a player who leaves during the animation of a new star still sees the resu
     ]);
     windows.close(PetSoulInfoStarUpResultPanel);
   }
+});
+
+test('the skill of an awakened soul is described with the values of this soul', async () => {
+  const { ViewManager: windows } = GameModules;
+  const soul = model()
+    .getPetSouls()
+    .find(({ id }) => model().getMaxSpecial(rules.soulRow(GameModules.Config, id)!.quality) > 0)!;
+  const { special } = soul;
+  soul.special = 1;
+  openWindow(PetSoulInfoWashSpecialResultPanel, { ...soul, special: 0 });
+  await playing.pass(2);
+  tap(windows.getView(PetSoulInfoWashSpecialResultPanel)!.skillList.children[0]);
+  await playing.pass(0.5);
+  const [skill] = rules.soulRow(GameModules.Config, soul.id)!.specialSkills;
+  const described = model().getSkillDescByIdAndAttrs(skill, model().getAttrsByData(soul).attrs);
+  expect(windows.getView(Skill2Detail)!.skillDescLabel.text).toBe(described);
+  windows.close(Skill2Detail);
+  windows.close(PetSoulInfoWashSpecialResultPanel);
+  soul.special = special;
 });

@@ -40,10 +40,12 @@ export class PetSoulInfoWashSpecialResultPanel extends Showcase<[before: PetSoul
 
   protected override describe(before: PetSoul): ShowcaseData | undefined {
     const { PetSoulModel: model, Config } = GameModules;
-    const special = model.getPetSoulData(before.id)?.special ?? 0;
-    const skill = soulRow(Config, before.id)?.specialSkills[special - 1];
+    const soul = model.getPetSoulData(before.id);
+    const id = soulRow(Config, before.id)?.specialSkills[(soul?.special ?? 0) - 1];
     const data = growth(before, say('宠魂异化'));
-    return data && skill ? { ...data, skills: [{ id: skill, skillType: SkillDetailType.PetSoul }] } : data;
+    if (!soul || !data || !id) return data;
+    const petSoulAttrs = model.getAttrsByData(soul).attrs;
+    return { ...data, skills: [{ id, skillType: SkillDetailType.PetSoul, petSoulAttrs }] };
   }
 }
 

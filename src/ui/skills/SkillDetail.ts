@@ -109,17 +109,18 @@ export abstract class SkillDetail extends BaseEuiView {
     for (const part of [this.nextLvTip, this.nextLvSkillDescLabel]) Util.setIncludeInLayoutVisible(part, true);
   }
 
-  private showPetSoul({ skillItemData: { id }, params }: SkillDetailData): void {
+  private showPetSoul({ skillItemData: { id, petSoulAttrs }, params }: SkillDetailData): void {
     const row = GameModules.Config.PetSoulSkillDescribeConfig?.[id];
     if (!row) return;
-    const description = GameModules.PetSoulModel?.getSkillDescByIdAndAttrs(id, params?.petSoulAttrs) ?? '';
+    const attributes = params?.petSoulAttrs ?? petSoulAttrs;
+    const description = GameModules.PetSoulModel?.getSkillDescByIdAndAttrs(id, attributes) ?? '';
     this.skillNameLabel.text = text(row.name);
     this.skillDescLabel.textFlow = TextFlowUtils.generateTextFlow(description);
     this.tagList.dataProvider = null;
     if (params?.state !== 1) return;
     const { type, lockParam } = params;
-    const locked = lockParam > 0 ? text(30108072, lockParam) : ''; // 还需激活 {0} 个魂契
-    this.showExtra(type === 4 ? text(30108071) : locked); // 激活全部魂契后提升等级
+    const locked = lockParam > 0 ? text(30108072, lockParam) : ''; // 宠魂达到{0}星后生效
+    this.showExtra(type === 4 ? text(30108071) : locked); // 宠魂异化后觉醒
     this.labExtraSkillLv.textColor = MISSING;
   }
 

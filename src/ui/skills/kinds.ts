@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { TalentKind, type TalentRow } from '../rows';
+import type { Attributes } from '../values/attributes';
 
 /** Table that contains the skill. */
 export enum SkillDetailType {
@@ -38,6 +39,8 @@ export interface SkillItemData {
   nextId?: number;
   /** An elf's skill that is at its highest level because of the elf's group. */
   isUp?: boolean;
+  /** Only for skills of a pet's soul: its attributes, on which the numbers in the description depend. */
+  petSoulAttrs?: Attributes;
 }
 
 /** The talent for a kung-fu type; undefined if this type does not have it. */
