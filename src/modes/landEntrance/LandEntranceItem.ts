@@ -12,8 +12,6 @@ import { openWindow, windowOf } from '../../ui/windows';
 
 const NOT_OPEN = 30032617; // 暂未开放，敬请期待
 
-const SWIPE = 16;
-
 /** A place in the landscape. */
 interface Place {
   system: System;
@@ -59,13 +57,8 @@ export class LandEntranceItem extends Component {
 
   constructor() {
     super();
-    let from = 0;
-    this.addEventListener(TouchEvent.BEGIN, ({ stageX }: TouchEvent) => {
-      from = stageX;
-      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
-    });
-    // The place moves with the finger, so a swipe also ends on it.
-    this.addClickEvent(({ stageX }: TouchEvent) => Math.abs(stageX - from) < SWIPE && this.enter(), this);
+    this.addEventListener(TouchEvent.BEGIN, () => GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3'));
+    this.addClickEvent(this.enter, this);
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => MessageCenter.ins().removeAll(this), this);
   }
 

@@ -22,6 +22,8 @@ declare module '../../core/config/rows' {
 /** Offset in px at which the right part of the landscape is in view; the left part is at 0. */
 const RIGHT = -568;
 const SWIPE_MS = 500;
+/** Distance in px from which a touch is a swipe and no longer a tap. */
+const SWIPE = 16;
 /** Speed of a walking soul in px per second. */
 const WALK_SPEED = 50;
 const FISHING_EVENT = 6;
@@ -47,12 +49,15 @@ export interface LandEntrancePanel extends LandEntrancePanelSkin {}
 export class LandEntrancePanel extends BaseEuiView {
   static override IS_FULL = true;
 
+  private firstX = 0;
   private lastX: number | undefined;
   private lastMove = 0;
   /** Scrolling speed in px per ms. */
   private velocity = 0;
   /** Index of the point of `PATH` where the soul is. */
   private point = 0;
+  /** Id of the walking soul; 0 for none. */
+  private soul = 0;
 
   static override openCheck(showTip?: unknown): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.LandEntrance, showTip);
@@ -110,6 +115,7 @@ export class LandEntrancePanel extends BaseEuiView {
     this.observe(MessageDef.Land_Rob_Update, this.showRobberTip);
     this.observe('PET_SOUL_CACHE_REWARD_COUNT_UPDATE', this.showRewards);
     this.observe(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE, this.showSoulGift);
+    this.observe(MessageDef.PET_SOUL_DISPATCH_UPDATE, this.placeSoul);
     this.observe('FISH_DEAK_TIP_UPDATE', this.showFishTip);
     this.observe('FISH_DEAL_UPDATE', this.showFishTip);
     this.showRobberTip();
@@ -127,13 +133,15 @@ export class LandEntrancePanel extends BaseEuiView {
   // ---- scrolling
 
   private touchBegin({ stageX }: TouchEvent): void {
-    this.lastX = stageX;
+    this.firstX = this.lastX = stageX;
     this.lastMove = frame.now();
     Tween.removeTweens(this.land);
   }
 
-  private touchMove({ stageX }: TouchEvent): void {
+  private touchMove({ stageX, touchPointID }: TouchEvent): void {
     if (this.lastX === undefined) return;
+    // The places move with the finger, so a swipe also ends on the place where it began. It must not open it.
+    if (Math.abs(stageX - this.firstX) >= SWIPE) this.stage?.touches.take(touchPointID, this.land);
     const distance = stageX - this.lastX;
     const passed = frame.now() - this.lastMove;
     this.land.x = clampOffset(this.land.x + distance);
@@ -222,11 +230,14 @@ export class LandEntrancePanel extends BaseEuiView {
 
   // ---- the walking soul
 
+  /** Shows one of the souls that were sent out. It keeps walking as long as it is one of them. */
   private placeSoul(): void {
     const sent = Object.values(GameModules.PetSoulModel.getDispatch()).filter((id) => id > 0);
+    if (sent.includes(this.soul)) return;
     this.petSoul.visible = sent.length > 0;
-    if (!sent.length) return;
-    this.petSoul.init(sent[Math.floor(Math.random() * sent.length)]);
+    this.soul = sent[Math.floor(Math.random() * sent.length)] ?? 0;
+    if (!this.soul) return;
+    this.petSoul.init(this.soul);
     this.point = Math.floor(Math.random() * PATH.length);
     [this.petSoul.x, this.petSoul.y] = PATH[this.point];
     this.walk();
@@ -273,6 +284,7 @@ export class LandEntrancePanel extends BaseEuiView {
   protected override OnClose(): void {
     frame.stop(this.scaleSoul, this, Phase.Tween);
     this.petSoul.stop();
+    this.soul = 0;
     for (const moving of [this.land, this.petSoul, this.mineTip, this.robberTip, this.fishTip])
       Tween.removeTweens(moving);
   }

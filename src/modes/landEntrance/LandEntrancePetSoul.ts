@@ -21,10 +21,14 @@ export class LandEntrancePetSoul extends Component {
     this.addClickEvent(this.claim, this);
   }
 
-  init(id: number): void {
-    showStanding(this.figure, GameModules.Config.PetSoulConfig?.[id]?.appearId, WALKS);
+  protected override childrenCreated(): void {
+    super.childrenCreated();
     this.figure.pixelHitTest = true;
     followBone(this.figure, 'p_o', this.bubblePlace);
+  }
+
+  init(id: number): void {
+    showStanding(this.figure, GameModules.Config.PetSoulConfig?.[id]?.appearId, WALKS);
     this.flip(1);
     this.setActive(GameModules.PetSoulModel.getDailyReward() <= 0);
   }

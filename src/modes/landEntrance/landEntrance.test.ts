@@ -6,15 +6,18 @@ import { isOpen } from '../../ui/windows';
 import { LandEntrancePanel } from './LandEntrancePanel';
 
 let playing: Playing;
+const reopen = async (): Promise<void> => {
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(LandEntrancePanel);
+  await playing.pass(1);
+};
 const panel = () => GameModules.ViewManager.getView(LandEntrancePanel) as LandEntrancePanel;
 
 beforeAll(async () => {
   playing = await startPlaying();
   await playing.gm('level 30');
   await playing.pass(2);
-  GameModules.ViewManager.closeAllPopUp();
-  GameModules.ViewManager.open(LandEntrancePanel);
-  await playing.pass(1);
+  await reopen();
 });
 
 test('a swipe shows the other half of the picture and stops at its edge', async () => {
@@ -53,13 +56,44 @@ test('available places can be entered, and others are locked', async () => {
 
 test('the mine stays closed when its reply arrives after the player has gone home', async () => {
   const enter = async (leaves: boolean): Promise<boolean> => {
-    GameModules.ViewManager.closeAllPopUp();
-    GameModules.ViewManager.open(LandEntrancePanel);
-    await playing.pass(1);
+    await reopen();
     tap(panel().mineItem);
     if (leaves) GameModules.ViewManager.closeAllPopUp();
     await playing.pass(1);
     return isOpen('MineMainPanel');
   };
   expect([await enter(true), await enter(false)]).toEqual([false, true]);
+});
+
+test('a swipe that begins on a place does not open it', async () => {
+  await reopen();
+  const { land, fishItem, mineItem } = panel();
+  for (const [place, from, to] of [
+    [fishItem, -568, -368],
+    [mineItem, 0, -200],
+  ] as const) {
+    land.x = from;
+    const { x, y } = place.localToGlobal(110, 120);
+    playing.stage.touches.begin(1, x, y);
+    playing.stage.touches.move(1, x + to - from, y);
+    expect(land.x).toBe(to);
+    playing.stage.touches.end(1, x + to - from, y);
+    await playing.pass(1);
+    expect([isOpen('FishMainPanel'), isOpen('MineMainPanel')]).toEqual([false, false]);
+  }
+});
+
+test('a soul appears as soon as it is sent out', async () => {
+  await playing.gm('level 60');
+  await playing.gm('give 64031 1');
+  await playing.pass(1);
+  await reopen();
+  const { petSoul } = panel();
+  expect(petSoul.visible).toBe(false);
+  GameModules.PetSoulModel.cs_pet_soul_dispatch([1], [64_031]);
+  await playing.pass(1);
+  expect([petSoul.visible, petSoul.rewardGroup.visible]).toEqual([true, true]);
+  const { x, y } = petSoul;
+  await playing.pass(1);
+  expect([petSoul.x, petSoul.y]).not.toEqual([x, y]);
 });
