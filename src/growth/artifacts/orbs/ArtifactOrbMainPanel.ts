@@ -141,11 +141,7 @@ export class ArtifactOrbMainPanel extends BaseView {
       this.observe(event, this.playerChanged);
     this.observe(MessageDef.ARTIFACT_ORB_SET, (slot, bonds) => void mainPanel.celebrate(slot, bonds));
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
-    // If the player has left since the tap, a window shows the results.
-    this.observe(
-      MessageDef.ARTIFACT_ORB_SUMMON_AIM,
-      (results, back) => summonPanel.isBusy && summonPanel.play(results, back),
-    );
+    this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.receive(results, back));
     this.show(toSummon === true);
     summonPanel.open();
     this.playerChanged();

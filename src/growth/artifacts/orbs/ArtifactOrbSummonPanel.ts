@@ -45,14 +45,21 @@ const FEW = 5;
 const [LARGE, USUAL] = [1.42, 1];
 /** Duration of a flight in frames, for a single result and for several. */
 const [SLOW, FAST] = [5, 2];
-/** Owner of the listener that waits for results after the player has left. */
+/** Owner of the listener that shows the next results in a window. */
 const LATER = {};
+/** Whether a window shows the next results, because the player has left the page, or because the reply is late. */
+let isElsewhere = false;
+
+function tell(results: readonly Summoned[], back: readonly Stack[] = []): void {
+  MessageCenter.ins().removeAll(LATER);
+  GetRewardView.OpenWithItems([...results.flatMap(({ item }) => item), ...back]);
+}
 
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
 /** Summons orbs with lamps. Each summon can raise the level for the next one. */
 export class ArtifactOrbSummonPanel extends Component {
   /** True from the tap until the last result has arrived, or until the player leaves. */
-  isBusy = false;
+  private isBusy = false;
   private finish: (() => void) | undefined;
   private results: readonly Summoned[] = [];
   private steps: ArtifactOrbSummonQualitySlotItem[] = [];
@@ -83,18 +90,18 @@ export class ArtifactOrbSummonPanel extends Component {
 
   /** Shows the results in a window if the player leaves before the reply or during the animation. */
   leave(): void {
-    const show = (results: readonly Summoned[], back: readonly Stack[] = []): void => {
-      MessageCenter.ins().removeAll(LATER);
-      GetRewardView.OpenWithItems([...results.flatMap(({ item }) => item), ...back]);
-    };
     if (this.finish) {
       this.finish();
-      show(this.results);
-    } else if (this.isBusy) {
-      MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, show, LATER);
-      this.open();
-    }
+      tell(this.results);
+    } else if (this.isBusy) this.giveUp();
+  }
+
+  /** Stops waiting for the reply. */
+  private giveUp(): void {
     this.isBusy = false;
+    isElsewhere = true;
+    MessageCenter.ins().addListener(MessageDef.ARTIFACT_ORB_SUMMON_AIM, tell, LATER);
+    this.open();
   }
 
   /** Shows the hint instead of results. */
@@ -129,12 +136,11 @@ export class ArtifactOrbSummonPanel extends Component {
     if (this.isBusy || !cost) return;
     const count = cost.count * times;
     if (!GameModules.ItemModel.checkItemEnough(cost.id, count, true, 1, PACK, count)) return;
-    this.isBusy = orbs().sendArtifactSummon(count, () => {
-      this.isBusy = false;
-      MessageCenter.ins().removeAll(LATER);
-      this.open();
-    });
-    if (this.isBusy) this.clear();
+    this.isBusy = orbs().sendArtifactSummon(count, () => this.giveUp());
+    if (!this.isBusy) return;
+    isElsewhere = false;
+    MessageCenter.ins().removeAll(LATER);
+    this.clear();
   }
 
   private clear(): void {
@@ -152,6 +158,10 @@ export class ArtifactOrbSummonPanel extends Component {
     };
     const rare = this.results.map(({ item: [{ id }] }) => id).find(isNew);
     if (rare) openWindow(ArtifactOrbSummonShowPanel, rare);
+  }
+
+  receive(results: readonly Summoned[], back: readonly Stack[]): void {
+    if (!isElsewhere) this.play(results, back);
   }
 
   /** Flies each result from its level to its place. */

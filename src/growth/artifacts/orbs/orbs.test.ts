@@ -4,7 +4,7 @@ import { powerOf } from '../../../../sandbox/core/strength';
 import { playerSide } from '../../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { TestPlayer } from '../../../../sandbox/testing/TestPlayer';
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
@@ -359,6 +359,11 @@ describe('the orb window', () => {
     await playing.pass(17);
     expect([lamps(), summonPanel.hintLab.visible]).toEqual([before, true]);
     playing.server.trouble = {};
+    dispatch(MessageDef.ARTIFACT_ORB_SUMMON_AIM, [{ level: 1, item: [{ id: LAMP, count: 1 }] }], []);
+    await playing.pass(1);
+    expect(isOpen('GetRewardView'), 'a late reply').toBe(true);
+    GameModules.ViewManager.close(GetRewardView);
+    await playing.pass(0.5);
     tap(summonPanel.tenBtn);
     tap(summonPanel.tenBtn);
     // The lamps are removed shortly before the orbs are shown.
