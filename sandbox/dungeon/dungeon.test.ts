@@ -22,6 +22,7 @@ import {
   type DungeonWantedSettlementPart,
   DungeonWantedSettlementView,
 } from '../../src/modes/dungeon/settlement/DungeonWantedSettlementView';
+import { DungeonStarRewardView } from '../../src/modes/dungeon/tasks/DungeonStarRewardView';
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { tap } from '../../src/ui/testStage';
@@ -308,12 +309,19 @@ test('the result of a fight that the player has not seen is shown at once', asyn
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('the star board shows its reward also if the player closes it before the reply', async () => {
+test('the star board keeps the digits of a round, and shows its reward also if the player closes it before the reply', async () => {
   await playing.gm(`give ${Find.Star} 100`);
-  for (let reels = 0; reels < 4; reels++) {
+  const turn = async (): Promise<void> => {
     model().sendStarDraw(model().getNextStarReel());
     await playing.pass(0.5);
-  }
+  };
+  await turn();
+  await turn();
+  const { roll0, roll1, roll2 } = GameModules.ViewManager.open(DungeonStarRewardView)!;
+  expect([roll0, roll1, roll2].map(({ startImg }) => startImg.visible)).toEqual([false, false, true]);
+  GameModules.ViewManager.close(DungeonStarRewardView);
+  await turn();
+  await turn();
   expect([model().getStarRecordsRound(), isOpen('GetRewardView')]).toEqual([1, true]);
   GameModules.ViewManager.closeAllPopUp();
 });

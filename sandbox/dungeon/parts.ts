@@ -114,7 +114,6 @@ export function infoOf(context: Context): DungeonInfo {
   refresh(context);
   const { pkValue, nextPkValueReduceTime, jailFreeTime, dailyFightReward, bossBoxes, records, recovers, stars } =
     context.player.dungeon;
-  const reels = Object.keys(stars.digits).map(Number);
   return {
     pkValue,
     nextPkValueReduceTime,
@@ -123,7 +122,7 @@ export function infoOf(context: Context): DungeonInfo {
     bossBoxes,
     records,
     recovers,
-    stars: { rounds: stars.rounds, reels },
+    stars: { rounds: stars.rounds, digits: stars.digits },
   };
 }
 

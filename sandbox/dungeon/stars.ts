@@ -22,9 +22,8 @@ export function prizeFor(digits: readonly number[]) {
 export function turnReel(context: Context, reel: number) {
   const { stars } = context.player.dungeon;
   const row = context.tables.DungeonSlotCatConfig![reel];
-  const turned = Object.keys(stars.digits).map(Number);
   if (stars.rounds >= baseOf(context).slotCatTimePerWeek) throw new Refusal('本周次数已用完');
-  if (!row || reel !== nextReel(context.tables, turned)) throw new Refusal('还没轮到这一格');
+  if (!row || reel !== nextReel(context.tables, stars.digits)) throw new Refusal('还没轮到这一格');
   take(context, [{ id: Find.Star, count: row.star }]);
   const value = Math.floor(context.random() * DIGITS);
   stars.digits[reel] = value;

@@ -114,14 +114,16 @@ export abstract class DungeonPlayer extends BaseSystem {
   }
 
   getStarRecordsRound = (): number => this.raidInfo?.stars.rounds ?? 0;
-  getNextStarReel = (): number => nextReel(GameModules.Config, this.raidInfo?.stars.reels ?? []);
+  /** Digits of the current round by reel. */
+  getStarDigits = (): Readonly<Record<number, number>> => this.raidInfo?.stars.digits ?? {};
+  getNextStarReel = (): number => nextReel(GameModules.Config, this.getStarDigits());
 
   /** Shows the reward of a round after its last reel has stopped, or immediately if the player has closed the window. */
   sendStarDraw(reel: number): void {
     this.askOnce(RequestId.dungeonStarDraw, { id: reel }, {}, ({ id, value, rewardInfo }) => {
       const stars = this.raidInfo?.stars;
-      if (stars && rewardInfo) Object.assign(stars, { rounds: stars.rounds + 1, reels: [] });
-      else stars?.reels.push(id);
+      if (stars && rewardInfo) Object.assign(stars, { rounds: stars.rounds + 1, digits: {} });
+      else if (stars) stars.digits[id] = value;
       const show = rewardInfo && (() => GetRewardView.Open(rewardInfo));
       if (isOpen('DungeonStarRewardView'))
         MessageCenter.ins().dispatchImmediate(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, id, value, show);

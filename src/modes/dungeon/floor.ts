@@ -60,11 +60,11 @@ export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
 export const LAST_REEL = 99;
 
 /** Returns the number of the next reel. */
-export const nextReel = ({ DungeonSlotCatConfig }: Tables, turned: readonly number[]): number =>
+export const nextReel = ({ DungeonSlotCatConfig }: Tables, digits: Readonly<Record<number, number>>): number =>
   Object.keys(DungeonSlotCatConfig ?? {})
     .map(Number)
     .sort((a, b) => a - b)
-    .find((reel) => !turned.includes(reel)) ?? 0;
+    .find((reel) => !(reel in digits)) ?? 0;
 
 /** Skill id of the damage bonus after `seconds` of a boss fight. */
 export const fervour = ({ bossKillAccelerate }: DungeonBase, seconds: number): number =>

@@ -55,8 +55,8 @@ export interface DungeonInfo {
   records: Partial<Record<Daily, number>>;
   /** `times`: attempts that can still be recovered; undefined if this was done. `remain`: rewards that are still doubled. */
   recovers: Partial<Record<Recover, { times?: number; remain: number }>>;
-  /** This week's star game: finished rounds, and the reels stopped in the current one. */
-  stars: { rounds: number; reels: number[] };
+  /** This week's star game: finished rounds, and the digits of the current one by reel. */
+  stars: { rounds: number; digits: Record<number, number> };
 }
 
 export interface DungeonMonsterState {

@@ -28,7 +28,8 @@ test('guilt levels, monster positions and reel order are computed correctly', ()
   expect([0, 59, 60, 299, 300, 5000].map((value) => levelOf(config, value))).toEqual([1, 1, 2, 3, 4, 5]);
   expect(placeOf(config, 1, { uid: uidOf(20_102, 1) })).toMatchObject({ monsterId: 20_102, x: 1700, y: 1480 });
   expect(placeOf(config, 1, { uid: uidOf(20_102, 99) })).toMatchObject({ x: 0, y: 0 });
-  expect([[], [1], [1, 2, 3], [1, 2, 3, 99]].map((turned) => nextReel(config, turned))).toEqual([1, 2, 99, 0]);
+  const rounds: Record<number, number>[] = [{}, { 1: 0 }, { 1: 5, 2: 0, 3: 9 }, { 1: 5, 2: 0, 3: 9, 99: 1 }];
+  expect(rounds.map((digits) => nextReel(config, digits))).toEqual([1, 2, 99, 0]);
 });
 
 test.each([

@@ -33,7 +33,7 @@ export class DungeonStarRewardRoll extends Component {
     this.setStart();
   }
 
-  /** Resets a reel before its first digit. */
+  /** Shows a digit without animation, or the reel before its first one. */
   setStart(start = -1): void {
     this.isRolling = false;
     this.startImg.visible = start < 0;
@@ -142,8 +142,10 @@ export class DungeonStarRewardView extends BaseEuiView {
     for (const roll of this.rolls) roll.onUpdate(elapsed);
   }
 
+  /** Shows the digits of the current round, which the player may have started earlier. */
   private updateRolls(): void {
-    for (const roll of this.rolls) roll.setStart();
+    const digits = GameModules.DungeonRaidModel.getStarDigits();
+    for (const roll of this.rolls) roll.setStart(digits[roll.reel]);
   }
 
   private select(reel: number): void {
