@@ -89,6 +89,7 @@ test('the fishing ranking uses the heaviest king fish, and weights differ betwee
   const [ranking] = me.pushed('fishKingRank').slice(-1);
   expect(ranking.score).toBe(Math.round(Math.max(...kings.map(({ multi }) => multi)) * kgOf(kingId)));
   expect(ranking.rank).toBeGreaterThan(0);
+  expect(ranking.toplist.map(({ robId = 0 }) => robId > 0)).toEqual([true, true, true]);
 });
 
 test('a fishing contest counts the weight of all catches', () => {

@@ -12,7 +12,7 @@ import {
 import { FishMiniGameType } from '../../../src/modes/fishing/model/FishConst';
 import type { CatchResult } from '../../../src/modes/fishing/rules';
 import type { Stack } from '../../../src/ui/rows';
-import { peopleOf } from '../../bots/people';
+import { anybody, peopleOf } from '../../bots/people';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../core/pick';
@@ -80,7 +80,10 @@ function tellRanking(run: Run): undefined {
   const ranklist = best.slice(0, LISTED).flatMap(({ id, score }) => entryOf(context, id, { score }) ?? []);
   const score = ladder.of(own);
   const rank = score ? ladder.rankOf(own) : 0;
-  context.push('fishKingRank', { rank, score, ranklist, toplist: ranklist.slice(0, PODIUM) });
+  const toplist = ranklist
+    .slice(0, PODIUM)
+    .map((entry) => ({ ...entry, robId: anybody(context.server, entry.dbid)?.fishing.rodId }));
+  context.push('fishKingRank', { rank, score, ranklist, toplist });
 }
 
 // ---- the vortex
