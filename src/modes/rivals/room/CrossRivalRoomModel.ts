@@ -12,6 +12,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import type { PlayerDetail } from '../../../role/others/detail';
 import { closeWindow } from '../../../ui/entries/questions';
+import { unlessFight } from '../../../ui/interruptions';
 import { openInTurn, openWindow } from '../../../ui/windows';
 import { Cross_Rival_MapId, CrossRivalCampConfig } from '../camps';
 import { boxIndex, boxType, CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, TIRED } from '../constants';
@@ -479,10 +480,11 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   // ---- details of others
 
-  /** A fight may have begun before the details arrive. They would cover it. */
-  private showDetail = (player: PlayerDetail): void => {
-    if (player && !GameModules.RaidMgr.mBattleRaid) openWindow('OtherPlayerInfoPanel', player);
-  };
+  private get showDetail(): (player: PlayerDetail) => void {
+    return unlessFight((player) => {
+      if (player) openWindow('OtherPlayerInfoPanel', player);
+    });
+  }
 
   sendDefenderDetail(id: number): void {
     this.askOnce(RequestId.rivalDefenderDetail, { id }, {}, this.showDetail);
