@@ -77,7 +77,9 @@ export function ScrollTabBarToIndex(tabBar: TabBar, size: number, index = -1): v
   const { width, height } = sized(tabBar, 0);
   if (layout instanceof HorizontalLayout) {
     const start = at * (width + layout.gap) + layout.paddingLeft;
-    tabBar.scrollH = place(tabBar.scrollH, start, width, layout.gap, at === 0, at >= count - 1);
+    const isLast = at >= count - 1;
+    const length = width + (isLast ? layout.paddingRight : 0);
+    tabBar.scrollH = place(tabBar.scrollH, start, length, layout.gap, at === 0, isLast);
   } else if (layout instanceof TileLayout) {
     const columns = Math.max(1, layout.requestedColumnCount);
     const row = Math.floor(at / columns);
@@ -85,6 +87,14 @@ export function ScrollTabBarToIndex(tabBar: TabBar, size: number, index = -1): v
     const last = row >= Math.ceil(tabBar.numElements / columns) - 1;
     tabBar.scrollV = place(tabBar.scrollV, start, height, layout.verticalGap, row === 0, last);
   } else noLayout();
+}
+
+/** Scrolls to the selected tab if it is not visible. The tab bar must be in a scroller. */
+export function showSelectedTab(tabBar: TabBar): void {
+  // While a window opens, the scroller does not have its final size yet.
+  frame.afterRender(() => {
+    if (tabBar.parent && tabBar.selectedIndex >= 0) ScrollTabBarToIndex(tabBar, tabBar.parent.width);
+  });
 }
 
 export function SetScrollHIndex(list: List, index: number, animate: boolean): void {

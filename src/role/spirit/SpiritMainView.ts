@@ -141,7 +141,7 @@ export class SpiritMainView extends BaseEuiView {
     const row = own && gradeOf(own.rank);
     if (!shown || !row) return;
     const listed = this.entries;
-    if (listed.length * 2 === this.spiritList.children.length) this.spiritList.refreshByDataList(listed);
+    if (listed.length === this.spiritList.count) this.spiritList.refreshByDataList(listed);
     else this.fillList(shown.id);
     this.showSpirit(shown, own);
     this.rankLab.text = text(RANK, own.rank);

@@ -25,4 +25,6 @@ test('the list opens on the current companion, otherwise on the first one, and k
   await pass(1);
   expect([list().children.length - before, selected()]).toEqual([2, ids[3]]);
   expect(list().selected).toMatchObject({ selectImg: { visible: true } });
+  for (const id of ids.slice(2)) tables.SpiritConfig![id]!.showType = 0;
+  expect(await shown(ids[1]), 'two companions fill the list too').toBe(ids[1]);
 });

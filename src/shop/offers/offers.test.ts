@@ -150,3 +150,19 @@ test('expired and unknown chains are not offered', () => {
   shop.updatePopupPackInfos();
   expect(shop.GetChainPackList()).toEqual([]);
 });
+
+test('the tab of the requested offer is visible, also if there are many', async () => {
+  await playing.gm('level 80');
+  await closeAll();
+  const offers = GameModules.ShopModel.getFirstRechargeIdList();
+  const view = await open(FirstRechargeMainPanel, offers.at(-1));
+  const isVisible = (): boolean => {
+    const { tabBar } = view;
+    const { x, width } = tabBar.getElementAt(tabBar.selectedIndex)!;
+    return x >= tabBar.scrollH && x + width <= tabBar.scrollH + tabBar.parent!.width;
+  };
+  expect(isVisible()).toBe(true);
+  view.setTabIdx(0);
+  await playing.pass(1);
+  expect([view.tabBar.selectedIndex, isVisible()]).toEqual([0, true]);
+});

@@ -88,6 +88,11 @@ export class CirculateList extends Group {
     this._leftIndex = this._oldSelectIndex = 0;
   }
 
+  /** Number of records. Few records have several cells each. */
+  get count(): number {
+    return this._dataList.length;
+  }
+
   /** Replaces the records by the same number of new ones. */
   refreshByDataList(list: readonly unknown[]): void {
     this._dataList = Util.deepCopy([...list]);

@@ -1,6 +1,7 @@
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { showSelectedTab } from '../../../core/ui/scrolling';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../../engine';
@@ -70,6 +71,7 @@ export class ElfSummonRateShow extends BaseEuiView {
       0,
       levels.findIndex(({ id }) => id === level),
     );
+    showSelectedTab(this.levelTabs);
     this.fill();
   }
 

@@ -157,8 +157,7 @@ export abstract class GearPage extends BaseView {
 
   private updateCirculateList(): void {
     const { entries } = this;
-    // The ring contains each entry twice.
-    if (entries.length * 2 === this.gearList.children.length) this.gearList.refreshByDataList(entries);
+    if (entries.length === this.gearList.count) this.gearList.refreshByDataList(entries);
     else this.initCirculateList();
   }
 

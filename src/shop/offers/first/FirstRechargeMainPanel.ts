@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { showSelectedTab } from '../../../core/ui/scrolling';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
@@ -151,6 +152,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     if (!length) return;
     this.changeTabIdx(index < 0 ? length - 1 : index >= length ? 0 : index, true);
     this.tabBar.selectedIndex = this.tabs.findIndex(({ shopId }) => shopId === this._tabIdList[this._tabIdx]);
+    showSelectedTab(this.tabBar);
   }
 
   changeTabIdx(index: number, force = false): void {
