@@ -46,10 +46,10 @@ const TABS: Record<string, string> = {
   ssxm: '血脉',
   tsxl: '灵田',
   jbmb: '秘宝',
-  ssyl: '精灵',
-  sssw: '神纹',
+  ssyl: '妖灵',
+  sssw: '宝珠',
   ssjz: '建筑',
-  ssls: '灵兽',
+  ssls: '灵宠',
   zysh: '宠魂',
 };
 
@@ -62,10 +62,10 @@ const NAMES: Record<string, string> = {
   zxxm: '自选血脉',
   yikuangyumi: '一筐玉米',
   hjmj: '聚灵盏',
-  zxyl: '自选精灵',
-  zxsw: '自选神纹',
+  zxyl: '自选妖灵',
+  zxsw: '自选宝珠',
   zxssjz: '自选建筑',
-  zxsjls: '自选灵兽',
+  zxsjls: '自选灵宠',
   zxsh: '自选宠魂',
 };
 
@@ -79,10 +79,10 @@ const SLOGANS: Record<string, string> = {
   '09': '血脉觉醒 脱胎换骨',
   '10': '五谷丰登 灵田有余',
   '11': '秘宝现世 先到先得',
-  '12': '精灵相伴 好运连连',
-  '13': '神纹加身 百战不殆',
+  '12': '妖灵相伴 好运连连',
+  '13': '宝珠加身 百战不殆',
   '14': '广厦千间 家园焕新',
-  '15': '灵兽认主 同闯江湖',
+  '15': '灵宠认主 同闯江湖',
   '016': '宠魂共鸣 势不可挡',
 };
 

@@ -196,6 +196,7 @@ export class AuctionModel extends BaseSystem {
     if (record.type === Outcome.Outbid) tip(say('你对{0}的出价已被超过', itemName(record.item.id)));
     if (record.type === Outcome.Bought) tip(say('恭喜拍得{0}', itemName(record.item.id)));
     if (record.type === Outcome.Sold) tip(say('你寄拍的{0}已经售出', itemName(record.item.id)));
+    if (record.type === Outcome.Kept) tip(say('行囊已满，{0}存入了拍卖记录', itemName(record.item.id)));
     dispatch(MessageDef.AUCTION_RECORD_UPDATE);
   }
 

@@ -33,10 +33,10 @@ const privilegesText = (privileges: Values = {}): string =>
 
 /** Title and description of the bonus, by system. */
 const bonuses: Record<number, { title: number; describe: (data: Resonance) => string }> = {
-  202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) }, // 飞剑羁绊
+  202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) }, // 坐骑共鸣
   212: { title: 30060837, describe: ({ id }) => attributesText(GameModules.Config.GemEchoConfig?.[id]?.attributeType) }, // 宝石共鸣
   220: {
-    title: 30060851, // 奇珍共鸣
+    title: 30060851, // 秘宝共鸣
     describe: ({ id, param = [] }) => {
       const row = GameModules.Config.CuriosEchoConfig?.[id];
       return attributesText(row?.addAttrs?.[param[0]]) + privilegesText(row?.addPrivilege?.[param[0]]);
