@@ -67,12 +67,12 @@ test('a normal battle runs from the entrance to the reward', async () => {
   await playing.pass(0.2);
   expect([controls.upgradeLab.text, icons()]).toEqual([`${price}`, before]);
   const { setup } = battle.data.sides[1];
-  const canRefresh = [setup.heroes, []].map((heroes) => {
+  const canRefresh = [[], setup.heroes].map((heroes) => {
     Object.assign(setup, { heroes });
     controls.UpdateCoinNum();
     return controls.refreshBtn.enabled;
   });
-  expect(canRefresh, 'new cards are offered only while there are some').toEqual([true, false]);
+  expect(canRefresh, 'new cards are offered only while there are some').toEqual([false, true]);
   const { NowFrame } = battle.data;
   CommonDescPop.show({ titleText: '', descText: '', bindNode: controls.ourHead });
   await playing.pass(1);
