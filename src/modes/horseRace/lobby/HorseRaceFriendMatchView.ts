@@ -209,11 +209,8 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   }
 
   private leave(): void {
-    const left = (): void => {
-      if (this.isShow()) this.CloseSelf();
-    };
     // The race may have started since the question.
-    const func = (): void => race().leaveMatch(left);
+    const func = (): void => race().leaveMatch();
     UserWarn.ins().showCheckBox('HorseRaceFriendMatchLeaveTip', text(LEAVE), { func });
   }
 

@@ -173,10 +173,10 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   }
 
   /** Leaves the match. Closes all its windows, because a new one may have opened since the player was asked. */
-  leaveMatch(done: () => void): void {
+  leaveMatch(done?: () => void): void {
     this.sendHorseRaceLeaveRoom(() => {
       this.closeAll(MATCH_WINDOWS);
-      done();
+      done?.();
       GameModules.SoundManager?.playMapBgm();
     });
   }
