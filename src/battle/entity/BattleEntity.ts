@@ -27,7 +27,7 @@ export abstract class BattleEntity extends Group {
   abstract ready(): Promise<unknown>;
   /** Playback speed; 1 is normal. */
   abstract set pace(factor: number);
-  /** Duration of an animation at the current speed; 0 if it is missing. */
+  /** Duration of an animation in seconds at normal speed; 0 if it is missing. */
   abstract secondsOf(name: string): number;
   /** Position of a bone in the coordinates of `space`, by default those of the owner. */
   abstract GetSpineBonePos(name: string, space?: Group): Point | null;

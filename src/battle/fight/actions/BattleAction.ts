@@ -22,7 +22,7 @@ export class BattleAction {
       this.actions[0] = this.actions[0].filter((action) => !action.step(this.mContext, left));
       if (this.actions[0].length) return false;
       this.actions.shift();
-      // Pass the remaining time to the next group, so that the duration of a fight does not depend on the frame rate.
+      // The next group starts in the same frame, so that a low frame rate hardly prolongs the fight.
       left = 0;
     }
     return true;
