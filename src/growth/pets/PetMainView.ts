@@ -468,6 +468,7 @@ export class PetMainView extends BaseEuiView {
     if (state <= Auto.Start) this.run++;
     this._autoComposeState = state;
     const isRunning = state !== Auto.Stop;
+    if (!isRunning) UserWarn.ins().takeBack(text(STOP));
     this.maskGr.visible = this.autoComposeLabel.visible = isRunning;
     this.autoComposeBtn.label = isRunning ? say('停止合成') : say('自动合成');
     if (state === Auto.Start) this.changeAutoComposeState(Auto.OpenEggs);

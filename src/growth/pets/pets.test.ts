@@ -6,6 +6,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import { isOpen } from '../../ui/windows';
 import { recordOf } from '../base/records';
 import { PetEggButton, type PetIconItem } from './cells';
 import { PetComposeGetView } from './PetComposeGetView';
@@ -350,10 +351,14 @@ describe('the automatic run', () => {
     for (const egg of [24, 25]) await playing.gm(`give ${egg} ${8 - GameModules.ItemModel.GetItemCount(egg)}`);
     const view = await begin();
     view.changeAutoComposeState(1);
+    view.CloseSelf(); // asks first
+    await playing.pass(0.5);
+    expect(isOpen('WarnWin')).toBe(true);
     let rounds = 0;
     for (; rounds < 200 && view.autoComposeState; rounds++) await playing.pass(1);
     expect(rounds).toBeGreaterThan(5);
     expect([view.autoComposeState, view.maskGr.visible, GameModules.PetModel.nextJoin]).toEqual([0, false, undefined]);
+    expect(isOpen('WarnWin'), 'asks whether to stop it').toBe(false);
     agree('at the end');
     await playing.gm('give 25 1000');
     view.changeAutoComposeState(1);
