@@ -40,6 +40,6 @@ export const samples: Samples = {
     Number(Object.values(GameModules.Config.ShopConfig ?? {}).find((row) => row?.cost.length)?.id),
   ],
   CommonMultipleBuyItemPanel: () => [{ title: 'buy', itemList: [jade], maxCount: 5, oneCost: jade, callback: nothing }],
-  ItemTipsView: () => [{ id: 5001, count: 3, isOwner: true }, node()],
+  ItemTipsView: () => [{ id: 5001, count: GameModules.ItemModel.GetItemCount(5001) || 3, isOwner: true }, node()],
   ItemWayView: () => [4],
 };
