@@ -22,7 +22,7 @@ export const things = [
   {
     id: RESOURCE,
     name: '聚宝砂',
-    says: '市集通用的灵砂，街上的宝匣里每隔一阵便会攒下一些',
+    says: '淘宝街通用的灵砂，街上的宝匣里每隔一阵便会攒下一些',
     icon: 'item_curio_sand',
     quality: 5,
   },
@@ -234,8 +234,8 @@ const curioTables: CurioTables = {
 };
 
 const privileges = {
-  [Privilege.BoxExperience]: '宝箱特权卡的修为加成',
-  [Privilege.DailyKeys]: '挂机特权卡每日钥匙',
+  [Privilege.BoxExperience]: '宝箱特权的修为加成',
+  [Privilege.DailyKeys]: '游历特权每日钥匙',
   [Privilege.FreeBosses]: '每日免费召唤妖王',
   [Privilege.MountOffers]: '每日免费刷新坐骑',
   [Privilege.EggHaste]: '林间灵蛋恢复加快',

@@ -48,7 +48,7 @@ export const tables = {
     [BUFF_SKILL]: {
       id: BUFF_SKILL,
       skillName: words('神殿赐福'),
-      desc: words('神殿之战中，本盟成员造成的伤害提高10%'),
+      desc: words('在云上擂台挑战时，本盟成员造成的伤害提高10%'),
     },
   },
   AssetsConfig: {

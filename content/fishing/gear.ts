@@ -118,7 +118,7 @@ const grades = (
 
 /** Attributes from washing, with their value per level. */
 const washes: Record<RodAttr, readonly [called: string, says: string, worth: number]> = {
-  [RodAttr.SeaGod]: ['海神之佑', '鱼池中所有鱼的属性都会提高', 80],
+  [RodAttr.SeaGod]: ['海神之佑', '鱼篓中所有鱼的属性都会提高', 80],
   [RodAttr.Steady]: ['稳竿', '上钩的鱼更难逃脱', 900],
   [RodAttr.Heavy]: ['引大鱼', '钓到的鱼更重，属性随之提高', 120],
   [RodAttr.Lucky]: ['鱼眼', '品质更好的鱼更常上钩', 600],

@@ -58,7 +58,7 @@ export const tables = {
     {
       id: FRAGRANCE,
       called: '药香',
-      says: '尝百草时随药囊获得，攒得越多奖励越好',
+      says: '尝百草时随礼包获得，攒得越多奖励越好',
       icon: 'item_fragrance',
       quality: 6,
       ifShow: 0,

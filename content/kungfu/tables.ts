@@ -70,7 +70,7 @@ export const tables = joined(
     {
       id: Item.SkillBook,
       called: '改修书',
-      says: '改修另一门功法时使用，在境界或名片中点击“武学”使用',
+      says: '改修另一门武学时使用，在境界或名片中点击“武学”使用',
       icon: 'item_book',
       quality: 5,
       ifShow: 1,

@@ -180,7 +180,7 @@ export const tables = joined(
         ifShow: System.Mine,
       },
       { id: KEY, called: '云纹钥匙', says: '打开神庭里的宝箱', icon: 'item_mine_key', quality: 5 },
-      { id: ORE, called: '云玉', says: '神庭云石里的玉，可在灵矿商店换取神兵材料', icon: 'item_mine_ore', quality: 4 },
+      { id: ORE, called: '云玉', says: '神庭云石里的玉，可在云玉商店换取法宝材料', icon: 'item_mine_ore', quality: 4 },
       { id: BOMB, called: '霹雳丸', says: '炸开一大片云石', icon: 'item_mine_bomb', quality: 5 },
       { id: ROCKET, called: '冲天炮', says: '带着你冲上十米高处', icon: 'item_mine_rocket', quality: 6 },
     ],

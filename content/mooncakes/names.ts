@@ -35,7 +35,7 @@ const rules = (thing: string): string =>
     '四、没猜中会耗掉馅料。结果若是“只差一点”，说明仅有一种馅料的份数不对。',
     '五、珍品每个还要一份稀有配料。',
     '六、馅料来自开启宝箱与节日礼签，剩下的留到下次节日仍可使用。',
-    '七、活动结束时，尚未领取的礼签奖励会寄到信箱。',
+    '七、活动结束时，尚未领取的礼签奖励会由邮件寄出。',
   ].join('\n');
 /** The page of help of each festival. */
 export const help = (skin: number) => ({

@@ -14,7 +14,7 @@ const tasks: EventTask[] = [
   { says: '为宝箱催动{0}次加速', kind: TaskKind.MakeHaste, target: 20, gives: { [Item.Haste]: 5 } },
   { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 300, gives: { [Item.BoxKey]: 60 } },
   { says: '提升{0}次羽翼', kind: TaskKind.GrowFormation, target: 10, gives: { [Item.Feather]: 40 } },
-  { says: '孵化{0}枚灵宠蛋', kind: TaskKind.HatchPets, target: 5, gives: { [Item.Jade]: 40 } },
+  { says: '孵化{0}枚灵蛋', kind: TaskKind.HatchPets, target: 5, gives: { [Item.Jade]: 40 } },
   { says: '打开{0}个宝箱', kind: TaskKind.OpenBoxes, target: 800, gives: { [Item.Jade]: 80 } },
 ];
 
@@ -53,7 +53,7 @@ export const tables = {
       name: words('山河拼图说明'),
       text: words(`点选拼图可查看它的任务，领取任务奖励后点亮这一块。
 点亮一行、一列或整幅拼图，可打开对应的宝匣。
-活动结束时，尚未领取的奖励会随信寄出。`),
+活动结束时，尚未领取的奖励会随邮件寄出。`),
     },
   },
 };

@@ -76,7 +76,7 @@ const tasks: Missed = {
   ],
 };
 const tower: Missed = {
-  called: '妖王塔扫荡',
+  called: '妖王试炼扫荡',
   type: Way.Earn,
   kind: Deed.BoxTower,
   times: 2,
@@ -89,7 +89,7 @@ const tower: Missed = {
 };
 
 const sword: Missed = {
-  called: '剑冢试剑',
+  called: '剑冢秘境',
   type: Way.Earn,
   kind: Deed.SwordParadise,
   times: 3,
@@ -114,8 +114,8 @@ const climb: Missed = {
 };
 
 const afterDays: Missed[] = [
-  { called: '错过的仙羽', type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
-  { called: '错过的云锦', type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
+  { called: '错过的羽王翎', type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
+  { called: '错过的冰蚕丝', type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
   {
     called: '错过的宝匣',
     type: Way.Claim,
@@ -124,7 +124,7 @@ const afterDays: Missed[] = [
       [Item.Gold, 1000],
     ],
   },
-  { called: '错过的疾行符', type: Way.Claim, things: [[Item.Haste, 2]] },
+  { called: '错过的加速符', type: Way.Claim, things: [[Item.Haste, 2]] },
   tasks,
   tower,
   sword,
@@ -140,7 +140,7 @@ const afterWeeks: Missed[] = [
     ],
   },
   { called: '邻里替你收的灵玉', type: Way.Claim, things: [[Item.Jade, 15]] },
-  { called: '风里捎来的疾行符', type: Way.Claim, things: [[Item.Haste, 1]] },
+  { called: '风里捎来的加速符', type: Way.Claim, things: [[Item.Haste, 1]] },
   tasks,
   tower,
   {
@@ -204,12 +204,12 @@ export const tables = {
   Activity56ShopConfig: { [RETURN]: Object.fromEntries(goodRows.map((row) => [row.rewardId, row])) },
   AdvertisementConfig: { [SPECIAL_ADVERT]: { count: 20 } },
   ...helpPage(HELP_ID, '故友归来', [
-    '离开七天以上再回来，云游乡会为你留灯十四天。你错过了几天，就亮几盏灯，最多十四盏；灯数就是下面说的倍数。',
-    '归来签到：每天都有礼物，漏领的日子可以一并补领。',
-    '归来礼包：每错过一天，每日补礼多买一份；每错过满七天，每周补礼多买一份。',
-    '兑换商店：每天换一批折扣货品。',
-    '福利找回：每日特惠可以刷新，次数是灯数减一；错过的福利按灯数一次领回。',
-    '奖励加倍：再做一次每日任务、妖王塔扫荡、剑冢和宝塔，就得到这些天的奖励；活跃度不加倍。',
+    '离开七天以上再回来，云上仙乡会为你留灯十四天。你错过了几天，就亮几盏灯，最多十四盏；灯数就是下面说的倍数。',
+    '签到：每天都有礼物，漏领的日子可以一并补领。',
+    '礼包：每错过一天，每日补礼多买一份；每错过满七天，每周补礼多买一份。',
+    '商店：每天换一批折扣货品。',
+    '福利：每日特惠可以刷新，次数是灯数减一；错过的福利按灯数一次领回。',
+    '加倍：再做一次每日任务、妖王试炼扫荡、剑冢秘境和悬天宝塔，就得到这些天的奖励；活跃度不加倍。',
     '想重新开始，也可以前往最新的服务器，那里备好了见面礼；原来的角色会一直留着。',
   ]),
 };

@@ -8,10 +8,10 @@ export const notices: { called: string; group: number; level: number }[] = [
   { called: '灵田成熟', group: 0, level: 8 },
   { called: '灵田被采', group: 0, level: 8 },
   { called: '宝箱升级完成', group: 0, level: 2 },
-  { called: '矿脉体力已满', group: 0, level: 20 },
+  { called: '破云符已满', group: 0, level: 20 },
   { called: '鱼篓已满', group: 0, level: 15 },
   { called: '武道大会结算', group: 1, level: 10 },
-  { called: '跨服演武结算', group: 1, level: 30 },
+  { called: '跨服论剑结算', group: 1, level: 30 },
   { called: '秘境开启', group: 1, level: 25 },
-  { called: '巅峰论道开启', group: 1, level: 40 },
+  { called: '巅峰竞技开启', group: 1, level: 40 },
 ];

@@ -152,7 +152,7 @@ export const buildingRequests: Feature['requests'] = {
   homeAssist(context, fields) {
     const info = infoIn(context, whole(fields.id, 1, MOST_ID));
     const guild = guildOf(context, context.player.id);
-    if (!guild) throw new Refusal('还没有加入宗门');
+    if (!guild) throw new Refusal('还没有加入仙盟');
     if (!info || info.upgradeTime <= context.now) throw new Refusal('这座建筑没有在升级');
     const plantBuildInfo = { index: info.id, lv: homeOf(context).buildingLv[info.id], list: [] };
     if (!askGuild(context, guild, context.player, { type: Help.HomeBuilding, plantBuildInfo }))

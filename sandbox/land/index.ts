@@ -329,7 +329,7 @@ export const land: Feature = {
     landFightHelp(context, fields) {
       const guild = guildOf(context, context.player.id);
       const block = robberOn(context, fields);
-      if (!guild) throw new Refusal('还没有加入宗门');
+      if (!guild) throw new Refusal('还没有加入仙盟');
       if (!block) throw new Refusal('小偷已经跑了');
       const fightInfo = { index: block.index, playerId: block.robber!.dbid, list: [] };
       if (!askGuild(context, guild, context.player, { type: Help.Robber, fightInfo }))
@@ -413,7 +413,7 @@ export const land: Feature = {
       const type = buildingIn(context, fields.index);
       const { land } = context.player;
       const guild = guildOf(context, context.player.id);
-      if (!guild) throw new Refusal('还没有加入宗门');
+      if (!guild) throw new Refusal('还没有加入仙盟');
       if (!land.buildUpgrade[type]) throw new Refusal('这座建筑没有在升级');
       const plantBuildInfo = { index: type, lv: land.buildLv[type], list: [] };
       if (!askGuild(context, guild, context.player, { type: Help.LandBuilding, plantBuildInfo }))

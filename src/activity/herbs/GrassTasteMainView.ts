@@ -17,7 +17,7 @@ import type { ActivityGrassTasteData } from './ActivityGrassTasteData';
 import { CLAIM, HERBS } from './rules';
 
 const STAGE = 30033973; // 丹道{0}阶
-const ABOUT = 30033974; // 每份药囊都带来药香。丹道越深，得到的药香越多；活动结束时，没领取的奖励会寄到信…
+const ABOUT = 30033974; // 每份礼包都带来药香。丹道越深，得到的药香越多；活动结束时，没领取的奖励会由邮件…
 const TABLE = 30033977; // 药香加成
 const STAGES = 30033978; // 丹道
 const BONUS = 30033979; // 加成

@@ -15,7 +15,7 @@ import { headOf } from './SecretTreasureForecastListView';
 const TITLE = 30033905; // 秘藏奖励
 const DAY = 30033500; // 第{0}天
 const AHEAD = 30033919; // 午夜揭晓口令，离它最近的人得奖
-const DRAWN = 30033920; // 口令已经揭晓，奖励寄到了各人的信箱
+const DRAWN = 30033920; // 口令已经揭晓，奖励已由邮件寄给各人
 const FLOOR = 30033909; // 其余的口令都有这份奖励
 /** Prize class → text while there is no winner. */
 export const SecretTreasureRewardTip: Record<number, number> = { 1: 30033928, 2: 30033929, 3: 30033930, 4: 30033931 }; // 留给离口令最近的人 / 留给离口令第二近的人 / 留给离口令第三近的人 / 留给离口令第四近的人

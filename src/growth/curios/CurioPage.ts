@@ -71,7 +71,7 @@ export abstract class CurioPage extends BaseView {
 
   /** Explains why no upgrade is possible. */
   protected noteFor(prop: CurioProp): string {
-    if (prop.isSpecial) return prop.isHave ? say('此物浑然天成，无需养护') : say('此物不在市集出售');
+    if (prop.isSpecial) return prop.isHave ? say('此物浑然天成，无需养护') : say('此物不在淘宝街出售');
     return prop.isHave ? say('已臻圆满') : say('合成之后才能升星');
   }
 

@@ -5,7 +5,7 @@ import { ItemType } from '../../ui/items/ItemIcon';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
 const TITLE = 30032317; // 灵宠集市
-const NO_ROOM = 30032332; // 灵宠栏已满，换得的灵宠会由信件送达
+const NO_ROOM = 30032332; // 灵宠栏已满，换得的灵宠会由邮件送达
 const MARKET = 7;
 
 const entries = (): ShopEntry[] =>

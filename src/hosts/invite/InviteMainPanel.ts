@@ -19,7 +19,7 @@ import { rebateFor } from './rules';
 const RULES = 67;
 const LEAST_PACKETS = 4;
 const FRIEND = 30033863; // 第{0}位好友
-const REBATES = 30033865; // 好友充值，你可得到其中{0}%的仙玉 每位好友最多积存{1}仙玉
+const REBATES = 30033865; // 好友充值，你可得到其中{0}%的灵玉 每位好友最多积存{1}灵玉
 const NOTHING_YET = 30033918; // 好友充值后，这里会有你的红包
 const DIGITS = 0xfff384;
 const model = () => GameModules.InviteModel;

@@ -10,8 +10,8 @@ export interface PlaceRewards {
 
 const OWN_RANK = 30020031; // 排名
 /** Tab title, and text about the time of the payment. */
-export const DAILY = [30031408, 30031405] as const; // 每日奖励 / 每日零点按排名发放，奖励由信件送达
-export const WEEKLY = [30031407, 30031416] as const; // 每周奖励 / 每周一零点按排名发放，奖励由信件送达
+export const DAILY = [30031408, 30031405] as const; // 每日奖励 / 每日零点按排名发放，奖励由邮件送达
+export const WEEKLY = [30031407, 30031416] as const; // 每周奖励 / 每周一零点按排名发放，奖励由邮件送达
 
 export interface PlaceRewardPage extends PlaceRewardPageSkin {}
 /** Rewards for ranks on a ladder, and the player's rank. Both are passed to `open` or supplied by a derived class. */

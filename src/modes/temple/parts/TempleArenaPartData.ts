@@ -69,7 +69,7 @@ export class TempleArenaPartData extends TempleBaseDataPart {
     const isWon = fightResult.win > 0;
     const closeCallBack = (): void => {
       dispatch(MessageDef.TEMPLE_ARENA_OWNER_CHANGE_UPDATE);
-      if (isWon) tip(say('你是新擂主！每日首次登擂的奖励会寄往邮箱'));
+      if (isWon) tip(say('你是新擂主！每日首次登擂的奖励会由邮件寄出'));
     };
     GameModules.RaidModel.showCountedFight(fightResult, () => {
       GameMap.onExitBattle();

@@ -10,7 +10,7 @@ import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
 import { BOAT, costOf, DRAWS, type DrawRow, drawRow, keyScore, LIMITED, Step, Times, untilSure, WAITED } from './rules';
 
-const PAY = 30033778; // 花费{0}仙玉，把{1}只{2}？
+const PAY = 30033778; // 花费{0}灵玉，把{1}只{2}？
 const IS_FULL = 30040014; // 英灵殿快住满了，先整理一下吧
 const IS_OVER = 30033519; // 活动已结束
 /** Text ids for a single boat and for several boats. */

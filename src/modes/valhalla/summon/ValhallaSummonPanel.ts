@@ -32,7 +32,7 @@ const NAME = 30036035; // 召唤
 const BUSY = 30032748; // 太快了，歇一歇吧
 const FULL = 30036064; // 英灵殿快住满了，先整理一下吧？
 const NOTICE = 30032726; // 提示
-const PAY = 30036219; // 道具不足，要用仙玉补足吗？
+const PAY = 30036219; // 道具不足，要用灵玉补足吗？
 const FIRST_OWN = 30032821; // 已有的道具会先用掉
 const ABOUT = 30036054; // 打开后，所选品质及以下的英灵在到来时自动化为魂晶。第一次相遇的英灵总会留下。
 /** By pool: background, texts and name. */
