@@ -315,6 +315,21 @@ test('the grid of waiting items is updated when an item is equipped or replaced'
   storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, 'true');
 });
 
+test('the last box stage shows the tasks of the previous one as completed', () => {
+  const info = model().getBoxInfo();
+  const { tier } = info;
+  const row = new features.BoxStageTaskItem();
+  const stages = Object.values(GameModules.Config.BoxTierConfig!);
+  const isDone = (stage: number): boolean => {
+    info.tier = stage;
+    row.data = stages.at(-2)!.task![0];
+    row.validateNow();
+    return row.imgComplete.visible;
+  };
+  expect([stages.length - 1, stages.length].map(isDone)).toEqual([false, true]);
+  info.tier = tier;
+});
+
 test('a new month card and its end apply immediately', async () => {
   automation.ChangeMaxMultCount();
   const [before, choices] = [model().boxesAtOnce, automation.multipleData.length];

@@ -14,7 +14,6 @@ const STAGE = 30020166; // 第{0}阶
 const TIMES = 30020168; // ×{0}
 const EXTRA = 30020198; // 月卡额外 +{0}
 const NOT_DONE = 30020167; // 请先完成：{0}
-const RUNNING = 10;
 
 const rowOf = (stage: number): BoxTierRow | undefined => GameModules.Config.BoxTierConfig?.[stage];
 const textOf = (task: number, progress = ''): string => text(GameModules.TaskModel.rowOf(task)?.textId ?? 0, progress);
@@ -30,10 +29,12 @@ export class BoxStageTaskItem extends ItemRenderer<number> {
 
   protected override dataChanged(): void {
     const { TaskModel: tasks } = GameModules;
-    const { progress = 0, status = RUNNING } = tasks.getTaskDataById(this.data) ?? {};
-    const done = isDone(this.data);
     const row = tasks.rowOf(this.data);
-    const count = `<font color=#${status === RUNNING ? 'd64e4e' : '0ca53b'}>（${progress}/${row?.taskValue1}）</font>`;
+    // The last stage shows the tasks of the previous one, which the server no longer sends.
+    const isPast = !rowOf(GameModules.BoxLayerModel.getBoxInfo().tier)?.task?.includes(this.data);
+    const done = isPast || isDone(this.data);
+    const progress = isPast ? row?.taskValue1 : (tasks.getTaskDataById(this.data)?.progress ?? 0);
+    const count = `<font color=#${done ? '0ca53b' : 'd64e4e'}>（${progress}/${row?.taskValue1}）</font>`;
     this.imgComplete.visible = done;
     this.btnGoto.visible = !done && !!row?.guideValue;
     const text = textOf(this.data, count);
