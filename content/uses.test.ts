@@ -95,6 +95,7 @@ test('every item that the bag shows, or that something costs, can be obtained', 
   const needed = new Set(
     Object.values(items).flatMap(({ id, type, ifShow }) => (ifShow && type !== EQUIPMENT ? id : [])),
   );
+  const fractions: string[] = [];
   for (const [table, { ...rows }] of Object.entries(tables)) {
     if (WITHOUT_ITEMS.test(table)) continue;
     const visit = (value: unknown, column: string): void => {
@@ -105,9 +106,11 @@ test('every item that the bag shows, or that something costs, can be obtained', 
         for (const [key, inner] of Object.entries(value)) visit(inner, /^\d+$/.test(key) ? column : `${column}.${key}`);
       else if (NEEDED.test(column)) needed.add(id);
       else given.add(id);
+      if (count && !Number.isInteger(count)) fractions.push(`${table}${column}: ${count}`);
     };
     visit(rows, '');
   }
+  expect(fractions).toEqual([]);
   /** Large gems are merged from smaller ones, and elves that the player already has become pieces. */
   const isMade = (id: number) => (items[id]?.type === GEM && id % 100 > SMALL_GEMS) || isElfPiece(id);
   const missing = [...needed].filter((id) => id && id < SAMPLES && !given.has(id) && !isMade(id));

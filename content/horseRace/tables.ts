@@ -121,7 +121,7 @@ const rankRewards = (
 ).map(([rankRangeShow, id, jade]) => ({
   id,
   rankRangeShow,
-  reward: stacks({ [Item.Jade]: jade, [Item.BoxKey]: jade / 4 }),
+  reward: stacks({ [Item.Jade]: jade, [Item.BoxKey]: Math.round(jade / 4) }),
 }));
 
 export const tables = joined(

@@ -8,7 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ItemTapEvent, parseMarkup, storage, Tween } from '../../../engine';
+import { frame, ItemTapEvent, parseMarkup, type Scroller, storage, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -270,6 +270,16 @@ export class HomelandCluePieceWishView extends BaseEuiView {
     this.commonWin.Title = text(WISH);
     this.selectId = model().getClueWishId();
     this.refresh();
+    frame.afterRender(this.showSelected, this);
+  }
+
+  /** Scrolls to the selected building. */
+  private showSelected(): void {
+    const { list } = this;
+    for (const group of list.children as HomelandCluePieceWishItem[]) {
+      const card = group.list.getElementAt(group.data.dataList.findIndex(({ select }) => select));
+      if (card) list.scrollV = Math.min(group.y + card.y, (list.parent as Scroller).maxScrollV);
+    }
   }
 
   private refresh(): void {
