@@ -97,7 +97,7 @@ export const battleWords: Picture[] = [
   word('battle_txt_burn', '灼烧', fire, 44),
   word('battle_txt_stun', '晕眩', gold, 44),
   word('battle_txt_poison', '中毒', jade, 44),
-  word('battle_txt_freeze', '冰封', sky, 44),
+  word('battle_txt_freeze', '冰冻', sky, 44),
   word('battle_txt_attack', '攻击提升', fire, 38),
   word('battle_txt_eye', '暴击提升', gold, 38),
   ...Object.entries(ATTRIBUTES).map(([name, text]) => word(`battle_txt_${name}`, text, jade, 44)),

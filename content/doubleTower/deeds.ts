@@ -222,7 +222,7 @@ export const soldiersBlast = (share: number): Skill =>
     gives: [hit(share)],
   });
 export const frees = (every: number): Skill =>
-  skill(`每${every}秒为我军解除减速和眩晕`, { kind: Effect.Purge, to: 'ourSoldiers', every });
+  skill(`每${every}秒为我军解除减速和晕眩`, { kind: Effect.Purge, to: 'ourSoldiers', every });
 
 export const protects = (lasts: number): Skill =>
   skill(`战船首次受到致命伤害时，${lasts}秒内不受伤害`, {

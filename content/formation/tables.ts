@@ -75,7 +75,7 @@ export const tables = {
     201: {
       id: 201,
       name: words('羽翼'),
-      does: words('用羽毛培养羽翼，属性随之增长。'),
+      does: words('用灵羽培养羽翼，属性随之增长。'),
       icon: 'main_icon_fx',
       conditions: fromLevel(4),
       ...inCalendar(4, 'temple', Item.Feather, 20),

@@ -162,7 +162,7 @@ const things = items(
       quality: 2,
     },
     { id: 30, called: '灵种', says: '种下才知道会长出什么', icon: 'farm_seed', quality: 3 },
-    { id: 31, called: '上品灵种', says: '可长出钥匙藤、灵芝与龙灵石', icon: 'farm_seed_good', quality: 5 },
+    { id: 31, called: '上品灵种', says: '可长出宝箱钥匙、灵芝寒露与龙灵仙石', icon: 'farm_seed_good', quality: 5 },
     {
       id: 32,
       called: '结缘灵肥',
@@ -176,7 +176,7 @@ const things = items(
     { id: RICE, called: '灵谷', says: '收获后自动脱粒，化为灵材', icon: 'farm_rice', quality: 2, ifShow: 0 },
     { id: FUNGUS, called: '灵芝寒露', says: '凝在灵芝上的露珠，用来升级灵田的建筑', icon: 'farm_fungus', quality: 4 },
     { id: GEM, called: '龙灵仙石', says: '长在藤上的宝石，用来升级灵田的高级建筑', icon: 'farm_gem', quality: 5 },
-    { id: 100, called: '仙品灵种', says: '可长出灵芝、龙灵石与玉莲', icon: 'farm_seed_rare', quality: 6 },
+    { id: 100, called: '仙品灵种', says: '可长出灵芝寒露、龙灵仙石与灵玉', icon: 'farm_seed_rare', quality: 6 },
     { id: 101, called: '玉米', says: '灵鼠最爱的口粮，用它能请来新的灵鼠', icon: 'farm_corn', quality: 3 },
     { id: 102, called: '奶酪', says: '灵鼠吃了便恢复精神', icon: 'farm_cheese', quality: 4 },
     { id: GOLD_MOUSE, called: '招财鼠', says: '灵鼠的新模样', icon: 'farm_mouse_gold', quality: 5 },

@@ -203,6 +203,6 @@ export const tables = {
     },
     207: { id: 207, name: words('副宠之位'), conditions: fromLevel(14) },
     208: { id: 208, name: words('三宠之位'), conditions: fromLevel(28) },
-    229: { id: 229, name: words('一键合成'), conditions: fromLevel(10) },
+    229: { id: 229, name: words('自动合成'), conditions: fromLevel(10) },
   },
 };

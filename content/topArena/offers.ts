@@ -22,7 +22,7 @@ export const offers: Offer[] = [
   {
     id: TOPARENA_FUND_PAY_ID,
     tab: ShopTab.TopArenaPacks,
-    called: '巅峰竞技战令',
+    called: '巅峰战令',
     gives: {},
     yuan: 30,
     limit: 1,

@@ -73,7 +73,7 @@ function living({ player }: Context): HiddenLife {
 
 /** These adverts are counted when the client claims their reward, just before it asks for what they bring. */
 function wasSeen({ player, now }: Context, advert: number): void {
-  if (now - (player.advertTimes[advert] ?? 0) > JUST_SEEN) throw new Refusal('请先看完影像');
+  if (now - (player.advertTimes[advert] ?? 0) > JUST_SEEN) throw new Refusal('请先看完广告');
 }
 
 const chapterOf = ({ tables }: Context, id: number) => tables.RebornSimChapterConfig?.[id];

@@ -43,7 +43,7 @@ export function ownOf(context: Context): Own {
   endTasks(context, TASKS);
   if (goods.length) {
     const text = '道友：\n\n    上赛季的战令还有奖励未领，一并送到，请收下。';
-    sendLetter(context, { title: '巅峰竞技战令', text, goods });
+    sendLetter(context, { title: '巅峰战令', text, goods });
   }
   return player.topArena;
 }

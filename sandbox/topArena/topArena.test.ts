@@ -171,7 +171,7 @@ test('the pass pays once per day, its second side only after a purchase; unclaim
   expect(count(CHIP)).toBe(3 * (FREE + PAID));
   const chipsOf = (letters: Letter[]) =>
     letters
-      .filter(({ title }) => title === '巅峰竞技战令')
+      .filter(({ title }) => title === '巅峰战令')
       .map(({ rewardData }) => rewardData?.find(({ id }) => id === CHIP)?.count);
   until(`${LARGE}T10:00:00`);
   expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID)]);

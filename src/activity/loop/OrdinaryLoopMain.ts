@@ -30,14 +30,14 @@ const SCORES: Record<number, number> = {
   2: 30033556, // 积分
   4: 30033558, // 积分
   5: 30033559, // 积分
-  6: 30033575, // 鱼获总重
+  6: 30033575, // 渔获总重
   7: 30033781, // 积分
 };
 /** In the fish event, the score is the total weight in 1/10000 jin. */
 const FISH = 6;
 const WEIGHT = 30033722; // {0}斤
 const UNIT = 10_000;
-const MORE_FISH = 30033576; // 活动期间鱼获加成{0}%
+const MORE_FISH = 30033576; // 活动期间渔获加成{0}%
 /** The page of the shop where affinity is spent. */
 const EXCHANGE_PAGE = 4;
 

@@ -112,10 +112,10 @@ test('the fishing ranking uses the weight of the fish, and the event shows the w
   row.type = 6;
   try {
     const tasks = await page<OrdinaryLoopTask>(0);
-    expect([tasks.fishGroup.visible, tasks.fishLab.text]).toEqual([true, '活动期间鱼获加成25%']);
+    expect([tasks.fishGroup.visible, tasks.fishLab.text]).toEqual([true, '活动期间渔获加成25%']);
     playing.me.activities[data().id].record = 125_000;
     const { board } = await page<OrdinaryLoopRank & { board: RankBoard }>(2);
-    expect([board.scoreTitle, board.selfItem.data.score]).toEqual(['鱼获总重', '12.5斤']);
+    expect([board.scoreTitle, board.selfItem.data.score]).toEqual(['渔获总重', '12.5斤']);
   } finally {
     row.type = type;
     Object.assign(GameModules.Config, { FishBaseConfig });

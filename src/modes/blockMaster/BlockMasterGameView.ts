@@ -20,7 +20,7 @@ import { CELL_IMG_SIZE, CELL_SIZE, CellToPos, cellImage, lengthOf, PosToCell } f
 
 const GuideOpenKey = 'BlockMasterGuideOpen';
 const [FITS, MISFIT] = ['hyaxc_icon_hy_xz', 'hyaxc_icon_hy_xz2'];
-const [OFFER_REFRESH, OFFER_HOLD, NO_ADVERTS_LEFT] = [30080132, 30080133, 30080134]; // 观看一段视频，获得{0}个刷新道具？ / 观看一段视频，获得{0}个收纳道具？ / 这一局的视频次数已经用完
+const [OFFER_REFRESH, OFFER_HOLD, NO_ADVERTS_LEFT] = [30080132, 30080133, 30080134]; // 观看广告，获得{0}个刷新道具？ / 观看广告，获得{0}个收纳道具？ / 这一局的广告次数已经用完
 const [REFRESH_ADVERT, HOLD_ADVERT, HELP, SOUNDS] = [1001, 1002, 87, 5201];
 /** Share of the remaining distance that the dragged block and the lid move per ms. */
 const SMOOTH = 0.008;

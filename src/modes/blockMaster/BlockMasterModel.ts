@@ -26,7 +26,7 @@ import {
 } from './board';
 
 const REVIVE_ADVERT = 1003;
-const [NO_HOLD, REVIVE] = [30080130, 30080135]; // 没有收纳道具了 / 木块放不下了。观看一段视频，换一批木块继续，并获得{0}个刷新道具和{1}个收…
+const [NO_HOLD, REVIVE] = [30080130, 30080135]; // 没有收纳道具了 / 木块放不下了。观看广告，换一批木块继续，并获得{0}个刷新道具和{1}个收纳道…
 const NONE = -1;
 /** Available colours of blocks. Each run uses some of them. */
 export const TYPE_LIST = [1, 2, 3, 4, 5];

@@ -16,7 +16,7 @@ import { levelAfter, levelOf, movedPipeY, PIPE_OFFSET_X, pieceOf } from './rules
 import type { FlappyManMainView } from './screens/FlappyManMainView';
 
 const REVIVE_ADVERT = 1201;
-const [REVIVE, REVIVED] = [30080194, 30080201]; // 红心用完了。观看一段视频，就能从这里接着飞。 / 准备好了吗？马上继续飞行。
+const [REVIVE, REVIVED] = [30080194, 30080201]; // 红心用完了。观看广告，就能从这里接着飞。 / 准备好了吗？马上继续飞行。
 const SAVE_EVERY = 1000;
 
 export enum Phase {

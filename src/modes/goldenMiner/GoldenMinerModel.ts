@@ -31,7 +31,7 @@ import {
 } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
 
-const [TITLE, REVIVE, REVIVE_ADVERT] = [30080209, 30080149, 1101]; // 到达关卡 / 还差一点就达标了。观看一段视频，重新挑战这一关？
+const [TITLE, REVIVE, REVIVE_ADVERT] = [30080209, 30080149, 1101]; // 到达关卡 / 还差一点就达标了。观看广告，重新挑战这一关？
 const SAVE_EVERY = 1000;
 const NONE = -1;
 

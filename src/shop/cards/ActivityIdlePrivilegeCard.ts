@@ -164,7 +164,7 @@ export class ActivityBoxPrivilegeCard extends ActivityIdlePrivilegeCard {
 
   protected override showWorth(now?: CardLevel): void {
     const isActive = this.activity!.checkStageActivation(this._curStage);
-    this.worthLab.text = text(30033549, isActive ? (now?.rate ?? 0) : 0); // 开箱经验 +{0}%
+    this.worthLab.text = text(30033549, isActive ? (now?.rate ?? 0) : 0); // 开箱修为 +{0}%
     this.showTip(30038358, this.bonus().rate); // 秘宝加成：提升 {0}%
   }
 }

@@ -37,7 +37,7 @@ const privilegeTexts: Record<CardPrivilege, Wording> = {
   [CardPrivilege.MineEnergyLimit]: () => `${text(MINE_ENERGY)} +{0}`,
   [CardPrivilege.BoxesAtOnce]: 30020201, // 单次开箱数量 +{0}
   [CardPrivilege.Harvest]: 30033735, // 灵田收成 +{0}%
-  [CardPrivilege.BoxExperience]: () => say('开箱经验 +{0}%'),
+  [CardPrivilege.BoxExperience]: () => say('开箱修为 +{0}%'),
 };
 
 export interface CardRightItem extends CardRightItemSkin {}

@@ -32,7 +32,7 @@ export function levelState(entry: CardLevel): LevelState {
 }
 
 const LEVEL = 30020021; // {0}级
-const RATES: Record<number, number> = { 1: 30033546, 2: 30033550 }; // 开箱经验 +{0}% / 开箱经验 +{0}%
+const RATES: Record<number, number> = { 1: 30033546, 2: 30033550 }; // 开箱修为 +{0}% / 开箱修为 +{0}%
 const COUNT = 30033547; // 每日钥匙 +{0}
 
 export interface ActivityPrivilegeCardItem extends ActivityPrivilegeCardItemSkin {}

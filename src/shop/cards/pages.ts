@@ -34,12 +34,12 @@ export class MonthCard extends CardPage {
     return [
       ...gifts(row),
       this.worth(CardPrivilege.TowerSweeps),
-      { text: 30033505 }, // 自动开箱可用极速模式
+      { text: 30033505 }, // 自动时可以快速开箱
       ...adverts(),
       this.worth(CardPrivilege.ElixirLimit),
       this.worth(CardPrivilege.FreeBosses),
       this.worth(CardPrivilege.BoxesAtOnce),
-      { text: () => say('灵符活动期间，灵符全部生效') },
+      { text: () => say('闯关助力期间，灵符全部生效') },
     ];
   }
 }

@@ -15,7 +15,7 @@ enum Words {
   None = 30104097, // 物品不足
   Cooling = 30104098, // 物品还在冷却
   Active = 30104099, // 效果还在持续
-  Healthy = 30104102, // 气血已满
+  Healthy = 30104102, // 生命已满
 }
 const HEALING = 313;
 
