@@ -3,7 +3,7 @@ import { Item, type Items, numbered, stack, stacks, words } from '../kit';
 import { fishId, kinds, oddId } from './fish';
 import { PEARL, SCALE_COIN } from './gear';
 
-const QUALITY_NAMES: Record<number, string> = { 2: '寻常', 3: '精良', 4: '上品' };
+const QUALITY_NAMES: Record<number, string> = { 2: '优秀', 3: '精良', 4: '史诗' };
 const asks = words('交付{0}条');
 const rewards = (star: number) =>
   stacks({ [SCALE_COIN]: 20 + 20 * star, [PEARL]: star, ...(star > 3 && { [Item.Jade]: 10 * (star - 3) }) });
@@ -33,7 +33,7 @@ const orders: FishOrderRow[] = [
     fishType: quality,
     count,
     star,
-    name: words(`求购${QUALITY_NAMES[quality]}鱼`),
+    name: words(`求购${QUALITY_NAMES[quality]}品质的鱼`),
     desc: asks,
     rewards: rewards(star),
   })),

@@ -6,7 +6,7 @@ import { type Pool, PoolRow, PoolsView } from '../base/PoolsView';
 import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { poolsOf, tiersOf } from './rules';
 
-const TIER = 30034032; // 血脉品阶
+const TIER = 30034032; // 血脉阶数
 const RATE = 30034033; // 成双几率
 const COUNT = 30034026; // 每批摆出 {0} 枚
 
