@@ -42,6 +42,9 @@ export interface TileLook {
   tell?: () => void;
 }
 
+/** Shift of the badge if the right upper corner contains a mark that would cover its last letter. */
+const BESIDE_CORNER = -14;
+
 export interface GrowthTile extends GrowthTileSkin {}
 /** Tile of an individual possession such as a pet or an artifact. */
 export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
@@ -86,7 +89,10 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     if (stars > 0) this.starRow.star = stars;
     this.levelLab.bottom = this.countLab.bottom = stars > 0 ? 15 : 7;
     this.showPart('badgeGroup', !!badge);
-    if (badge) this.badgeLab.text = badge;
+    if (badge) {
+      this.badgeLab.text = badge;
+      this.badgeGroup.horizontalCenter = look.locked || look.isNew || look.tell ? BESIDE_CORNER : 0;
+    }
     // Move the element icon below the badge.
     if (look.element) this.elementImg.top = badge ? 22 : 6;
     this.showPart('shadeImg', !!look.chosen);
