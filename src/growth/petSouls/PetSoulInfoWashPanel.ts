@@ -222,6 +222,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     const { PetSoulModel: model, Config } = GameModules;
     const { row } = this;
     const all = model.getAttrsByData(soul);
+    const kept = from && this.soul ? model.getAttrsByData(this.soul).attrs : {};
     const lines = Object.entries(all.attrs).flatMap(([id, value]): WashAttribute[] => {
       const attribute = Config.AttrConfig?.[id];
       if (!attribute) return [];
@@ -237,7 +238,7 @@ export class PetSoulInfoWashPanel extends BaseView {
           maxValue: all.maxAttrs[id],
           markType: mark || (isMain && !from && !this.isWashState ? MAIN_MARK : 0),
           descText: text(attribute.desc),
-          ...(from && { nextValue: value, isValAni }),
+          ...(from && { nextValue: value, isValAni, keptValue: kept[id] ?? 0 }),
         },
       ];
     });

@@ -115,6 +115,8 @@ export interface WashAttribute {
   maxValue?: number;
   /** Value after the change. */
   nextValue?: number;
+  /** Value of the current soul, with which the arrow compares a new one. */
+  keptValue?: number;
   isValAni?: boolean;
   arrowGrIncludeInLayout?: boolean;
   /** 1 best, 3 good, 2 main attribute without a mark. */
@@ -172,11 +174,13 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
     const shown = next ?? value;
     this.valueLab.text = GameUtil.formatAttrValue(id, shown);
     this.yellowBar.width = widthOf(shown);
+    const { keptValue = shown } = this.data;
+    this.arrowGroup.visible = shown !== keptValue;
+    this.arrowImg.source = shown > keptValue ? 'arrow_up_png' : 'arrow_down_png';
     if (next !== undefined && isValAni && next !== value) {
       const rises = next > value;
       const [first, second]: Rect[] = rises ? [this.redBar, this.yellowBar] : [this.yellowBar, this.redBar];
-      this.redBar.visible = this.arrowGroup.visible = true;
-      this.arrowImg.source = rises ? 'arrow_up_png' : 'arrow_down_png';
+      this.redBar.visible = true;
       this.redBar.width = this.yellowBar.width = widthOf(value);
       Tween.get(first).to({ width: widthOf(next) }, LEAD, Ease.quadOut);
       Tween.get(second)

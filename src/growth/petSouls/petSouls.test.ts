@@ -7,6 +7,7 @@ import { Skill2Detail } from '../../ui/skills';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
+import type { PetSoulInfoWashAttrItem } from './cells';
 import { evaluate } from './formula';
 import { PetSoulAssignIconRule } from './PetSoulAssignPanel';
 import { PetSoulAutoWashPanel } from './PetSoulAutoWashPanel';
@@ -334,6 +335,20 @@ test('while the window is open, washing follows the items that arrive and run ou
   expect(GameModules.ItemModel.GetItemCount(support)).toBe(0);
   await choose('offBtn');
   expect(page.supportAdd.visible).toBe(true);
+
+  // The arrows compare each result with the current soul, not with the previous result.
+  for (let i = 0; i < 4; i++) {
+    model().cs_petSoul_wash(64_052, -1);
+    await pass(1);
+    const kept = model().getAttrsByData(model().getPetSoulData(64_052)!).attrs;
+    const cells = (page.washAttrList.children as PetSoulInfoWashAttrItem[]).filter(({ data }) => data.id);
+    const shown = cells.map(({ arrowGroup, arrowImg }) => arrowGroup.visible && arrowImg.source);
+    const right = cells.map(({ data: { id = 0, nextValue = 0 } }) => {
+      if (nextValue === kept[id]) return false;
+      return nextValue > kept[id] ? 'arrow_up_png' : 'arrow_down_png';
+    });
+    expect(shown).toEqual(right);
+  }
 });
 
 test('a player who leaves during the animation of a new star still sees the result', async () => {
