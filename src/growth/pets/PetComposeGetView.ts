@@ -43,7 +43,6 @@ export class PetComposeGetView extends BaseEuiView {
       return;
     }
     this.describe();
-    this.imgTitle.visible = !quality;
     this.titleSp.visible = !!quality;
     if (quality) playIn(this.titleSp);
     this.isShown = false;

@@ -21,5 +21,7 @@ export class DisguiseSuitScoreInfoView extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
     this.list.updateData(rows);
+    // Start one row above the current level.
+    this.list.moveToIndex(Math.max(0, rows.findIndex(({ star }) => star === now) - 1));
   }
 }
