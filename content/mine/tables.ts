@@ -260,7 +260,12 @@ export const tables = joined(
     PrivilegeConfig: { [Card.Mine]: { id: Card.Mine, groups: { [CardPrivilege.MineEnergyLimit]: 50 } } },
     ItemWayConfig: { [WAY]: { name: words('灵矿'), systemId: System.Mine, sceneId: 204 } },
     SystemConfig: {
-      [System.Mine]: { id: System.Mine, name: words('灵矿'), banner: 'poster_clouds_png', conditions: fromDay(5, OPENS) },
+      [System.Mine]: {
+        id: System.Mine,
+        name: words('灵矿'),
+        banner: 'poster_clouds_png',
+        conditions: fromDay(5, OPENS),
+      },
     },
   },
 );
