@@ -4,7 +4,7 @@ import { eventWay, Item, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { wayTo } from '../tasks/places';
+import { placeOf, wayTo } from '../tasks/places';
 import { help, itemName, itemText, styleName, taskText } from './names';
 import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
@@ -18,13 +18,13 @@ const DAILY = 1;
 const [FROM_BOXES, FROM_PASS] = [50_611, 1751];
 
 /** Daily tasks and tasks for the whole festival. */
-const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
+const tasks: [kind: TaskKind, target: number, credit: number, cycle: number][] = [
   [TaskKind.OpenBoxes, 50, 40, DAILY],
   [TaskKind.MakeMooncakes, 3, 40, DAILY],
-  [TaskKind.Fight, 3, 30, DAILY, 301],
+  [TaskKind.Fight, 3, 30, DAILY],
   [TaskKind.MakeMooncakes, 25, 240, 0],
   [TaskKind.OpenBoxes, 400, 240, 0],
-  [TaskKind.SummonBosses, 10, 150, 0, 16],
+  [TaskKind.SummonBosses, 10, 150, 0],
 ];
 
 const at = (things: readonly Thing[], level: number) => {
@@ -120,9 +120,8 @@ export const tables = {
   Activity51ScoreConfig: by(() => Object.fromEntries(tasks.map(([, , score], i) => [FIRST_TASK + i, { score }]))),
   ActivityShopConfig: by(({ offers }) => soldBy(offers)),
   TaskConfig: Object.fromEntries(
-    tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => {
+    tasks.map(([activeId, taskValue1, , updateCycle], i) => {
       const id = FIRST_TASK + i;
-      const way = jump ? wayTo(jump) : {};
       return [
         id,
         {
@@ -135,7 +134,7 @@ export const tables = {
           reward: [],
           preId: 0,
           nextId: 0,
-          ...way,
+          ...wayTo(placeOf[activeId]!),
         },
       ];
     }),

@@ -2,7 +2,7 @@ import { byId, helpPage, Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { wayTo } from '../tasks/places';
+import { placeOf as placeOfTask, wayTo } from '../tasks/places';
 import { offers } from './offers';
 import { partNames, snowmen } from './texts';
 
@@ -123,16 +123,16 @@ const levels = Array.from({ length: LEVELS }, (_, i) => {
   };
 });
 
-const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
+const tasks: [kind: TaskKind, target: number, credit: number, cycle: number][] = [
   [TaskKind.OpenBoxes, 50, 60, DAILY],
-  [TaskKind.Fight, 3, 40, DAILY, 301],
-  [TaskKind.SummonBosses, 2, 40, DAILY, 16],
+  [TaskKind.Fight, 3, 40, DAILY],
+  [TaskKind.SummonBosses, 2, 40, DAILY],
   [TaskKind.OpenBoxes, 800, 260, 0],
-  [TaskKind.Fight, 50, 220, 0, 301],
+  [TaskKind.Fight, 50, 220, 0],
   [TaskKind.SellPieces, 400, 220, 0],
 ];
 const asks = ['今日打开50个宝箱', '今日闯关3次', '今日召唤2次妖王', '打开800个宝箱', '闯关50次', '出售400件装备'];
-const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => ({
+const taskRows = tasks.map(([activeId, taskValue1, , updateCycle], i) => ({
   id: FIRST_TASK + i,
   type: 0,
   textId: words(asks[i]),
@@ -142,7 +142,7 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => (
   reward: [],
   preId: 0,
   nextId: 0,
-  ...(jump && wayTo(jump)),
+  ...wayTo(placeOfTask[activeId]!),
 }));
 
 const [payId, advancedPayId] = offers.map(({ id }) => id);

@@ -45,6 +45,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.PlantSeeds]: 201,
   [TaskKind.SendMice]: 201,
   [TaskKind.DigInMine]: 204,
+  [TaskKind.MakeMooncakes]: 1752,
 };
 
 /** The system that a task of this kind needs. The treasure box, bosses and the story's fights open by tasks themselves. */

@@ -17,7 +17,7 @@ interface TaskRow {
   system?: System;
 }
 
-const STORY = 1;
+const [EVENT, STORY] = [0, 1];
 /** The day on which most players have finished the first tasks, and the level after which they are some days old. */
 const [SOON, GROWN] = [2, 30];
 
@@ -41,6 +41,11 @@ test('the story waits for no system: it asks for the level first, and leaves out
     if ((needed && !system) || conditions.some(isLate)) waiting.push(texts[textId]);
   }
   expect(waiting).toEqual([]);
+});
+
+test('each task of an event leads to the place where it is done', () => {
+  const lost = tasks.filter(({ type, guideValue }) => type === EVENT && !guideValue);
+  expect(lost.map(({ textId }) => texts[textId])).toEqual([]);
 });
 
 test('no task asks for more than the world has', () => {

@@ -32,7 +32,7 @@ export const treasury: Kind = {
       const price = payment === Payment.Jade ? row.diamondCost : row.cost;
       if (!price || !TIMES.some((one) => one === times)) throw new Refusal('参数错误');
       const left = row.count - progress.record;
-      if (times > left) throw new Refusal(`宝库里只剩${left}份宝贝了`);
+      if (times > left) throw new Refusal(left > 0 ? `宝库里只剩${left}份宝贝了` : '宝库里的宝贝已经取完');
       take(context, [{ id: price.id, count: price.count * times }]);
       progress.record += times;
       return Array.from({ length: times }, () => openDoor(run, row)).flat();

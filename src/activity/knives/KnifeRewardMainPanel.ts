@@ -102,13 +102,13 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     this.shown = '';
     this.rewardsOnAuto = [];
     this.showStrip(false);
+    this.recordGr.visible = false;
     const { activity } = this;
     activity?.resetBlockFlag();
     super.OnOpen();
     this.currencyList.updateData([{ itemId: Item.Jade }, { itemId: KNIFE, shopId: KNIFE }]);
     this.observe(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_UPDATE, this.showThrow);
     activity?.sendGetDrawInfo();
-    this.showWinner();
     this.recordGr.scaleY = 1;
     Tween.get(this.recordGr, { loop: true, override: true })
       .wait(READ)
@@ -126,6 +126,8 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   /** Postpones all updates until the flying knife has hit. */
   protected draw(data: ActivityKnifeRewardData): void {
+    // The first winners arrive after the window has opened.
+    if (!this.recordGr.visible) this.showWinner();
     if (!this.globalMask.visible) this.updateUi(data);
   }
 

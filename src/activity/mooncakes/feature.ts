@@ -17,5 +17,5 @@ export const MooncakeMakeIconRule = activity({
 
 export const mooncakes = feature({
   red: { MooncakeMakeReward: gifts, MooncakeMakeReward_2: gifts },
-  jumps: { 1751: ['MooncakeMakePassPanel'] },
+  jumps: { 1751: ['MooncakeMakePassPanel'], 1752: ['MooncakeMakingPanel'] },
 });
