@@ -178,6 +178,8 @@ export class InviteMainPanel extends BaseEuiView {
       return { index, rewards: reward, status, youyijinDesc };
     });
     this.inviteList.updateData(rows);
+    const next = rows.findIndex(({ status }) => status !== Friend.Rewarded);
+    this.scrollOnce(this.inviteList, next, () => this.inviteList.moveToIndex(next));
     Util.setIncludeInLayoutVisible(this.youyijinItem, false);
   }
 
