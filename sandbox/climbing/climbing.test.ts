@@ -50,6 +50,11 @@ test('the first win on a floor pays more, and every fifth floor offers a choice 
   await playing.pass(1);
   expect(model().towerInfo).toMatchObject({ slots: [{ id: first, level: 1 }], offers: [], choices: 0 });
   expect(model().getCurTowerState()).toBe(TowerState.GoOn);
+
+  // A skill that was chosen three times is three times as strong, and its description says so.
+  const [{ id, value }] = model().getSkillAttrData(first)!.attrs;
+  model().updateTowerInfo({ slots: [{ id: first, level: 3 }] });
+  expect(model().getSkillSoltAttrData(0)).toMatchObject({ level: 3, attrs: [{ id, value: 3 * value }] });
 });
 
 test('the window closes during a fight, and the climb continues automatically unless the player stops it', async () => {

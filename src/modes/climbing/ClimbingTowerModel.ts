@@ -120,7 +120,9 @@ export class ClimbingTowerModel extends BaseSystem {
   getSkillSoltAttrData(index: number): (TowerSkill & { level: number }) | undefined {
     const slot = this.towerInfo.slots[index];
     const skill = slot && this.getSkillAttrData(slot.id);
-    return skill && { ...skill, level: slot.level };
+    // Each level adds the full value of the skill.
+    const attrs = skill?.attrs.map(({ id, value }) => ({ id, value: value * slot.level }));
+    return skill && { ...skill, attrs: attrs ?? [], level: slot.level };
   }
 
   sendSelectSkill(index: number, slot: number): void {
