@@ -262,7 +262,7 @@ function gossip(context: WorldContext, war: War): void {
   const words =
     last.kind === 'core'
       ? [`${nameOf(last.camp)}又破了一座阵眼！`, `快来${nameOf(last.camp)}，阵眼要守不住了`]
-      : [`${last.kind === 'flag' ? nameOf(last.by) : ''}夺旗了，好样的！`, '本源被夺，大家回防！'];
+      : [`${last.kind === 'flag' ? nameOf(last.by) : ''}夺到本源了，好样的！`, '本源被夺，大家回防！'];
   const person = peopleOf(context.server, context.server.worlds.get(context.worldId)!).find(
     ({ id }) => id === speaker.id,
   );

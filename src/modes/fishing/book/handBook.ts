@@ -14,7 +14,7 @@ import type { FishIconData } from '../screen/icons';
 import type { FishSetRow } from '../tables';
 import { FishShipLogView } from './FishShipLogView';
 
-const NAME = 30035820; // 鱼鉴
+const NAME = 30035820; // 图鉴
 const [GREEN, RED, ORANGE] = [0x0ca53b, 0xd75656, 0xdc6200];
 
 interface SetEntry {
