@@ -69,9 +69,8 @@ export class RankBoard extends Component {
     this.list.updateData(rows);
     this.emptyGroup.visible = ranking.ranklist?.length === 0;
     const score = ownScore ?? scoreOf(ranking);
-    this.selfItem.data = look.placeOf
-      ? ownRow(look.placeOf(ranking), score, look.icon, MEDALS)
-      : ownRow(rank, score, look.icon);
+    const ownRank = look.placeOf ? look.placeOf(ranking) : rank;
+    this.selfItem.data = ownRow(ownRank, score, look.icon, look.hasMedals ? MEDALS : 0);
     if (look.podium) this.fillPodium(ranklist.length, look.podium);
     else this.showPodium(toplist, rows);
   }

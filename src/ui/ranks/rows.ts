@@ -44,8 +44,10 @@ export interface RankLook<Entry> {
   most?: number;
   /** Highlights the player's own row in the list. */
   marksOwn?: boolean;
-  /** Returns the rank of an entry, or of the player in the whole reply, if several can share a rank. The rank is then shown as a medal. */
+  /** Returns the rank of an entry, or of the player in the whole reply, if several can share a rank. */
   placeOf?(entry: Partial<Entry>): number;
+  /** Shows all ranks as medals. There are pictures for the ranks of a tournament only. */
+  hasMedals?: boolean;
   /** For podiums of guilds, camps and the like: kind of the places, and a function that fills the place with this index (from 0). */
   podium?: { type: RankShowType; fill(place: RankShowItem, index: number): void };
 }
@@ -86,12 +88,20 @@ export function podiumOf<Entry extends RankEntry>(ranklist: readonly Entry[]): E
 /** Creates rows from entries that are already sorted. */
 export function rankRows<Entry extends RankEntry>(
   entries: readonly Entry[],
-  { scoreOf = ({ score }) => score, icon, most = entries.length, marksOwn = false, placeOf }: RankLook<Entry> = {},
+  {
+    scoreOf = ({ score }) => score,
+    icon,
+    most = entries.length,
+    marksOwn = false,
+    placeOf,
+    hasMedals,
+  }: RankLook<Entry> = {},
 ): ScoreRow[] {
   return entries.slice(0, most).map((entry, i) => ({
     rankItemData: {
       ...(isOwn(entry) ? own() : other(entry)),
-      ...(placeOf ? { rank: placeOf(entry), rankType: MEDALS } : { rank: i + 1 }),
+      rank: placeOf ? placeOf(entry) : i + 1,
+      rankType: hasMedals ? MEDALS : 0,
       isSelf: marksOwn && isOwn(entry),
       serverId: entry.serverId ?? 0,
     },

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { RankShowType } from '../../../ui/people/RankShowItem';
 import type { Fighter } from '../../../ui/people/SettlementPlayerIcon';
 import { RankRewardPage } from '../../../ui/ranks';
-import { isOwn, ownRow, type ScoreRow } from '../../../ui/ranks/rows';
+import { isOwn, type ScoreRow } from '../../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { HorseRaceMessageDef } from '../events';
 import type { Racer } from '../messages';
@@ -26,7 +26,7 @@ export class HorseRaceRankItem extends ItemRenderer<ScoreRow> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { rankItemData, score } = this.data;
-    this.rankItem.data = { ...rankItemData, rankType: 0 };
+    this.rankItem.data = rankItemData;
     this.scoreLab.text = text(SCORE, Number(score ?? 0));
     this.rankIcon.data = { levelId: levelOf(levels(), Number(score ?? 0)) || 1, rankInfo: -1 };
   }
@@ -79,8 +79,8 @@ export class HorseRaceRankPanel extends BaseView {
           },
         },
       },
+      text(SCORE, Math.max(0, score)),
     );
-    this.board.selfItem.data = ownRow(rank, text(SCORE, Math.max(0, score)));
     this.badge.data = { levelId: this.GetLevel(score) || 1, rankInfo: -1 };
   }
 }

@@ -123,7 +123,7 @@ export class TopArenaRankPanel extends BaseView {
       { rank, value, ranklist: rankList },
       {
         scoreOf: ({ value: score = 0 }) => (isBattle ? undefined : score === -1 ? ' --' : score),
-        ...(isBattle && { placeOf: ({ value: wins = -1 }) => medalFor(wins) }),
+        ...(isBattle && { placeOf: ({ value: wins = -1 }) => medalFor(wins), hasMedals: true }),
       },
     );
   }
