@@ -5,7 +5,7 @@ import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { idOf as bloodlineOf } from '../bloodlines/kinds';
-import { Item, stack, stacks, words } from '../kit';
+import { Item, portraits, stack, stacks, words } from '../kit';
 import { kinds as soulKinds } from '../petSouls/kinds';
 import { GOURDS } from '../soulHunt/things';
 import { eachRound, fromLevel, inCalendar } from '../systems';
@@ -541,7 +541,7 @@ export const tables = {
     ]),
     ...leaders.map(([, appearance, scale], i) => [
       `dungeon_leader_${i + 1}`,
-      { appearance, scale, picture: 'head_boss_png' },
+      { appearance, scale, picture: portraits[appearance] },
     ]),
     ...souls.map(({ soul }) => [
       `dungeon_soul_${soul}`,

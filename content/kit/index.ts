@@ -15,5 +15,6 @@ export {
 } from './events';
 export { items, type Named, type NewItem } from './items';
 export { cardGround, footprint, headFrame, title } from './looks';
+export { portraits } from './portraits';
 export { byId, type Items, joined, numbered, stack, stacks, type Thing } from './rows';
 export { words } from './words';

@@ -1,18 +1,18 @@
 import { System } from '../../src/core/ids';
-import { Item, words } from '../kit';
+import { Item, portraits, words } from '../kit';
 import { stageRows } from '../realm/stages';
 import { fromLevel } from '../systems';
 
 const MONSTER = 4000;
 export const NAME = 30_088_500;
 
-/** The opponents on the floors, in order: name, figure, portrait, scale, and the skill besides an ordinary bite. */
-export const demons: [name: string, figure: string, head: string, scale: number, skill: number][] = [
-  ['噬月天狼', 'wolf', 'wolf', 1.1, 2003],
-  ['裂石虎煞', 'tiger', 'tiger', 1.1, 2002],
-  ['焚羽火凰', 'phoenix', 'phoenix', 1.1, 2004],
-  ['踏云墨麟', 'qilin', '11', 1.1, 2005],
-  ['吞金年煞', 'nian', 'boss', 0.6, 2003],
+/** The opponents on the floors, in order: name, figure, scale, and the skill besides an ordinary bite. */
+export const demons: [name: string, figure: string, scale: number, skill: number][] = [
+  ['噬月天狼', 'wolf', 1.1, 2003],
+  ['裂石虎煞', 'tiger', 1.1, 2002],
+  ['焚羽火凰', 'phoenix', 1.1, 2004],
+  ['踏云墨麟', 'qilin', 1.1, 2005],
+  ['吞金年煞', 'nian', 0.6, 2003],
 ];
 
 const floors = Object.keys(stageRows).map(Number);
@@ -48,7 +48,7 @@ export const tables = {
         id: MONSTER + floor,
         monsterName: words(demons[demonOf(floor)][0]),
         monsterShow: `demon_${demonOf(floor)}`,
-        fightSkill: [2001, demons[demonOf(floor)][4]],
+        fightSkill: [2001, demons[demonOf(floor)][3]],
         monsterAttrs: {
           1: Math.round(1800 * floor ** 1.9),
           2: Math.round(150 * floor ** 1.8),
@@ -59,7 +59,7 @@ export const tables = {
     ]),
   ),
   AppearanceConfig: Object.fromEntries(
-    demons.map(([, appearance, head, scale], i) => [`demon_${i}`, { appearance, scale, picture: `head_${head}_png` }]),
+    demons.map(([, appearance, scale], i) => [`demon_${i}`, { appearance, scale, picture: portraits[appearance] }]),
   ),
   RaidPresetConfig: { [System.BoxTower]: { id: System.BoxTower, system: System.BoxTower } },
   SystemConfig: {
