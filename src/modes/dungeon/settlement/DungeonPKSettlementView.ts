@@ -21,8 +21,8 @@ export interface PkSettlement extends DungeonSettlement {
 
 /** Result (1 won, 0 lost, 2 draw) → text id, for duels, attacks and defences. */
 const DUEL: Record<number, number> = { 0: 30036935, 1: 30036934, 2: 30036936 }; // 切磋落败，来日再战 / 切磋得胜，承让了 / 势均力敌，难分高下
-const ATTACK: Record<number, number> = { 0: 30036893, 1: 30036892, 2: 30036896 }; // 你没能击败他，杀气没有增加 / 你击败了他，杀气增加{0} / 胜负未分，杀气没有增加
-const DEFENCE: Record<number, number> = { 0: 30036895, 1: 30036894, 2: 30036897 }; // 你被人击败了 / 你击退了来犯的修士 / 胜负未分，他没有得逞
+const ATTACK: Record<number, number> = { 0: 30036893, 1: 30036892, 2: 30036896 }; // 你没能击败他 杀气没有增加 / 你击败了他 杀气增加{0} / 胜负未分 杀气没有增加
+const DEFENCE: Record<number, number> = { 0: 30036895, 1: 30036894, 2: 30036897 }; // 你被人击败了 / 你击退了来犯的修士 / 胜负未分 他没有得逞
 
 export interface DungeonPKSettlementPart extends DungeonPKSettlementPartSkin {}
 /** Both fighters, and the effect on the player's guilt. */
