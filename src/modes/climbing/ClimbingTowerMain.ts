@@ -139,5 +139,6 @@ export class ClimbingTowerReward extends BaseEuiView {
     const rows = Object.values(Config.TowerRewardConfig ?? {}).flatMap((row) => row ?? []);
     this.commonWin.Title = text(REWARDS);
     this.list.updateData(rows.map(({ id, rewards }) => ({ level: id, rewards, done: id <= sure })));
+    this.list.moveToIndex(Math.max(0, rows.filter(({ id }) => id <= sure).length - 1));
   }
 }
