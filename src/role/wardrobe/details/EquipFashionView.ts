@@ -10,7 +10,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { ShowDataKey } from '../../../ui/spine';
-import { percent } from '../../../ui/values/percent';
+import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
@@ -106,10 +106,10 @@ export class EquipFashionView extends BaseEuiView {
     this.attrLab.text = id > 0 ? this.attribute : say('没有属性加成');
   }
 
-  /** Skins have a single attribute, in 1/10000. */
+  /** Skins have a single attribute, a number or a percentage. */
   private get attribute(): string {
     const [key, value] = Object.entries(wearRow(this.selectId)?.attrs ?? {}).at(-1) ?? [2, 0];
-    return `${Util.parseAttrName(Number(key))} +${percent(value, 2)}`;
+    return `${Util.parseAttrName(Number(key))} +${GameUtil.formatAttrValue(key, value)}`;
   }
 
   private showFigure(): void {
