@@ -38,8 +38,9 @@ export class ArtifactQuenchResultPanel extends Showcase<[artifact: Artifact]> {
       picture: pictureOf(artifact),
       name: nameOf(artifact),
       quality: shownQuality(tables(), artifact),
+      mark: elementPicture(artifact.element),
       note: say('{0}  淬炼{1}次', levelOf(artifact), quenchLv),
-      desc: skill && `<b>${skill.name}</b><br>${skill.desc}`,
+      desc: skill && `<b>${skill.name}</b>${skill.off ? `　${say('未相合，不生效')}` : ''}<br>${skill.desc}`,
       lines: [
         ...Object.entries(now).map(([id, val2]) => ({ id: Number(id), val: before[id] ?? 0, val2 })),
         ...(match.lock ? [] : [match]),
