@@ -133,7 +133,10 @@ test('a refused or unanswered request costs nothing and allows the next tap', as
 test('after the end finished tasks are rewarded by letter, and the market stays open for one more day', async () => {
   await playing.gm('give 4 100');
   await playing.gm(`give ${CORAL} 30`);
-  for (let i = 0; i < 50; i++) GameModules.BoxLayerModel.sendOpenBox(1);
+  for (let i = 0; i < 50; i++) {
+    GameModules.BoxLayerModel.sendOpenBox(1);
+    await playing.pass(0.4);
+  }
   playing.server.step(playing.me.id, ({ player }) => {
     for (const task of Object.values(player.tasks).flat()) if (task.id === 4_101_004) task.status = 20;
   });
