@@ -29,7 +29,7 @@ export class CurioSlot extends Component {
     this.icon.source = '';
     this.countLab.text = '';
     this.pieceImg.visible = type === SlotKind.CuriosPiece;
-    this.hintLab.text = '？';
+    this.hintLab.text = '?';
   }
 
   /** Replaces the item with an animation. */
