@@ -33,7 +33,7 @@ const orders: FishOrderRow[] = [
     fishType: quality,
     count,
     star,
-    name: words(`求购${QUALITY_NAMES[quality]}品质的鱼`),
+    name: words(`求购${QUALITY_NAMES[quality]}鱼`),
     desc: asks,
     rewards: rewards(star),
   })),

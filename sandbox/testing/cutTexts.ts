@@ -1,4 +1,13 @@
-import { Button, Container, type DisplayObject, type Label, Rectangle, Scroller, type Stage } from '../../src/engine';
+import {
+  Button,
+  Component,
+  Container,
+  type DisplayObject,
+  type Label,
+  Rectangle,
+  Scroller,
+  type Stage,
+} from '../../src/engine';
 import { labelsIn, scaleOf } from './readability';
 import { above, areaOf, isOnMap } from './swipes';
 
@@ -16,6 +25,9 @@ const FREE = [
   'TeamFightHexTileCell', // Developer tool.
   'StairsItem', // The player climbs the stairs, below the title.
 ];
+
+/** News above an icon, which takes the place of its caption. */
+const isNews = (part: DisplayObject): boolean => part instanceof Component && part.skinName === 'EntryNewsSkin';
 
 type LabelOf = (part: DisplayObject) => string;
 
@@ -91,7 +103,7 @@ export function findCutTexts(view: DisplayObject, stage: Stage, labelOf: LabelOf
     if (cover) found.push(`${what} is covered by ${labelOf(cover)}`);
     for (const other of texts.slice(i + 1)) {
       // The player moves the map below the buttons.
-      if (isOnMap(label) !== isOnMap(other.label)) continue;
+      if (isOnMap(label) !== isOnMap(other.label) || other.parents.some(isNews)) continue;
       const both = overlap(seen, other.seen);
       if (both.width > BESIDE && both.height > ABOVE) found.push(`${what} is covered by ${other.what}`);
     }
