@@ -133,7 +133,7 @@ export class IslandMapPanel extends BaseEuiView {
     askInTurn([{ text: text(LEAVE), key: QUESTIONS }], () => this.CloseSelf());
   }
 
-  /** Some windows open only during the fights. */
+  /** Locks the buttons of windows that open only while the war is being fought. */
   private showLocks(): void {
     for (const [button, window] of entries) showWayTo(this[button], window);
   }
