@@ -17,7 +17,8 @@ export interface ItemCount {
   count: number;
 }
 
-const cut = (value: number, digits: number): string => String(Util.toFixed(value, digits));
+/** Cuts a number after some decimals. The tolerance is for exact values: 100 * 8.2 is slightly less than 820. */
+const cut = (value: number, digits: number): string => String(Math.floor(value * 10 ** digits + 1e-6) / 10 ** digits);
 
 const NOTICE_KEY = 'noticePopTime';
 const NOT_ALLOWED = 30032815; // 内容里有不合适的词语
