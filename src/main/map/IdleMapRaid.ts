@@ -131,7 +131,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     this.smallMaps.begin();
     const screen = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
     this.smallMaps.setMiniMap(screen?.miniMap);
-    this.waitForBird();
+    birdWindow()?.ResetAdBirdTime();
     GameMap.GetMap()._mapImage.whenShown(() => !this.mIsExit && GameModules.ViewManager.hideCloud());
     GameModules.BoxLayerModel.changeState(WAITING);
     bus.dispatch(MessageDef.ROLE_INFO_UPDATE);
@@ -154,8 +154,10 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     return GameModules.ViewManager.haveFullScreenDialog() !== FullScreenDialogType.None;
   }
 
+  /** A new level can bring the first bird. One that is already due keeps its time. */
   private waitForBird(): void {
-    birdWindow()?.ResetAdBirdTime();
+    const birds = birdWindow();
+    if (birds?.nextReciveTime === -1) birds.ResetAdBirdTime();
   }
 
   /** Shows an invitation to a temple contest if no window covers the map. */

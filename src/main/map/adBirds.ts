@@ -7,6 +7,8 @@ import { registry } from '../../core/modules/registry';
 import { openWindow } from '../../ui/windows';
 
 interface BirdWindow {
+  /** -1 if no bird is due. */
+  nextReciveTime: number;
   CURRENT_BIRD_COUNT: number;
   ResetAdBirdTime(): void;
   OnUpdateCheckShowAdBird(elapsed: number): void;

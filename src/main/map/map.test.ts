@@ -5,9 +5,12 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { Group, Label, resources, TouchEvent } from '../../engine';
+import { Group, Label, resources, storage, TouchEvent } from '../../engine';
 import * as features from '../../features';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { RequestId } from '../../net/protocol/messages';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
@@ -210,6 +213,24 @@ test('the first pet appears beside the player as soon as he gets it', async () =
     await playing.pass(1);
   }
   expect(raid().GetEntity(`pet_${own()}`)).toBeDefined();
+});
+
+test('the first bird of a day keeps its time when the player reaches a level', async () => {
+  const { AdBirdRewardView: birds } = features;
+  const { GameServer, UnlockSystem } = GameModules;
+  const { AdBird } = AppInfo.params;
+  const unlocked = vi.spyOn(UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+  AppInfo.params.AdBird = { openDay: 1e9, serverId: [[0, 1e9]] };
+  storage.setItem(birds.GetSaveLocalKey(), String(GameServer.serverTime - 86_400));
+  birds.ResetAdBirdTime();
+  const due = birds.nextReciveTime;
+  expect(due - GameServer.serverTime).toBe(300);
+  dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
+  await playing.pass(0.5);
+  expect(birds.nextReciveTime).toBe(due);
+  AppInfo.params.AdBird = AdBird;
+  unlocked.mockRestore();
+  birds.ResetAdBirdTime();
 });
 
 test('a resting player who changes clothes stands up', async () => {
