@@ -57,6 +57,28 @@ test('colliding knives fall except unbreakable ones, and a hit player loses unle
   expect(ends.at(-1)).toBe(false);
 });
 
+test('after a revival, enemies far from their place walk back without turning at every step', () => {
+  const luck = new SeededRandom(1);
+  const level = { id: 1, monsters: [11], knifeCount: {}, gateCount: 0 };
+  const arena = new Arena(
+    real.RotateKnifeBaseConfig,
+    level,
+    (id) => real.RotateKnifeMonsterConfig[id],
+    1,
+    () => luck.nextVal(),
+  );
+  const [enemy] = arena.enemies;
+  Object.assign(enemy, { start: { x: 0, y: -800 }, x: 0, y: 300, isAttacking: true });
+  arena.revive();
+  const directions = new Set<unknown>();
+  for (let i = 0; i < 120; i++) {
+    arena.step(1000 / 60);
+    directions.add(enemy.direction);
+  }
+  expect(directions.size).toBeLessThan(4);
+  expect(enemy.y).toBeLessThan(300);
+});
+
 test('the first level can be won with random moves, the third requires a strategy', () => {
   const wins = (level: number, thumb: typeof plans): number =>
     [1, 2, 3].filter((seed) => {

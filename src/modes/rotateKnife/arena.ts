@@ -101,6 +101,10 @@ const held = (value: number, radius: number): number => Math.max(radius - HALF, 
 
 const isAtWall = ({ x, y, radius }: Circle): boolean => Math.max(Math.abs(x), Math.abs(y)) >= HALF - radius;
 
+/** Whether the fighter is getting closer to his starting position. */
+const isReturning = ({ x, y, start, direction }: Fighter): boolean =>
+  direction.x * (start.x - x) + direction.y * (start.y - y) > 0;
+
 /** Outer radius of a fighter's knives. The last knife is in the outermost ring. */
 const reachOf = ({ knives }: Fighter): number => (knives.at(-1)?.radius ?? 0) + KNIFE_HEIGHT;
 
@@ -254,7 +258,7 @@ export class Arena {
     } else if (!(enemy.direction.x || enemy.direction.y)) {
       const angle = this.random() * 2 * Math.PI;
       enemy.direction = { x: Math.cos(angle), y: Math.sin(angle) };
-    } else if (far(enemy, enemy.start) >= patrolRadius || isAtWall(enemy)) {
+    } else if (isAtWall(enemy) || (far(enemy, enemy.start) >= patrolRadius && !isReturning(enemy))) {
       // Return to the starting position with a slight random deviation.
       const home = Math.atan2(enemy.start.y - enemy.y, enemy.start.x - enemy.x) + (this.random() - 0.5) * 1.6;
       enemy.direction = { x: Math.cos(home), y: Math.sin(home) };
