@@ -155,7 +155,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
 
   /** The displayed result is the reached level instead of the score. */
   protected override showSettlement(reply: GameEnd, _score: number, note: ResultNote): void {
-    super.showSettlement(reply, reply.level || this.data?.level || 0, note);
+    super.showSettlement(reply, reply.level || this.data?.level || 1, note);
   }
 
   /** The ranking counts all points earned in completed levels, also those that were spent in the shop. */
@@ -211,11 +211,16 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   }
 
   private undoCatches(): void {
-    const { prop, oprate } = this.data;
+    const { prop, oprate, bombTime } = this.data;
+    const returnBomb = (): void => {
+      prop[Prop.bomb] = (prop[Prop.bomb] ?? 0) + 1;
+    };
     for (const { param, boom } of oprate) {
-      if (boom) prop[Prop.bomb] = (prop[Prop.bomb] ?? 0) + 1;
+      if (boom) returnBomb();
       else if (param > 0) prop[param]--;
     }
+    // The time ran out before the hook came back, so this bomb is not in the list.
+    if (bombTime >= 0) returnBomb();
   }
 
   private drawStock(level: number): GoldenMinerGameData['shopItems'] {
@@ -266,6 +271,8 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     this.isPause = true;
     closeWindow('GoldenMinerGameView');
     if (this.isPlaying) openWindow('GoldenMinerShopView');
+    // The player has left while the clouds were closing.
+    else GameModules.ViewManager.hideCloud();
   }
 
   /** Leaves the shop for the next level. */

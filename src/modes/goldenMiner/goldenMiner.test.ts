@@ -90,3 +90,14 @@ test('a level leads to the shop and the next level; a lost connection pauses, an
   const settlement = GameModules.ViewManager.getView(BlockMasterSettlementPanel)!;
   expect([settlement.labDay.text, settlement.labNote.text]).toEqual(['2', `过关得分 ${score}`]);
 });
+
+test('a revival returns a bomb whose hook was still on its way back', () => {
+  model().StartGame();
+  const data = model().GetGameData();
+  data.prop[Prop.bomb] = 1;
+  Object.assign(data, { isOnMine: true, catchIdx: 0 });
+  expect([model().useBomb(), data.prop[Prop.bomb]]).toEqual([true, 0]);
+  model().enterlevel(1, true);
+  expect(data.prop[Prop.bomb]).toBe(1);
+  model().ExitGame();
+});
