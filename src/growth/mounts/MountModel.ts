@@ -60,6 +60,8 @@ export class MountModel extends GrowthModel {
 
   private onMountInfoUpdate(info: MountNews): void {
     this.initData(info);
+    // The first mount is equipped automatically, so store it in the preset too.
+    if (info.equippedUid > 0) GameModules.PresetModel?.SetPresetMount(info.equippedUid);
   }
 
   private onMountBondUpdate({ swordBond }: { swordBond: number[] }): void {

@@ -62,7 +62,9 @@ function agree(when: string): void {
     optionalSwords: info.optionalSwords.map(({ isTaken: _isTaken, ...mount }) => mount),
   });
   expect(unmarked(own), when).toEqual(unmarked(record));
-  expect(equippedUid, when).toBe(playing.me.equip.choices[playing.me.equip.plan].sword);
+  const { plan, choices } = playing.me.equip;
+  const inPreset = GameModules.PresetModel.GetSetInfoByPlan(plan)?.sword;
+  expect([equippedUid, inPreset], when).toEqual([choices[plan].sword, choices[plan].sword]);
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
