@@ -129,7 +129,8 @@ test('a building can be moved, and the server stores the new layout', async () =
     expect([to.x <= playing.stage.stageWidth, to.y <= playing.stage.stageHeight]).toEqual([true, true]);
   }
   mapScene.processTileClick({ col: before.x, row: before.y + 2 });
-  tap(confirm);
+  // A touch slightly below the button still counts for it, and must not also move the building there.
+  tap(confirm, { x: confirm.width / 2, y: confirm.height + 10 });
   expect([buildings.isCanBuild, panel().operateMode]).toEqual([true, Mode.LAYOUT]);
   tap(panel().layoutConfirm2Btn);
   await playing.pass(1);

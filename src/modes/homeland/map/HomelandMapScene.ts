@@ -354,12 +354,9 @@ export class HomelandMapScene extends LayoutEditing {
     if (isTap && this._uiView) this.onClick(event);
   }
 
-  private onClick({ stageX, stageY }: TouchEvent): void {
-    // Signs and buttons handle their own taps.
-    if (
-      [this.UIGroup, this.noHideUIGroup].some((layer) => layer.visible && layer.hitTest(stageX, stageY)?.touchEnabled)
-    )
-      return;
+  private onClick({ target, stageX, stageY }: TouchEvent): void {
+    // Signs and buttons handle their own taps. Those slightly beside them count too, so the position alone does not tell.
+    if ([this.UIGroup, this.noHideUIGroup].some((layer) => layer.contains(target as DisplayObject))) return;
     const uid = this.buildingAt(stageX, stageY);
     const { x, y } = this.globalToLocal(stageX, stageY);
     const mode = this._uiView?.operateMode;
