@@ -73,7 +73,9 @@ export class DisguiseSuitPanel extends BaseView {
     this.select(wanted ?? GameModules.FashionModel.GetCurSuitData());
     this.isMale = GameModules.RoleModel.getSelfSex() === 0;
     this.figure = new SuitFigure(this.roleGroup);
-    this.soundBox.selected = !registry.get('IdleSPRoleFSM')?.IsNotPlaySoundEff;
+    const sounds = registry.get('IdleSPRoleFSM');
+    sounds?.updateSoundEffSwitch();
+    this.soundBox.selected = !sounds?.IsNotPlaySoundEff;
     for (const event of [MessageDef.EQUIP_FASHION_CHANGE, MessageDef.FASHION_UPDATE]) this.observe(event, this.refresh);
     this.observe(MessageDef.FASHION_SET_UPDATE, this.showWorn);
     this.observe(MessageDef.FASHION_SUIT_PLAY_EFFECT, () => this.upEff.setAnimation(0, 'a_1', false));

@@ -3,6 +3,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { Container, List } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
@@ -130,6 +131,21 @@ test('the list of suits keeps its position when the player selects one', () => {
   tap(suitList.getElementAt(last)!);
   playing.stage.validateNow();
   expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
+});
+
+test('the sounds of suits stay off after the game was loaded again', () => {
+  const isOn = () => {
+    GameModules.ViewManager.closeAllPopUp();
+    openWindow('DisguiseMainView', 2);
+    const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
+    return (commonWin.GetCurViewStackElement() as unknown as DisguiseSuitPanel).soundBox.selected;
+  };
+  const sounds = registry.get('IdleSPRoleFSM')!;
+  sounds.setSoundEffSwitch(false);
+  sounds.IsNotPlaySoundEff = false;
+  expect(isOn()).toBe(false);
+  sounds.setSoundEffSwitch(true);
+  expect(isOn()).toBe(true);
 });
 
 test('the price of a level follows the materials, and a new plan shows what it wears', async () => {
