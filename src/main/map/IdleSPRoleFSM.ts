@@ -24,6 +24,8 @@ const EXTRA = 'm_extra_1';
 const OFF = '1';
 /** Number of calm loops between two special animations. */
 const LOOPS = 4;
+/** Sounds of the home map, which are muted while a full-screen window is open. */
+const MAP_SOUNDS = 1;
 
 const key = (): string => `ROLE_SOUND_EFF_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
@@ -83,7 +85,7 @@ export class IdleSPRoleFSM extends IdleRoleFSM {
     const name = suits?.[suit]?.sound;
     if (!this.isSelf || !name || IdleSPRoleFSM.IsNotPlaySoundEff || isOpen('BossCommingView')) return;
     this.hush();
-    this.sound = GameModules.SoundManager?.PlayEffect(name) ?? null;
+    this.sound = GameModules.SoundManager?.PlayEffect(name, MAP_SOUNDS) ?? null;
   }
 
   override Dispose(): void {
