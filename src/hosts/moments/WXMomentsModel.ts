@@ -102,7 +102,12 @@ export class WXMomentsModel extends BaseSystem {
 
   async checkDataUpdate(): Promise<void> {
     const deeds = await this.getWxCircleData();
-    if (deeds && system.runtime === 'alipay') this.Rpc(RequestId.circleDeeds, { deeds });
+    if (!deeds) return;
+    if (system.runtime === 'alipay') this.Rpc(RequestId.circleDeeds, { deeds });
+    if (this.wxCircleAuth) return;
+    // The player has given his permission during a visit.
+    this.wxCircleAuth = true;
+    dispatch(MessageDef.WX_MOMENT_AUTH_UPDATE);
   }
 
   // ---- rewards

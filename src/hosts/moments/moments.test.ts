@@ -91,6 +91,8 @@ test('a host that returns nothing or fails does not stop the game', async () => 
   await playing.pass(1);
   expect(model().wxCircleAuth).toBe(false);
   playing.server.trouble = {};
+  await visit();
+  expect(model().wxCircleAuth, 'permission given during a visit').toBe(true);
 });
 
 test('a new banner and new posts show a red dot until the player has seen them', () => {
