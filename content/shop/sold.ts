@@ -1,4 +1,4 @@
-import type { PayRow, ShopRow } from '../../src/shop/shop/rows';
+import { LimitType, type PayRow, type ShopRow } from '../../src/shop/shop/rows';
 import { byId, stacks } from '../kit/rows';
 import { words } from '../kit/words';
 import type { Offer } from './goods';
@@ -12,6 +12,8 @@ function shopRow({ called, gives, first, daily, costs, yuan, ...row }: Offer): S
     conditions: [],
     showConds: [],
     ...row,
+    // `ActivityShopConfig` contains the limits of events. The shop counts purchases forever, and would refuse them in the next run.
+    ...(row.limitType === LimitType.Event && { limit: 0 }),
     payId: yuan ? row.id : 0,
     cost: stacks(costs),
     rewards: stacks(gives),

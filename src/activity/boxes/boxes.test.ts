@@ -188,4 +188,10 @@ test('unopened boxes are sent by letter at the end; vouchers and pearls can be s
   await playing.gm(`event ${EVENT} on 5`);
   await playing.pass(2.5);
   expect([data().score, data().recordList, count(TICKET), letters().length]).toEqual([0, [], tickets, 1]);
+
+  const [price] = GameModules.Config.ShopConfig![good.shopId]!.cost;
+  await own(PEARL, price.count * good.limit);
+  GameModules.ShopModel.sendBuyItem(good.shopId, good.limit);
+  await playing.pass(0.5);
+  expect(data().getBuyRecordCount(good.shopId), 'purchases of the last event do not count').toBe(good.limit);
 });
