@@ -146,6 +146,7 @@ export const horseRace: Feature = {
         else friends.watch(context, id, room.id);
       }
       const now = roomOf(context, id)!;
+      delete now.state.watched[id];
       return { result: 0, roomInfo: roomInfo(context, now), status: now.phase };
     },
     horseRaceLeave(context) {

@@ -125,6 +125,8 @@ test('bots accept an invitation: they take seats, watch, and can be removed', ()
   expect([seats(ann, room).length, roomOf(ann, room).spectators!.length]).toEqual([3, 1]);
   ready(ann);
   expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
+  enter(cai, room);
+  expect(cai.ask('horseRaceWatch', { index: 1 })).toEqual({ result: 0 });
 
   // The bots stay for another match and report to the host that they are ready.
   ann.pushed('horseRaceReady');
@@ -136,6 +138,10 @@ test('bots accept an invitation: they take seats, watch, and can be removed', ()
     [1, 1],
     [3, 1],
   ]);
+  cai.pushed('horseRaceStatus');
   ready(ann);
   expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
+  // In each match, spectators first watch the first seat.
+  const [own, watched] = [ann, cai].map((one) => one.pushed('horseRaceStatus').at(-1).selfInfo.handCards);
+  expect(watched).toEqual(own);
 });

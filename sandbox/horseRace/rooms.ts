@@ -81,7 +81,7 @@ export interface Match {
   places?: number[];
   /** Stakes of a ranked match by player. */
   stakes: Record<string, Stake>;
-  /** Seats that spectators follow. */
+  /** Seats that spectators follow. Without an entry, the first one. */
   watched: Record<string, number>;
   /** Player → time of the last cheer, in ms. */
   cheeredAt: Record<string, number>;
@@ -295,7 +295,7 @@ function takeStakes(context: WorldContext, room: Own): void {
 function beginRound(context: WorldContext, room: Own): void {
   const { state } = room;
   if (!state.round) {
-    Object.assign(state, { results: {}, uid: 0 });
+    Object.assign(state, { results: {}, uid: 0, watched: {} });
     if (state.type === HorseRaceCreateRoomType.QUALIFYING) takeStakes(context, room);
   }
   const rules = rulesOf(context.tables);
