@@ -7,6 +7,8 @@ import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import { HorseRaceSelectHorseView } from './choice/HorseRaceSelectHorseView';
 import { RoomStatus } from './consts';
+import { HorseRaceCardManager } from './hand/HorseRaceCardManager';
+import { HorseRaceHandPanel } from './hand/HorseRaceHandComp';
 import { HorseRaceMainView } from './lobby/HorseRaceMainView';
 import { HorseRaceMatchingView } from './lobby/matching';
 import { HorseRaceSelectItemModeView } from './lobby/menus';
@@ -126,6 +128,25 @@ test('on a slow connection horses neither jump nor run backwards, and finish in 
   closeWindow('HorseRaceGameLayer');
   closeWindow('HorseRaceRoundSettlementView');
   expect(GameModules.SoundManager.getCurrBg()).not.toMatch(/^horseRace/);
+});
+
+test('cards that arrive while the finger slides over the hand do not change where it started', () => {
+  const panel = new HorseRaceHandPanel();
+  playing.stage.addChild(panel);
+  const cards = new HorseRaceCardManager(panel);
+  const card = (uid: number, value: number) => ({ uid, value, effect: 0 });
+  cards.setHand([card(1, 6), card(2, 6), card(3, 6)], 9);
+  const { handComp } = panel;
+  const at = (uid: number) => {
+    const { x } = handComp.handList.find(({ data }) => data.sData.uid === uid)!;
+    const { x: stageX, y: stageY } = handComp.localToGlobal(x + 40, 60);
+    return { stageX, stageY } as never;
+  };
+  cards.onTouchBegin(at(2));
+  cards.drawCards([card(4, 3)]);
+  cards.onTouchMove(at(3));
+  expect(cards.getPrePlayCardDatas().map(({ uid }) => uid)).toEqual([2, 3]);
+  panel.removeFromParent();
 });
 
 test('if the server no longer knows the match, the player returns to the racecourse', async () => {

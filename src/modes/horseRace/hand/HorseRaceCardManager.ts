@@ -38,7 +38,8 @@ export class HorseRaceCardManager {
   canPlayCard = false;
   private limit = 0;
   private coolDown = 0;
-  private first = -1;
+  /** The first card of the touch. Its index changes when cards arrive or leave. */
+  private first: HorseRaceCardItem | null = null;
   private touched: HorseRaceCardItem[] = [];
   /** Selection at the start of the touch. */
   private before: HorseRaceCardItem[] = [];
@@ -93,7 +94,7 @@ export class HorseRaceCardManager {
 
   onTouchBegin({ stageX, stageY }: TouchEvent): void {
     this.isTouching = true;
-    this.first = -1;
+    this.first = null;
     this.touched = [];
     this.before = this.cards.filter(({ isSelected, isActive }) => isSelected && isActive);
     this.touch(stageX, stageY);
@@ -109,8 +110,9 @@ export class HorseRaceCardManager {
     const { x } = handComp.globalToLocal(stageX, stageY, new Point());
     const at = this.cards.findLastIndex((card) => card.isActive && card.x <= x && x <= card.x + card.width);
     if (at < 0) return;
-    if (this.first < 0) this.first = at;
-    const [from, to] = [Math.min(this.first, at), Math.max(this.first, at)];
+    this.first ??= this.cards[at];
+    const first = this.cards.indexOf(this.first);
+    const [from, to] = [Math.min(first, at), Math.max(first, at)];
     const touched = this.cards.slice(from, to + 1).filter(({ isActive }) => isActive);
     if (touched.length === this.touched.length && touched.every((card, i) => card === this.touched[i])) return;
     this.touched = touched;
@@ -148,7 +150,7 @@ export class HorseRaceCardManager {
     for (const card of this.touched) card.changeColor(false);
     this.touched = [];
     this.isTouching = false;
-    this.first = -1;
+    this.first = null;
   }
 
   cancelPreChoose(): void {
