@@ -109,6 +109,14 @@ export class IslandTaskMainView extends TabPopup {
     return false;
   }
 
+  protected override OnOpen(...args: Parameters<TabPopup['OnOpen']>): void {
+    super.OnOpen(...args);
+    // The packs are sold only during the fights.
+    this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => {
+      if (GameModules.IslandModel.stage !== Stage.Fight) this.CloseSelf();
+    });
+  }
+
   protected override pages(): SystemPage[] {
     return [
       { page: IslandTaskPanel, help: TASK_HELP },
