@@ -37,6 +37,7 @@ const STRENGTH = 30035094; // 珠力
 const STARS = 30035050; // 宝珠升星
 const HIGHEST = 30035083; // 已至最高等级
 const [DEW, CORE] = [205, 206];
+const [ENOUGH, LACKING] = [0x2f7d5b, 0xb8402f];
 const tables = () => GameModules.Config;
 
 /** The light around a large orb, by quality. */
@@ -258,6 +259,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
     this.copyBar.setValueNow(orb.exp);
     const missing = (needs ?? 0) - orb.exp;
     this.copyLab.text = say('持有 {0}／需 {1}', orb.subCount, orb.subCount ? Math.min(missing, orb.subCount) : missing);
+    this.copyLab.textColor = orb.subCount ? ENOUGH : LACKING;
     const sleeps = linesOf(orb).some(({ state }) => state === 'asleep');
     Util.setIncludeInLayoutVisible(this.chanceLab, sleeps);
     this.chanceLab.text = say('有{0}几率觉醒一条属性', percent(specialAttrRate));
