@@ -198,6 +198,8 @@ export class ElfUpgradesView extends BaseView {
     void playOver(this.starRow, 'sp_ui_anniu_flash');
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
     if (wakes) this.wake();
+    // Cells hide their light when they get new data.
+    this.skillList.validateNow();
     // The player may have turned to another elf meanwhile.
     const improved = summary?.id === id ? Object.values(summary.skillList) : [];
     for (const [i, { startLv, endLv }] of improved.entries())
