@@ -115,7 +115,7 @@ export class CuriosTaoBaoHelp {
     const looks = CuriosTaoBaoHelp.People_Config;
     const one = new CuriosTaoBaoEntity(looks[MathUtils.limitInteger(0, looks.length - 1)], way[first].point);
     this.people.add(one);
-    // Nearer people are drawn in front of others. Their order never changes, because everybody walks along a horizontal line.
+    // People who stand lower on the screen are nearer and cover the others. `y` never changes, so sorting once is enough.
     const { children } = this.rows[row];
     this.rows[row].addChildAt(one, children.filter(({ y }) => y <= one.y).length);
     this.randomEvent(one, first + 1, way);

@@ -99,7 +99,7 @@ export class PresetSwitchPanel extends BaseView {
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
     this.observe(MessageDef.EQUIP_INFO_UPDATE, this.showEquipment);
-    // Some selections, such as the bloodline, do not change the appearance.
+    // Another bloodline, for example, changes only the attributes, not the appearance. So this event updates the icons too.
     this.observe(MessageDef.ATTR_CHANGE, () => {
       this.showSystems();
       this.showAttributes();
