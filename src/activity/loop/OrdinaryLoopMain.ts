@@ -1,7 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
@@ -14,6 +13,7 @@ import { type SystemPage, TabPopup } from '../../ui/window';
 import { openWindow } from '../../ui/windows';
 import { ActivityModel } from '../base';
 import { eventPage, eventView } from '../base/eventWindow';
+import { fishWeight } from '../base/fishWeight';
 import type { ActivityRanking } from '../base/messages';
 import { ActivityRankData } from './ActivityRankData';
 import { LOOP, type LoopRow } from './rows';
@@ -33,10 +33,8 @@ const SCORES: Record<number, number> = {
   6: 30033575, // 渔获总重
   7: 30033781, // 积分
 };
-/** In the fish event, the score is the total weight in 1/10000 jin. */
+/** In the fish event, the score is the total weight. */
 const FISH = 6;
-const WEIGHT = 30033722; // {0}斤
-const UNIT = 10_000;
 const MORE_FISH = 30033576; // 活动期间渔获加成{0}%
 /** The page of the shop where affinity is spent. */
 const EXCHANGE_PAGE = 4;
@@ -132,7 +130,7 @@ export class OrdinaryLoopRank extends eventPage<ActivityRankData>({ type: LOOP }
     const { activity } = this;
     if (!activity || (ranking.id && ranking.id !== activity.id)) return;
     const isFish = rowOf(activity)?.type === FISH;
-    const shown = (score = 0) => (isFish ? text(WEIGHT, CommonUtils.overLength(score / UNIT)) : score);
+    const shown = (score = 0) => (isFish ? fishWeight(score) : score);
     this.board.show(ranking, { scoreOf: ({ score }) => shown(score) }, shown(activity.getOrdinaryLoopRecord()));
   }
 }

@@ -2,12 +2,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
-import { CommonUtils } from '../../core/util/CommonUtils';
 import { BaseView } from '../../core/view/BaseView';
 import { type RankShowItem, RankShowType } from '../../ui/people/RankShowItem';
 import { RankRewardPage } from '../../ui/ranks';
 import { type RankEntry, rewardRows } from '../../ui/ranks/rows';
 import { type PageClass, type SystemPage, TabPopup } from '../../ui/window';
+import { fishWeight } from '../base/fishWeight';
 import { ActivityVortexFishData } from './ActivityVortexFishData';
 import type { FishKingRanking } from './messages';
 import { Step, VortexFishActivityType } from './rows';
@@ -17,8 +17,6 @@ const REWARDS = 30020036; // 奖励
 const KINGS = () => say('鱼王榜');
 const HEAVIEST = 30035884; // 按钓到的最重的一条鱼王排名
 const APPLAUSE = 30035931; // 按你的瓶子收到的赞排名
-const WEIGHT = 30033722; // {0}斤
-const UNIT = 10_000;
 const [WEAPON, BARE] = [1, -1];
 /** Fashion types hidden on the podium, since they overlap the rod. */
 const IN_THE_WAY = [5, 16, 17];
@@ -33,8 +31,7 @@ const hasBottles = (): boolean =>
   ActivityVortexFishData.getActivityData()?.getConfig()?.type === VortexFishActivityType.DriftBottle;
 
 /** Score label: a plain number of likes, or a weight given in 1/10000 jin. */
-export const scoreText = (score: number, isBottle: boolean): string =>
-  isBottle ? String(score) : text(WEIGHT, CommonUtils.overLength(score / UNIT));
+export const scoreText = (score: number, isBottle: boolean): string => (isBottle ? String(score) : fishWeight(score));
 
 type Leader = FishKingRanking['toplist'][number];
 
