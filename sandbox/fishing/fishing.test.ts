@@ -42,11 +42,11 @@ test('a player casts, sees his catch, keeps it and sells the next one', async ()
   expect([isOpen('FishMainPanel'), Object.keys(GameModules.RaidMgr.mFishRaid!.mEntityList).length]).toEqual([true, 4]);
   await cast();
   const [fish] = waiting();
-  expect([!!fish, isOpen('FishRewardPanel')]).toEqual([true, false]);
+  expect([!!fish, isOpen('FishRewardPanel'), model().isNeedOutSideFishTip()]).toEqual([true, false, false]);
   // The catch appears when the line is in, not before the time given by the server.
   expect(model().fishInfo.nextFishTime).toBeGreaterThanOrEqual(model().fishInfo.fishResult.time);
   await playing.pass((model().fishInfo.nextFishTime - GameServer.serverTimeMilli) / 1000 + 0.5);
-  expect(isOpen('FishRewardPanel')).toBe(true);
+  expect([isOpen('FishRewardPanel'), model().isNeedOutSideFishTip()]).toEqual([true, true]);
 
   model().sendDealFish(0, [fish.uid]);
   await playing.pass(1);

@@ -5,7 +5,6 @@ import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { attributesChanged } from '../../../growth/base/attributesChanged';
-import { GameServer } from '../../../net/clock/GameServer';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { type KnownFish, ordersFor } from '../rules';
 import { Catching } from './Catching';
@@ -147,14 +146,13 @@ export abstract class AutoFishing extends Catching {
 
   /** Whether automatic fishing waits until the player has decided on a fish. */
   private get isPausedForFish(): boolean {
-    const { nextFishTime, fishResult } = this.fishInfo;
-    if (!this.isAutoFish || nextFishTime > GameServer.serverTimeMilli) return false;
-    return !!fishResult?.fishInfos.some((fish) => this.checkFishEnoughAutoFish(fish));
+    if (!this.isAutoFish || this.isCasting) return false;
+    return !!this.fishInfo.fishResult?.fishInfos.some((fish) => this.checkFishEnoughAutoFish(fish));
   }
 
   /** True if other screens must show that a fish waits for a decision. */
   isNeedOutSideFishTip(): boolean {
-    if (!this.isAutoFish) return this.isHaveNotDeadFish();
+    if (!this.isAutoFish) return this.isHaveNotDeadFish() && !this.isCasting;
     return this.isPausedForFish && !GameModules.FishRoomModel.isInFishRoom();
   }
 

@@ -109,6 +109,8 @@ export abstract class Catching extends FishingState {
   private castOver(before: { level: number; usedUp: number }): void {
     TimerManager.ins().remove(this.begun, this);
     this.fishing = false;
+    // A cast ends earlier if the player has left its scene.
+    this.fishInfo.nextFishTime = Math.min(this.fishInfo.nextFishTime, GameServer.serverTimeMilli);
     const { food, fishResult, level } = this.fishInfo;
     if (before.usedUp) {
       this.changeFishBait(food);

@@ -2,6 +2,7 @@ import { OfferAttrSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { resources, storage } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
 import type { Attributes } from '../../../ui/values/attributes';
 import {
   type Fish,
@@ -119,9 +120,14 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return multi > best.multi ? 1 : -1;
   }
 
-  /** True while a caught fish waits for the player's decision. */
+  /** True while a caught fish waits for the player's decision. It is known from the start of the cast, before the player sees it. */
   isHaveNotDeadFish(): boolean {
     return !!this.fishInfo.fishResult?.fishInfos.length;
+  }
+
+  /** True until the player sees the result of his cast. */
+  get isCasting(): boolean {
+    return this.fishInfo.nextFishTime > GameServer.serverTimeMilli;
   }
 
   // ---- bait

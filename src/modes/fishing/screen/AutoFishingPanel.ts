@@ -8,7 +8,6 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { Button } from '../../../engine';
-import { GameServer } from '../../../net/clock/GameServer';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
@@ -178,7 +177,7 @@ export class AutoFishingPanel extends BaseEuiView {
     automation().updateRecord();
     this.started?.();
     if (!fishing.isUnlockAutoFish()) tip(LOCKED);
-    else if (fishing.fishInfo.nextFishTime > GameServer.serverTimeMilli) tip(BUSY);
+    else if (fishing.isCasting) tip(BUSY);
     else if (fishing.startAutoFish()) {
       fishing.isAutoFish = true;
       this.CloseSelf();

@@ -17,7 +17,6 @@ import { type DisplayObject, Ease, frame, type Group, Tween } from '../../../eng
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
-import { GameServer } from '../../../net/clock/GameServer';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
@@ -150,7 +149,7 @@ export class FishMainPanel extends BaseEuiView {
       const from = text(AUTO_FROM, GameModules.Config.FishBaseConfig?.autoFish);
       askInTurn([{ text: from, options: { btnName: say('看垂钓卡') } }], card);
     } else if (model.isAutoFish) model.stopAutoFish();
-    else if (model.isHaveNotDeadFish()) tip(FISH_WAITS);
+    else if (model.isHaveNotDeadFish()) tip(model.isCasting ? BUSY : FISH_WAITS);
     else openWindow('AutoFishingPanel');
   }
 
@@ -164,7 +163,7 @@ export class FishMainPanel extends BaseEuiView {
     const { model } = this;
     if (!durations.a_1) return;
     if (model.isAutoFish) model.stopAutoFish();
-    else if (model.fishInfo.nextFishTime > GameServer.serverTimeMilli) tip(BUSY);
+    else if (model.isCasting) tip(BUSY);
     else if (model.isHaveNotDeadFish()) model.openFishRewardPanel();
     else {
       playIn(this.spEff, 'a_2', 'a_1');
