@@ -25,6 +25,9 @@ const HIGHEST = 30032111; // 已满级
 
 export interface AttrStepItem extends AttrStepItemSkin {}
 export class AttrStepItem extends ItemRenderer<AttrStepData> {
+  /** Maximum number of decimals of a percentage. */
+  protected readonly precision: number = 2;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addClickEvent(this.explain, this);
@@ -33,7 +36,7 @@ export class AttrStepItem extends ItemRenderer<AttrStepData> {
   protected override dataChanged(): void {
     const { id, val, val2, name, strVal, strVal2, hasRisen } = this.data;
     showRise(this.upImg, hasRisen);
-    const valueOf = (value: number) => `+${GameUtil.formatAttrValue(id, value, 1)}`;
+    const valueOf = (value: number) => `+${GameUtil.formatAttrValue(id, value, this.precision)}`;
     this.nameLab.text = name ?? Util.parseAttrName(id);
     this.valueLab.text = strVal ?? valueOf(val);
     this.nextImg.visible = this.nextLab.visible = val2 !== undefined || strVal2 !== undefined;

@@ -15,7 +15,9 @@ export class FormationAttrUpValue2 extends ItemRenderer<AttrStepData> {
 }
 
 /** Attribute with its current and next value. */
-export class FormationAttrUpValue extends AttrStepItem {}
+export class FormationAttrUpValue extends AttrStepItem {
+  protected override readonly precision = 1;
+}
 export class FormationAttrUpValue3 extends FormationAttrUpValue {}
 
 export interface FormationAttrUpBg extends FormationAttrUpBgSkin {}

@@ -92,7 +92,7 @@ export class ElfExclusiveWeaponView extends BaseView {
 
   private showAttribute({ insert }: SlotSkill): void {
     const { attrId = 0, curAttr = 0, nextAttr } = GameModules.ElfModel.getWeaponInsertAttr(shown.elfId, insert) ?? {};
-    const valueOf = (value: number): string => `+${GameUtil.formatAttrValue(attrId, value, 1)}`;
+    const valueOf = (value: number): string => `+${GameUtil.formatAttrValue(attrId, value)}`;
     this.nameLab.text = Util.parseAttrName(attrId);
     this.descLab.text = valueOf(curAttr) + (nextAttr === undefined ? '' : `  →  ${valueOf(nextAttr)}`);
   }
