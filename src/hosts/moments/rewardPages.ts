@@ -8,7 +8,7 @@ import type { ItemTapEvent } from '../../engine';
 import { RewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
 import { TaskStatus } from '../../ui/tasks/rules';
-import type { TaskEntry } from '../../ui/tasks/TaskRow';
+import { type TaskEntry, TaskRow } from '../../ui/tasks/TaskRow';
 import { WXMomentsModel } from './WXMomentsModel';
 
 const TAKEN = 30020048; // 已领取
@@ -88,6 +88,11 @@ export class WXMomentsCheckInPanel extends BaseView {
       }),
     );
   }
+}
+
+/** A task in the community. The game has no way to it, so its reward is shown from the beginning. */
+export class WXMomentsTaskCell extends TaskRow {
+  protected override readonly showsReward = true;
 }
 
 export interface WXMomentsTaskPanel extends WXMomentsTaskPanelSkin {}

@@ -37,7 +37,7 @@ export const taskText = ({ textId, activeId, maxValue }: Pick<TaskEntry, 'textId
 export interface TaskRow extends TaskRowSkin {}
 /** A task with its description, progress and rewards, and a button that leads to it or claims the reward. */
 export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<Entry> {
-  /** Unfinished tasks show the button for the reward, too, but it cannot be pressed yet. */
+  /** Unfinished tasks show the button for the reward, which cannot be pressed yet, instead of the way to the task. */
   protected readonly showsReward: boolean = false;
 
   protected override childrenCreated(): void {
@@ -50,9 +50,10 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     if (!this.data) return;
     const { id, rewards, status, tag } = this.data;
     this.currentState = STATES[status] ?? 'closed';
-    this.goBtn.visible = status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
+    const { showsReward } = this;
+    this.goBtn.visible = !showsReward && status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
     const isDone = status === TaskStatus.Done;
-    this.receiveBtn.visible = isDone || this.showsReward;
+    this.receiveBtn.visible = isDone || showsReward;
     this.receiveBtn.enabled = isDone;
     UIUtils.ShowRedPoint(this.receiveBtn, isDone);
     Util.setIncludeInLayoutVisible(this.tagGroup, !!tag);

@@ -13,11 +13,6 @@ const event = () => GameModules.CrossRivalModel;
 /** A task of the event. */
 export class CrossRivalTaskItem extends TaskRow {
   protected override readonly showsReward = true;
-
-  protected override dataChanged(): void {
-    super.dataChanged();
-    this.goBtn.visible = false;
-  }
 }
 
 export interface CrossRivalPersonalTaskPanel extends CrossRivalTaskPageSkin {}
