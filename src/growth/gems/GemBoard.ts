@@ -33,15 +33,19 @@ export class GemBoard extends Component {
     this.marks.push(...layer('gem_mark_png', false));
   }
 
-  /** Shows the gems at their positions. */
+  /** Shows the gems at their positions. Each keeps its block, because an animation may be running on it. */
   show(gems: readonly (Gem & Cell)[]): void {
     const { GemModel: model } = GameModules;
-    for (const block of this.blocks) model.putGemBlock(block);
+    const known = new Map(this.blocks.map((block) => [block.data.uid, block]));
     this.blocks = gems.map(({ uid, id, shapeId, row, col }) => {
-      const block = model.getGemBlock({ uid, id, shapeId, isShowLine: true });
-      Object.assign(block, { x: col * CELL, y: row * CELL });
-      return this.addChildAt(block, this.getChildIndex(this.marks[0][0]));
+      const look = { uid, id, shapeId, isShowLine: true };
+      const block = known.get(uid) ?? model.getGemBlock(look);
+      known.delete(uid);
+      Object.assign(block, { data: look, x: col * CELL, y: row * CELL });
+      const top = this.getChildIndex(this.marks[0][0]);
+      return this.addChildAt(block, block.parent === this ? top - 1 : top);
     });
+    for (const block of known.values()) model.putGemBlock(block);
   }
 
   blockOf(uid: number): GemShapeBlock | undefined {

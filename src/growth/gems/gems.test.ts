@@ -204,7 +204,9 @@ describe('with the server', () => {
       stage.touches.move(1, at(3.5, 3.5).x, at(3.5, 3.5).y);
       stage.touches.end(1, at(3.5, 3.5).x, at(3.5, 3.5).y);
       expect([view.globalMask.visible, board.blockOf(901)!.y / CELL]).toEqual([true, 3]);
+      const animated = board.blockOf(901);
       await pass(17);
+      expect(board.blockOf(901) === animated).toBe(true);
       expect([view.globalMask.visible, board.blockOf(901)!.y / CELL, on(901)]).toEqual([false, 0, '0.1']);
     }
     server.trouble = {};
