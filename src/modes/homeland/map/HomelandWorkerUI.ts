@@ -6,6 +6,9 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import { BuildingSign } from './BuildingSign';
 
+/** Outline of the text. */
+const INK = 0x2f2a24;
+
 export interface HomelandWorkerUI extends HomelandWorkerUISkin {}
 /** Shows the remaining time of an upgrade. */
 export class HomelandWorkerUI extends BuildingSign {
@@ -15,6 +18,9 @@ export class HomelandWorkerUI extends BuildingSign {
 
   init(id: number): void {
     this._id = id;
+    // The bar shows the remaining time instead of its value.
+    this.bar.labelFunction = () => '';
+    Object.assign(this.countDownLab.labelDisplay, { stroke: 2, strokeColor: INK });
     this.observe(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, this.updateContent);
     const model = GameModules.HomelandModel;
     if (!model.getCollectInfo(id)) return;
