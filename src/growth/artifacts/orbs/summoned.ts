@@ -20,7 +20,7 @@ export class ArtifactOrbSummonQualitySlotItem extends Component {
   setData(level: number): void {
     this.iconImg.source = `sw_zh_bm_dian${Math.min(level, STEPS) + 1}`;
     this.descLab.text = text(STEP + level - 1);
-    this.lineImg.visible = level > 1;
+    this.lineImg.visible = level > 1 && this.currentState !== 'paper';
   }
 
   /** Highlights the current level. */
