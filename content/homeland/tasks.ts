@@ -3,11 +3,12 @@ import { byId, Item, stack, TaskKind, words } from '../kit';
 import { COIN, DRAW, STONE, WOOD } from './growth';
 
 const [FIRST, HOMELAND, POINT] = [140_001, 14, 1];
-const [MAP, LIST, WORKSHOPS, DETAILS] = [205, 2052, 20_522, 2053];
+const [MAP, LEVEL, LIST, WORKSHOPS, DETAILS] = [205, 2051, 2052, 20_522, 2053];
 
 enum Tours {
   Place = 14_001,
   Raise = 14_002,
+  Grow = 14_003,
 }
 
 type Step = [panel: number, pos: number, says?: string];
@@ -25,6 +26,10 @@ const tours: Record<Tours, Step[]> = {
     [LIST, 3],
     [WORKSHOPS, 4, '先从伐木坊开始。'],
     [DETAILS, 3, '点这里，让工匠们动工！'],
+  ],
+  [Tours.Grow]: [
+    [MAP, 1, '提升家园需要繁荣度和作坊等级，点这里查看。'],
+    [LEVEL, 1, '条件都达成后，点这里提升家园。'],
   ],
 };
 
@@ -44,12 +49,12 @@ const { PlaceBuildings, RaiseBuildings, HomeLevel } = TaskKind;
 const lines: [text: string, kind: TaskKind, target: number, reward: number, count: number, tour?: Tours][] = [
   ['在家园里摆放1座建筑', PlaceBuildings, 1, COIN, 60, Tours.Place],
   ['升级1次建筑', RaiseBuildings, 1, WOOD, 200, Tours.Raise],
-  ['家园达到2级', HomeLevel, 2, DRAW, 3],
+  ['家园达到2级', HomeLevel, 2, DRAW, 3, Tours.Grow],
   ['再摆放2座建筑', PlaceBuildings, 2, STONE, 200, Tours.Place],
   ['升级5次建筑', RaiseBuildings, 5, COIN, 120, Tours.Raise],
-  ['家园达到3级', HomeLevel, 3, DRAW, 5],
+  ['家园达到3级', HomeLevel, 3, DRAW, 5, Tours.Grow],
   ['升级10次建筑', RaiseBuildings, 10, COIN, 200, Tours.Raise],
-  ['家园达到5级', HomeLevel, 5, Item.Jade, 200],
+  ['家园达到5级', HomeLevel, 5, Item.Jade, 200, Tours.Grow],
 ];
 
 export const TaskConfig = byId(

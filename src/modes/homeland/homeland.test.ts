@@ -15,6 +15,7 @@ import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { wayToSystem } from '../../ui/entries/system';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { Stack } from '../../ui/rows';
 import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -47,6 +48,7 @@ import {
   type HomelandRankLikeLogPanel,
   HomelandRankMainView,
   type HomelandSearchView,
+  type HomelandStatueRewardView,
 } from './life';
 import { HomelandWorkerUI } from './map/HomelandWorkerUI';
 import { HomelandNpcEntity, type HomelandPlayerMgr } from './people';
@@ -202,6 +204,19 @@ test('the first guides place a building and upgrade a workshop', async () => {
   expect(await follow()).toEqual(['205:2', '2052:3', '20522:4', '2053:3']);
   await playing.pass(2);
   expect(task()).toMatchObject({ id: 140_002, status: 20 });
+  closeOthers();
+  TaskModel.checkGuide(140_003);
+  expect(await follow()).toEqual(['205:1', '2051:1']);
+  closeOthers();
+});
+
+test('the promised reward of a tribute turns into the received amount of the same item', async () => {
+  GameModules.HomelandModel.sendPayTribute(1);
+  await playing.pass(1);
+  const { list } = viewOf<HomelandStatueRewardView>('HomelandStatueRewardView');
+  const { from, to } = list.dataProvider!.getItemAt(0) as { from: Stack; to: Stack };
+  expect(to.id).toBe(from.id);
+  closeOthers();
 });
 
 test('a worker called during a gesture stays at the workshop, and finishes each animation of his work', async () => {
