@@ -371,7 +371,9 @@ export class HomelandModel extends HomelandGuests {
 
   sendPayTribute(free: number): void {
     this.askOnce(RequestId.homeTribute, { free }, {}, ({ reward, rewardInfo }) => {
-      const rewards = [[reward], GetRewardView.RewardInfoToItemList(rewardInfo)];
+      // The list is sorted by quality, but what the promised reward has become must come first.
+      const received = GetRewardView.RewardInfoToItemList(rewardInfo);
+      const rewards = [[reward], received.sort((a, b) => Number(b.id === reward.id) - Number(a.id === reward.id))];
       whenFree(() => openWindow('HomelandStatueRewardView', rewards));
       dispatch(MessageDef.HOMELAND_STATUE_VIEW_UPDATE);
     });
