@@ -3,6 +3,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
+import { setIncludeInLayoutVisible as shows } from '../../../core/ui/looks';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame } from '../../../engine';
@@ -46,11 +47,11 @@ export class HomelandMessageBoardItem extends ItemRenderer<Line> {
     this.nameLab.text = name;
     // Show the text without markup, because players write it.
     this.msgLab.text = message.msg;
-    this.deleteBtn.visible = isOwnBoard;
-    this.blockBtn.visible = isOwnBoard && dbid !== me();
+    shows(this.deleteBtn, isOwnBoard);
+    shows(this.blockBtn, isOwnBoard && dbid !== me());
     this.blockBtn.label = GameModules.ChatModel.isBlockPlayer(dbid) ? say('已屏蔽') : say('屏蔽');
     this.blockBtn.alpha = GameModules.ChatModel.isBlockPlayer(dbid) ? 0.6 : 1;
-    this.revokeBtn.visible = !isOwnBoard && dbid === me();
+    shows(this.revokeBtn, !isOwnBoard && dbid === me());
   }
 }
 
