@@ -16,7 +16,7 @@ import { IslandReplenishTroopsPanel, IslandSupplyBoxUsePanel, IslandTransformTro
 const HELP = 124;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const REDRAW = 2000;
-const [ENOUGH, POOR] = ['#FFFFFF', '#FF4141'];
+const [ENOUGH, POOR] = [0xffffff, 0xff4141];
 
 export interface IslandBarracksPanel extends IslandBarracksPanelSkin {}
 /** The barracks on the player's ship, from which he refills his army. */

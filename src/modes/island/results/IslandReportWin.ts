@@ -13,7 +13,7 @@ import { IslandConst } from '../IslandConst';
 import type { BuildingReport, PlayerReport } from '../messages';
 import { Words } from '../words';
 
-const PRODUCE = '#079500';
+const PRODUCE = 0x079500;
 
 export interface IslandReportPlayerCell extends IslandReportPlayerCellSkin {}
 /** A fight of the player. */
