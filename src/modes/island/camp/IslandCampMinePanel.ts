@@ -47,6 +47,8 @@ export class IslandCampMinePanel extends BaseView {
     this.AddClick(this.collectBtn, this.collect);
     this.observe(IslandMessageDef.CAMP_INFO_UPDATE, this.draw);
     this.observe(IslandMessageDef.CAMP_COLLECT_MINE, this.draw);
+    // The camp can lose a mine while the player looks at it.
+    this.observe(IslandMessageDef.BUILDING_CAMP_CHANGE, this.draw);
   }
 
   private draw(): void {
