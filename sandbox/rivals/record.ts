@@ -116,18 +116,21 @@ export function ownFighter({ player }: Context, war: War): Fighter | undefined {
 /** Puts the player on a map. */
 export function enterField({ player, now, random }: Context, field: Field, at: { x: number; y: number }): Fighter {
   const { id, name, level, power, role, fashion, rivals } = player;
-  const fighter = Object.assign(newFighter({ id, name, level, power, camp: rivals.camp, isBot: false }), {
-    field,
-    avatar: fashion[HEAD] ?? FIRST_HEAD,
-    kungfuId: role.kungfuId,
-    explode: rivals.effects[RivalEffect.Explode] ?? 0,
-    hidden: rivals.effects[RivalEffect.Stealth] ?? 0,
-    speed: (rivals.effects[RivalEffect.Speed] ?? 0) > now ? WALK_SPEED * FASTER : WALK_SPEED,
-    way: [at],
-    since: now,
-    protect: now + ARRIVAL,
-    calm: now + ARRIVAL * (1 + 2 * random()),
-  });
+  const fighter = Object.assign(
+    newFighter({ id, name: name || '无名修士', level, power, camp: rivals.camp, isBot: false }),
+    {
+      field,
+      avatar: fashion[HEAD] ?? FIRST_HEAD,
+      kungfuId: role.kungfuId,
+      explode: rivals.effects[RivalEffect.Explode] ?? 0,
+      hidden: rivals.effects[RivalEffect.Stealth] ?? 0,
+      speed: (rivals.effects[RivalEffect.Speed] ?? 0) > now ? WALK_SPEED * FASTER : WALK_SPEED,
+      way: [at],
+      since: now,
+      protect: now + ARRIVAL,
+      calm: now + ARRIVAL * (1 + 2 * random()),
+    },
+  );
   field.fighters.set(id, fighter);
   return fighter;
 }

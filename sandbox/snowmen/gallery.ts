@@ -83,7 +83,9 @@ export function designsFor(run: Run): Design[] {
     const other = server.players.get(id);
     if (!other || id === player.id) return [];
     const { [HEAD]: avatar, [FRAME]: avatarFrame } = wornBy(other, now);
-    return [{ dbid: id, design: one.design, like: likesFor(one, now), name: other.name, avatar, avatarFrame }];
+    return [
+      { dbid: id, design: one.design, like: likesFor(one, now), name: other.name || '无名修士', avatar, avatarFrame },
+    ];
   });
   return [...shown, ...madeByPeople(run)].sort((a, b) => b.like - a.like).slice(0, MOST_LISTED);
 }

@@ -1,5 +1,6 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
@@ -96,7 +97,7 @@ export class GuildBattleModel extends GuildPart {
     };
     const defences = new Map<string, number>();
     for (const log of loglist) {
-      this.nameRobot(log);
+      this.completeNames(log);
       const { dbid } = log.defPlayerInfo;
       if (!log.isWin) defences.set(dbid, (defences.get(dbid) ?? 0) + 1);
     }
@@ -117,7 +118,7 @@ export class GuildBattleModel extends GuildPart {
     // The state of the battle may already contain this attack.
     if (info.loglist.some((known) => isSame(known, log))) return;
     info.loglist.push(log);
-    this.nameRobot(log);
+    this.completeNames(log);
     const guild = this.getBattleGuildById(attacker.guildId);
     if (guild) guild.star += addStar;
     for (const side of [info.myGuild, info.enemyGuild]) {
@@ -171,8 +172,10 @@ export class GuildBattleModel extends GuildPart {
     if (row) Object.assign(player, { name: this.getRobotName(), power: row.combatPower, level: row.robotLv });
   }
 
-  private nameRobot({ defPlayerInfo }: AttackLog): void {
-    if (this.isRobotId(defPlayerInfo.dbid)) defPlayerInfo.name = this.getRobotName();
+  /** Names robots, and players who have not chosen a name. */
+  private completeNames({ atkPlayerInfo: attacker, defPlayerInfo: defender }: AttackLog): void {
+    attacker.name ||= GameConst.NAMELESS;
+    defender.name = this.isRobotId(defender.dbid) ? this.getRobotName() : defender.name || GameConst.NAMELESS;
   }
 
   // ---- queries
