@@ -326,6 +326,18 @@ test('the star board keeps the digits of a round, and shows its reward also if t
   GameModules.ViewManager.closeAllPopUp();
 });
 
+ownTest('a round of the star board can be finished on the next day', async () => {
+  await playing.gm(`give ${Find.Star} 100`);
+  const first = model().getNextStarReel();
+  model().sendStarDraw(first);
+  await playing.pass(0.5);
+  const next = model().getNextStarReel();
+  expect(next).not.toBe(first);
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(model().getNextStarReel()).toBe(next);
+});
+
 ownTest('tasks missed on the previous day can be bought back once', async () => {
   playing.server.advance(86_400_000);
   await playing.pass(2);

@@ -16,6 +16,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { givePassing, type Player } from '../core/records';
 import type { Stack } from '../items/counts';
+import { weekOf } from '../ladders';
 
 /** Stored dungeon data of a player. */
 interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
@@ -186,6 +187,6 @@ export function newDungeonDay(context: Context): void {
   );
   Object.assign(dungeon, { records: {}, dailyFightReward: {} });
   newTasks(context);
-  const week = Math.floor((dayOf(context.now) + 3) / 7);
+  const week = weekOf(dayOf(context.now));
   if (dungeon.stars.week !== week) dungeon.stars = { week, rounds: 0, digits: {} };
 }

@@ -2,8 +2,10 @@ import { Item } from '../../src/core/ids';
 import { LAST_REEL, nextReel } from '../../src/modes/dungeon/floor';
 import { Find } from '../../src/modes/dungeon/things';
 import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import { give, take } from '../items/counts';
+import { weekOf } from '../ladders';
 import { baseOf } from './parts';
 
 const DIGITS = 10;
@@ -25,6 +27,7 @@ export function turnReel(context: Context, reel: number) {
   if (stars.rounds >= baseOf(context).slotCatTimePerWeek) throw new Refusal('本周次数已用完');
   if (!row || reel !== nextReel(context.tables, stars.digits)) throw new Refusal('还没轮到这一格');
   take(context, [{ id: Find.Star, count: row.star }]);
+  stars.week = weekOf(dayOf(context.now));
   const value = Math.floor(context.random() * DIGITS);
   stars.digits[reel] = value;
   if (reel !== LAST_REEL) return { id: reel, value };
