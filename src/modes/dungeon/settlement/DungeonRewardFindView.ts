@@ -27,7 +27,7 @@ interface Row {
 }
 
 const UNKNOWN = '？？？';
-const LATER = 30036947; // 今日同类战斗得双倍奖励
+const LATER = 30036947; // 今日同类奖励双倍发放
 const NOW = 30036948; // 立即获得奖励
 const TIMES = 30036946; // 剩余{0}次
 const TITLE = 30036942; // 悬赏妖兽
