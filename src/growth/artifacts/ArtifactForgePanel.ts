@@ -84,10 +84,9 @@ export class ArtifactForgePanel extends BaseView {
     this.addIconRule(this.limitPackageBtn, registry.get('ForgeLimitPackageIconRule') as never);
   }
 
-  protected override OnOpen(uid?: number): void {
+  protected override OnOpen(): void {
     dispatch(MessageDef.ARTIFACT_TAB_SELECTED, 1);
     this.isBusy = false;
-    if (uid) this.uid = uid;
     this.observe(MessageDef.ARTIFACT_FORGE_SELECTED, (chosen) => {
       this.uid = chosen;
       this.refresh();
@@ -102,12 +101,6 @@ export class ArtifactForgePanel extends BaseView {
 
   protected override playerChanged(): void {
     if (!this.isBusy) this.refresh();
-  }
-
-  /** Another page has selected the artifact. */
-  protected override OnResume(uid?: number): void {
-    if (uid) this.uid = uid;
-    this.refresh();
   }
 
   private get artifact(): Artifact | null {

@@ -1,4 +1,4 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -82,7 +82,12 @@ export class ArtifactUpgradePanel extends BaseView {
     this._AddClick(this.decomposeBtn, () => openWindow(ArtifactDecompose));
     this._AddClick(this.sureGroup, this.toggleSure);
     this._AddClick(this.mineBtn, () => GameModules.MineModel?.tryStartLevel(this.mineBtn));
-    this._AddClick(this.forgeBtn, () => openWindow('ArtifactMainWin', ArtifactForgePanel, this.uid));
+    this._AddClick(this.forgeBtn, () => {
+      const { uid } = this;
+      // As an argument, it would be selected again each time the player returns to that tab.
+      if (openWindow('ArtifactMainWin', ArtifactForgePanel))
+        MessageCenter.ins().dispatchImmediate(MessageDef.ARTIFACT_FORGE_SELECTED, uid);
+    });
     this._AddClick(this.quenchBtn, () => openWindow(ArtifactQuenchPanel, this.uid));
     this._AddClick(this.elementBtn, () => openWindow(ArtifactQuenchRefreshPanel, this.uid));
     this._AddClick(this.shareBtn, () =>

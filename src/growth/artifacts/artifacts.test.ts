@@ -3,6 +3,8 @@ import { forge } from '../../../sandbox/artifacts';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { type ArrayCollection, frame, TouchEvent } from '../../engine';
@@ -344,6 +346,15 @@ describe('the artifact window', () => {
     const active = attributeLines(GameModules.Config, cell.data.artifact).filter(({ lock }) => !lock);
     expect(active.length).toBeGreaterThan(3);
     expect(cell.attrLab.text.split('+')).toHaveLength(active.length + 2);
+    // Another choice stays when the player changes the tab.
+    await wearGrown('16511 20');
+    MessageCenter.ins().dispatchImmediate(MessageDef.ARTIFACT_FORGE_SELECTED, main().uid);
+    for (const tab of [0, 1]) {
+      win.SetTableIndex(tab);
+      await playing.pass(0.5);
+    }
+    expect(forge.showComp.nameLab.text).toContain('20级');
+    MessageCenter.ins().dispatchImmediate(MessageDef.ARTIFACT_FORGE_SELECTED, uid);
     select.CloseSelf();
     playing.server.trouble = { artifactForge: 'silent' };
     tap(forge.forgeBtn);

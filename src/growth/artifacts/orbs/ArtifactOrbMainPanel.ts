@@ -118,6 +118,7 @@ export interface ArtifactOrbMainPanel extends ArtifactOrbMainPanelSkin {}
 export class ArtifactOrbMainPanel extends BaseView {
   private isSliding = false;
   private isSummoning = false;
+  private wasOpen = false;
 
   static openCheck = (showTip: unknown = true): boolean =>
     GameModules.UnlockSystem.isSystemUnlockTip(System.Orbs, showTip !== false);
@@ -128,7 +129,7 @@ export class ArtifactOrbMainPanel extends BaseView {
     this._AddClick(this.summonPanel.switchBtn, () => this.slide(false));
   }
 
-  /** Opens directly with the summons if `toSummon` is true. */
+  /** Opens directly with the summons if `toSummon` is true. The tab repeats the argument when the player returns to it. */
   protected override OnOpen(toSummon?: boolean): void {
     const { mainPanel, summonPanel } = this;
     for (const event of [
@@ -142,7 +143,8 @@ export class ArtifactOrbMainPanel extends BaseView {
     this.observe(MessageDef.ARTIFACT_ORB_SET, (slot, bonds) => void mainPanel.celebrate(slot, bonds));
     this.observe(MessageDef.ARTIFACT_ORB_CHANGE, (slot, other) => mainPanel.bounce(slot, other));
     this.observe(MessageDef.ARTIFACT_ORB_SUMMON_AIM, (results, back) => summonPanel.receive(results, back));
-    this.show(toSummon === true);
+    this.show(toSummon === true && !this.wasOpen);
+    this.wasOpen = true;
     summonPanel.open();
     this.playerChanged();
   }

@@ -13,7 +13,7 @@ import { playOnce, playOver } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
+import { type PageClass, type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
 import { openWindow, windowOf } from '../../../ui/windows';
 import { pricesOf } from '../describe';
 import type { OrbCard } from './cells';
@@ -80,19 +80,13 @@ export abstract class OrbFosterPage extends BaseView {
     });
   }
 
-  protected override OnOpen(id?: number): void {
-    if (id) chosen = id;
+  protected override OnOpen(): void {
     this.observe(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE, () => this.refresh());
     this.showChosen();
   }
 
   protected override playerChanged(): void {
     this.refresh();
-  }
-
-  protected override OnResume(id?: number): void {
-    if (id) chosen = id;
-    this.showChosen();
   }
 
   private showChosen(): void {
@@ -167,9 +161,9 @@ export class ArtifactOrbFosterLevelView extends OrbFosterPage {
     return isDue && orbs().slots.some(({ index, orbId }) => orbId > 0 && orbs().isSlotCanLevel(index));
   }
 
-  protected override OnOpen(id?: number): void {
+  protected override OnOpen(): void {
     this.currentState = 'level';
-    super.OnOpen(id);
+    super.OnOpen();
     this.observe(MessageDef.ARTIFACT_ORB_LEVEL_UP, () => this.celebrate('common_levelup_1_mp3'));
     GameModules.TemporaryRecordsModel?.setSameDayRecord(FOSTERED);
   }
@@ -211,9 +205,9 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
 
   static checkShowRedPoint = (): boolean => orbs().all.some((orb) => canStep(tables(), orb));
 
-  protected override OnOpen(id?: number): void {
+  protected override OnOpen(): void {
     this.currentState = 'star';
-    super.OnOpen(id);
+    super.OnOpen();
     this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, (id, line) => {
       this.woken = line && { id, line: { ...line, isNew: true } };
       this.celebrate('effect_realmWin_mp3');
@@ -283,5 +277,16 @@ export class ArtifactOrbFosterWin extends SystemWindow {
       { page: ArtifactOrbFosterLevelView, items: [DEW, CORE], red: 'ArtifactOrbLevel' },
       { page: ArtifactOrbFosterStarView, red: 'ArtifactOrbStar', guide: 1 },
     ];
+  }
+
+  /** The pages do not get the orb, so that another selection stays when the player changes the tab. */
+  protected override OnOpen(tab?: number | PageClass, orb?: number): void {
+    if (orb) chosen = orb;
+    super.OnOpen(tab);
+  }
+
+  protected override OnResume(tab?: number | PageClass, orb?: number): void {
+    if (orb) chosen = orb;
+    super.OnResume(tab, orb);
   }
 }

@@ -454,7 +454,17 @@ describe('the orb window', () => {
     // The list starts with the best quality, which has the highest ids.
     const again = GameModules.ViewManager.open(ArtifactOrbFosterWin, 1, Math.min(...ids))!;
     await playing.pass(0.5);
-    const { cardList } = again.getSubViewByIndex(1) as ArtifactOrbFosterStarView;
+    const page = again.getSubViewByIndex(1) as ArtifactOrbFosterStarView;
+    const { cardList } = page;
     expect(cardList.scrollH, 'scrolled to the selected orb').toBe(cardList.contentWidth - cardList.width);
+    // Another selection stays when the player changes the tab.
+    cardList.scrollH = 0;
+    await playing.pass(0.2);
+    tap(cardList.children[0]);
+    for (const tab of [0, 1]) {
+      again.SetTableIndex(tab);
+      await playing.pass(0.5);
+    }
+    expect(page.nameLab.text).toBe(itemName(Math.max(...ids)));
   });
 });
