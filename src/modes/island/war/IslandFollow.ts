@@ -79,6 +79,13 @@ export abstract class IslandFollow extends IslandCamp {
     dispatch(IslandMessageDef.FOLLOW_INFO_UPDATE);
   }
 
+  /** Called at the beginning of a war. Its camps have other members. */
+  protected forgetTeam(): void {
+    this.setFollowStatus(IslandFollowStatus.None);
+    Object.assign(this.followInfo, { followerInfoList: null, approvalList: [], applyListCache: null });
+    this.campRank = 0;
+  }
+
   getFollowStatus = (): IslandFollowStatus => this.followInfo.status;
 
   setFollowStatus(status: IslandFollowStatus): void {

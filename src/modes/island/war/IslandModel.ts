@@ -196,7 +196,9 @@ export class IslandModel extends IslandFollow implements War {
   private takeInfo(info: IslandInfo): void {
     const { stage: before } = this;
     const { moveInfo = null, troops, stage } = info;
-    if (info.matchId !== this.matchId || info.round !== this.info.round || stage !== before) {
+    const isNewWar = info.matchId !== this.matchId || info.round !== this.info.round;
+    if (isNewWar) this.forgetTeam();
+    if (isNewWar || stage !== before) {
       this.details.clear();
       // After the fights, the uncollected ore in it is part of `remainMines`.
       this.campInfo = null;

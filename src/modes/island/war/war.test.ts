@@ -12,7 +12,7 @@ import { isOpen, openWindow } from '../../../ui/windows';
 import type { IslandBattleQueueCell, IslandBattleQueuePanel, IslandDefQueueCell, IslandDefQueuePanel } from '../battle';
 import { IslandBattleMainWin } from '../battle';
 import { IslandCampMainWin, type IslandCampWelfarePanel } from '../camp';
-import { BuildingType, Stage, IslandPlayerState as State } from '../constants';
+import { BuildingType, IslandFollowStatus, Stage, IslandPlayerState as State } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { tilePictures } from '../map/IslandHexTileCell';
 import type { BuildingRecord } from '../messages';
@@ -166,6 +166,7 @@ test('a captured camp building shows its protection, even if its next change int
 
 test('when the next war begins on an open map, its ground and buildings appear, and old losses are not reported', async () => {
   const { camp } = model();
+  model().followInfo.status = IslandFollowStatus.Following;
   const lost = vi.fn();
   MessageCenter.ins().addListener(
     IslandMessageDef.BUILDING_INFO_UPDATE,
@@ -196,6 +197,7 @@ test('when the next war begins on an open map, its ground and buildings appear, 
   ]);
   expect(looks()).not.toEqual(before);
   expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
+  expect(model().getFollowStatus(), 'the captain belongs to the last war').toBe(IslandFollowStatus.None);
 });
 
 test('a tap on another building while the panel closes opens it for that building', async () => {
