@@ -10,7 +10,7 @@ import { shopName } from './shops';
 
 const TITLE = 30038338; // 淘宝街
 const NOT_READY = 30038348; // 宝匣还没有攒满
-const FULL = 30038336; // 聚宝砂已满，先去淘宝街逛逛吧
+const FULL = 30038336; // 聚宝砂已满，先去铺子里逛逛吧
 const MUSIC = 'bgm_curios_market_mp3';
 /** The best shop, high up in the street. */
 const TOP_SHOP = 4;

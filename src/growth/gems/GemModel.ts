@@ -49,7 +49,7 @@ const TOO_FEW = 30032712; // {0}不足
 const NO_PLACE = 30035612; // 宝石盘上没有合适的位置
 const BOUGHT = 30035613; // 已开启一个新的格子
 const NOTHING_TO_MERGE = 30035632; // 没有可合成的{0}级宝石
-const ECHO = 30035634; // 宝石共鸣达到{0}级
+const ECHO = 30035634; // 宝石共鸣变为{0}级
 /** Offset in px that lifts the echo message above the board. */
 const HIGHER = -200;
 
