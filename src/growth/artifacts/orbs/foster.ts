@@ -207,6 +207,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
 
   protected override OnOpen(): void {
     this.currentState = 'star';
+    this.woken = undefined;
     super.OnOpen();
     this.observe(MessageDef.ARTIFACT_ORB_STAR_UP, (id, line) => {
       this.woken = line && { id, line: { ...line, isNew: true } };
