@@ -138,7 +138,9 @@ export class MountSummonPanel extends BaseView {
     Util.setIncludeInLayoutVisible(this.freeGroup, bonus() > 0 || hasAdverts());
     this.btnFree.enabled = isFree();
     this.advertImg.visible = isFree() && !needsNoAdvert();
-    UIUtils.setLeftTimesLabel(this.freeLab, hasAdverts() ? freeLeft() : Number(isFree()), freeTotal(), text(FREE));
+    // Without adverts, only the first refresh of the day can be free.
+    const [left, total] = hasAdverts() ? [freeLeft(), freeTotal()] : [Number(isFree()), 1];
+    UIUtils.setLeftTimesLabel(this.freeLab, left, total, text(FREE));
     const shop = classOf<Shop>('ShopModel');
     const [card] = shop?.getShopPackPrivilegeList(CardPrivilege.RareMounts) ?? [];
     const period = card ? (shop?.getPrivilegeParam(CardPrivilege.RareMounts, card) ?? 0) : 0;
