@@ -28,6 +28,8 @@ enum Text {
 }
 
 const MATERIAL = 27002;
+/** Colours of the number of a material. */
+const [PLENTY, NONE_LEFT] = [0xffffff, 0xff6666];
 
 const soulNow = (): PetSoul | null => {
   const { PetSoulModel: model } = GameModules;
@@ -79,8 +81,8 @@ export class PetSoulInfoStarUpItem extends ItemRenderer<Slot> {
       element: ResDataPath.GetElementIcon(element),
       selected: isSelected,
       add: !id,
-      gray: id > 0 && count <= 0,
     });
+    this.tile.countLab.textColor = count > 0 ? PLENTY : NONE_LEFT;
     this.sameImg.visible = isSameEle;
   }
 }

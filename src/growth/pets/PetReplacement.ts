@@ -5,8 +5,11 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, type ItemTapEvent, parseMarkup, Tween } from '../../engine';
+import { type CostItemData, CostType } from '../../ui/currency';
+import { itemName } from '../../ui/details';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import { playOnce } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { type Wish, WishPanel } from '../base/WishPanel';
@@ -50,6 +53,12 @@ export class PetReplacementWishPanel extends WishPanel {
   }
 }
 
+/** Shows the owned and the required number. */
+const priceOf = ({ id: costId, count: costCount }: Stack): CostItemData => ({
+  ...{ costType: CostType.Prop, costId, costCount },
+  propLabelShow: () => `${GameModules.ItemModel.GetItemCount(costId)}／${costCount}`,
+});
+
 export interface PetReplacementView extends PetReplacementViewSkin {}
 /** Exchanges a pet of the highest quality for another one chosen by the player. */
 export class PetReplacementView extends BaseEuiView {
@@ -83,6 +92,10 @@ export class PetReplacementView extends BaseEuiView {
 
   protected override OnClose(): void {
     this.finish?.();
+  }
+
+  protected override playerChanged(): void {
+    this.refresh();
   }
 
   private get main(): Pet | null {
@@ -129,14 +142,18 @@ export class PetReplacementView extends BaseEuiView {
     else this.wishPetIconItem.setAdd();
     this.btnWishSwitch.visible = wish > 0;
     Util.setIncludeInLayoutVisible(this.state2Group, !!main);
-    this.costLabel.text = main ? say('选一只灵宠作为材料') : say('选一只要置换的灵宠');
     const paid = GameModules.PetModel.getPetDataByUid(this._nowChooseSubUIds[0] ?? -1);
     if (paid) this.petIconItem.data = paid;
     else this.petIconItem.setAdd();
     this.petIconItem.visible = !isPaidWithItems;
     this.itemIcon.visible = isPaidWithItems;
     const cost = rowOf(tables(), main)?.swapCostItem;
-    if (cost) this.swapCost.setPropData(cost);
+    if (cost) this.swapCost.data = priceOf(cost);
+    this.costLabel.text = !main
+      ? say('选一只要置换的灵宠')
+      : isPaidWithItems
+        ? say('以{0}作为材料', itemName(cost?.id ?? 0))
+        : say('选一只灵宠作为材料');
     this.list.updateData(
       candidates.map((pet) => ({ ...pet, isUse: pet.slot < 0, chosen: this._nowChooseSubUIds.includes(pet.uid) })),
     );
