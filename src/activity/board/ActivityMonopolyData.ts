@@ -10,14 +10,23 @@ import { BOARD, type BoardRow, type TileRow } from './rows';
 import { EXTRA, FATE, levelOf, tileAt, tilesOf } from './rules';
 
 const PAGE = 4;
+/** Key of the player's choice to skip animations. */
+const SKIPS = 'skipAnim';
 
 /** Board game event. `record` is the player's tile; `records` holds the levels of tiles and the current fate. */
 export class ActivityMonopolyData extends BaseActivityData {
   /** Number of tiles. */
   static readonly TileCount = 24;
   override activityType = BOARD;
-  /** Skips the animations of dice and movement. */
-  isSkipAnim = false;
+
+  /** Skips the animations of dice and movement. Stored on the device. */
+  get isSkipAnim(): boolean {
+    return this.getActivitySetting(SKIPS, '') === '1';
+  }
+
+  set isSkipAnim(value: boolean) {
+    this.setActivitySetting(SKIPS, value ? '1' : '');
+  }
 
   getRecord(): number {
     return this.record;
