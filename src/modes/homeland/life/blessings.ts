@@ -222,7 +222,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
       { text: `+${GameUtil.formatAttrValue(id, value)}`, style: { textColor: VALUE } },
     ]);
     this.timeTitle.text = text(today > 0 ? ENDS : ONCE_A_DAY);
-    this.timeLab.visible = today > 0;
+    Util.setIncludeInLayoutVisible(this.timeLab, today > 0);
     if (today > 0) this.timeLab.SetEndMilliTime(DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli), 3);
     this.freeBlessBtn.visible = this.freeBlessBtn.includeInLayout = today <= 0;
     this.againGr.visible = this.againGr.includeInLayout = today > 0;

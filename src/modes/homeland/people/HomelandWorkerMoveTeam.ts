@@ -9,7 +9,7 @@ export class HomelandWorkerMoveTeam extends HomelandNpcMoveTeam {
   override type = HomelandNpcType.Worker;
   isWorking = false;
   private _workAnimPlayTimes = 0;
-  private readonly _animPlayList = ['m_attack_1', 'm_attack_2'];
+  private readonly _animPlayList = ['m_attack_1', 'm_attack_2_a'];
 
   startWork({ x, y }: XY): void {
     const entity = this.GetMapEntity();
