@@ -8,7 +8,7 @@ import { Show } from './ChatData';
 import type { Preview } from './ChatModel';
 import type { OpenTab } from './ChatPanel';
 import { mainTab, openChat, openTabs } from './feature';
-import { StripGroup, tabs } from './tabs';
+import { StripGroup, Tab, tabs } from './tabs';
 
 interface StripLine {
   type: number;
@@ -84,7 +84,8 @@ export class ChatEntranceItem0 extends Component {
 
   updateChatInfo(): void {
     const { tab, count, isNews, group } = this;
-    const lines = tab === null ? [] : (GameModules.ChatModel?.getFristChatInfo(tab, count, isNews, group) ?? []);
+    const shown = tab === Tab.AllWorlds ? mainTab() : tab;
+    const lines = shown === null ? [] : (GameModules.ChatModel?.getFristChatInfo(shown, count, isNews, group) ?? []);
     this.newest = lines[0]?.tabType;
     this.chatList.updateData(lines.map(lineOf).reverse());
     this.chatEmptyGroup.visible = !lines.length;
