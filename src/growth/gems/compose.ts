@@ -237,6 +237,8 @@ export class FateGemSpecialDecomposePanel extends BaseView {
     const gem = wanted && model.getGemData(wanted.uid);
     this.gem = gem ?? undefined;
     this.hintLab.visible = !gem;
+    const hasAny = model.getFilterGemList([], specialLevels(), Sort.FreeAndBestFirst).length > 0;
+    this.hintLab.text = hasAny ? say('点选一枚7级以上的宝石') : say('还没有7级以上的宝石');
     this.mainTile.visible = this.cost.visible = this.backLab.visible = !!gem;
     this.decomposeBtn.enabled = !!gem;
     if (gem) {
