@@ -35,7 +35,7 @@ const LINES: readonly Line[] = [1, 2, 3, 3, 2, 1].map((event, i) => ({
   id: `p_o_${i + 1}`,
   falls: `${SURFACES}_${event}`,
 }));
-/** Height in px of the emoji bubble if the character has not loaded. */
+/** Height in px of the emoji bubble. */
 const OVER_HEAD = -150;
 const ROLE_SIZE = 0.46;
 
