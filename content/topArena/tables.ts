@@ -152,7 +152,7 @@ export const tables = {
   TopArenaRobotRuleConfig: {
     1: { id: 1, rankMin: 1, rankMax: ROBOTS, robotId: Array.from({ length: ROBOTS }, (_, i) => i + 1) },
     // The weakest robots fill the places below the qualified players in turn.
-    2: { id: 2, rankMin: ROBOTS + 1, rankMax: 1000, robotId: Array.from({ length: 60 }, (_, i) => ROBOTS - 59 + i) },
+    2: { id: 2, rankMin: ROBOTS + 1, rankMax: 1001, robotId: Array.from({ length: 60 }, (_, i) => ROBOTS - 59 + i) },
   },
   TopArenaHotRankRewardConfig: places(POPULAR, inList),
   TopArenaBattleRankRewardConfig: places(STRONGEST, [
