@@ -16,6 +16,7 @@ const FROM_LEVEL = 30107111; // {0}级可以留言
 const BLOCKED = 30107163; // 对方不想收到你的留言
 const TOO_FAST = 30107139; // 说得太快了，歇一歇
 const TOO_LONG = 30107110; // 内容太长了
+const EMPTY = 30020023; // 请先输入内容
 const PAUSE = 1000;
 
 interface Line {
@@ -60,10 +61,12 @@ export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) 
   /** Time of the player's last message in ms. */
   static recTime = Number.NEGATIVE_INFINITY;
 
-  protected override ask(done: (words: string) => void, words = ''): TextRequest {
+  /** The owner can remove his text, but a message must not be empty. */
+  protected override ask(done: (words: string) => void, words?: string): TextRequest {
     return {
       title: GameModules.Config.AssetsConfig?.[170_013]?.name ?? 0,
       text: words,
+      empty: words === undefined ? EMPTY : undefined,
       multiline: true,
       longest: GameModules.Config.HomelandBaseConfig?.messageBoardWords,
       tooLong: TOO_LONG,
