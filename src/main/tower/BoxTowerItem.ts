@@ -2,6 +2,7 @@ import { monsterLook } from '../../battle/entity/figures';
 import { FightType } from '../../battle/fight/fightKinds';
 import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
@@ -43,7 +44,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     this.currentState = !isOpen ? 'lock' : floor < nowStage ? 'finish' : floor === nowStage ? 'auto' : 'normal';
     this.titleLabel.text = realm;
     this.headIcon.source = monsterLook(monsterId)?.picture ?? '';
-    this.lockLabel.text = realm + text(NEEDED);
+    this.lockLabel.text = reached < floor ? realm + text(NEEDED) : say('先战胜上一层的妖王');
     this.list.updateData(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
     if (this.currentState === 'auto') this.showSweep();
     else if (this.currentState === 'normal')
