@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
@@ -29,7 +30,8 @@ export class MainChest extends Component {
     super.onEnter();
     const bus = MessageCenter.ins();
     const { SYSTEM_UNLOCK_UPDATE, SUMMON_MAP_BOSS_VIEW_UPDATE, MAINPANEL_MAP_UPDATE, ROLE_INFO_UPDATE } = MessageDef;
-    for (const event of [SUMMON_MAP_BOSS_VIEW_UPDATE, MAINPANEL_MAP_UPDATE, `${SYSTEM_UNLOCK_UPDATE}${PRESETS}`])
+    const unlocks = [PRESETS, System.SummonBoss].map((system) => `${SYSTEM_UNLOCK_UPDATE}${system}`);
+    for (const event of [SUMMON_MAP_BOSS_VIEW_UPDATE, MAINPANEL_MAP_UPDATE, ...unlocks])
       bus.addListener(event, this.showBosses, this);
     bus.addListener(ROLE_INFO_UPDATE, this.showWay, this);
     bus.addListener(MessageDef.REALM_GO_THROUGHT, this.shakeRealm, this);
@@ -53,7 +55,9 @@ export class MainChest extends Component {
     const version = GameModules.UnlockSystem.isSystemUnlock(PRESETS) ? '2' : '';
     const { summonBossBtn: button } = this;
     button.icon = `main_icon_baoxiangguai_${kind}${version}`;
-    button.label = summonCount ? say('妖王×{0}', summonCount) : `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}`;
+    const isOpen = GameModules.UnlockSystem.isSystemUnlock(System.SummonBoss);
+    const progress = isOpen ? `${summonExp}/${ConstConfig?.mapBossCallCost ?? 0}` : say('妖王');
+    button.label = isOpen && summonCount ? say('妖王×{0}', summonCount) : progress;
   }
 
   /** Shows the realm in the colours of the player's kung-fu type. */
