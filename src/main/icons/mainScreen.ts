@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { storage } from '../../engine';
 import { entry } from '../../ui/entries/entry';
 import { classOf, closeWindow, ownKey, table } from '../../ui/entries/questions';
@@ -14,7 +15,11 @@ export const ChangeMainPanelIconRule = entry({
   shown: () => classOf('ActivityModel')?.isLinkage?.(),
   red: () => storage.getItem(ownKey(SWITCHED)) !== '1',
   ownRed: true,
-  draw: (rule) => rule.setIcon(isOnEventMap() ? 'main_icon_wayBack' : 'main_icon_wayGo'),
+  draw(rule) {
+    const away = isOnEventMap();
+    rule.setIcon(away ? 'main_icon_wayBack' : 'main_icon_wayGo');
+    rule.tar.label = away ? say('返回') : say('奇境');
+  },
   tap(rule) {
     const back = isOnEventMap();
     GameModules.ViewManager.showCloud(() => {
