@@ -53,8 +53,13 @@ export interface BoxStagePanel extends BoxStagePanelSkin {}
 /** Upgrades the stage of the box, which allows opening more boxes at once. */
 export class BoxStagePanel extends GrowthPage {
   static override NAME = 30020161; // 宝箱阶段
-  /** True until the player has seen an upgrade that he can buy, since login. */
-  static isShowRedPoint = true;
+  /** The stage at which the player has last seen an upgrade that he could buy. */
+  private static seenAt = 0;
+
+  /** True until the player has seen that he can leave his current stage. */
+  static get isShowRedPoint(): boolean {
+    return BoxStagePanel.seenAt !== GameModules.BoxLayerModel.getBoxInfo().tier;
+  }
 
   static openCheck(report = true): boolean {
     const { UnlockSystem: systems } = GameModules;
@@ -81,7 +86,6 @@ export class BoxStagePanel extends GrowthPage {
   protected override OnOpen(): void {
     super.OnOpen();
     this.observe(MessageDef.Game_Task_Update, this.updateUI);
-    if (BoxStagePanel.checkCanStagetUp()) BoxStagePanel.isShowRedPoint = false;
   }
 
   /** Do not offer the missing items while tasks are incomplete. */
@@ -101,6 +105,7 @@ export class BoxStagePanel extends GrowthPage {
 
   protected showPage(): void {
     const { tier: stage } = this;
+    if (BoxStagePanel.checkCanStagetUp()) BoxStagePanel.seenAt = stage;
     const [row, next] = [rowOf(stage), rowOf(stage + 1)];
     this.showSide({ name: this.labLeftStage, count: this.labLeftCount, times: this.labLeftMult }, row);
     this.showSide({ name: this.labRightStage, count: this.labRightCount, times: this.labRightMult }, next);
