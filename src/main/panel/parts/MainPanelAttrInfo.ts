@@ -22,12 +22,17 @@ export interface AttrLine {
 export interface MainPanelAttrInfoItem extends MainPanelAttrInfoItemSkin {}
 /** An attribute. An arrow flashes when it changes. */
 export class MainPanelAttrInfoItem extends ItemRenderer<AttrLine> {
+  private shownId = 0;
+
   protected override dataChanged(): void {
     const { attr, isUp, isMax } = this.data;
     if (!GameModules.Config.AttrConfig?.[attr.id]) return;
     this.nameLab.text = Util.parseAttrName(attr.id);
     this.valueLab.text = `+${GameUtil.formatAttrValue1(attr.id, attr.val)}`;
     this.currentState = isMax ? 'max' : 'normal';
+    // Several systems can change in a row. A line without a further change lets its arrow finish.
+    if (typeof isUp !== 'boolean' && attr.id === this.shownId) return;
+    this.shownId = attr.id;
     for (const arrow of [this.upImg, this.downImg]) Tween.get(arrow, { override: true }).set({ alpha: 0 });
     if (typeof isUp === 'boolean')
       Tween.get(isUp ? this.upImg : this.downImg)
