@@ -106,8 +106,8 @@ export class BoxGrowth extends BaseSystem {
     const { length: before } = OpenBoxAutoSettingModel.multipleData;
     OpenBoxAutoSettingModel.UpdateMultipleData();
     const { multipleData, autoConfig } = OpenBoxAutoSettingModel;
-    const { length } = multipleData;
-    if (length > before || autoConfig.multipleSelect >= length) OpenBoxAutoSettingModel.ChangeMaxMultCount();
+    const isAllowed = multipleData[autoConfig.multipleSelect] <= this.getAutoNum();
+    if (multipleData.length > before || !isAllowed) OpenBoxAutoSettingModel.ChangeMaxMultCount();
   }
 
   /** Free bosses per day for players with the month card. */
