@@ -160,7 +160,10 @@ test('for a new player, automatic opening does not stop for bosses, unless he wa
   settings.updateRecord();
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);
   expect(open()).toEqual(chosen);
+  settings.autoConfig.isSilentMode = false;
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);
+  settings.Init();
+  expect(settings.autoConfig.isSilentMode, 'closed without a start').toBe(false);
 });
 
 test('automatic opening wears a stronger piece without a question, even a rare one, also if only its special attributes are higher', async () => {

@@ -104,7 +104,9 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     this.updateViewUI();
   }
 
+  /** Choices apply immediately, for example the number of boxes, so they are also saved without a start. */
   protected override OnClose(): void {
+    automation.updateRecord();
     automation.updateTemporaryConfig();
   }
 
