@@ -30,6 +30,13 @@ export const setPowerSavingSetting = writer('powerSaving');
 export const getCriShakeSetting = reader('criShake', 0);
 export const setCriShakeSetting = writer('criShake');
 
+/** Whether a switch with this key is on. Only this device stores it. */
+export const getSwitch = (key: string, usual = false): boolean => {
+  const stored = LocalStorageUtil.getItem(getUserSerialInfo() + key);
+  return stored ? stored === '1' : usual;
+};
+export const setSwitch = (key: string, on: boolean): void => writer(key)(Number(on));
+
 /** Whether the intro is skipped, for all users of the device. */
 export const getSkipIntroSetting = (): boolean => LocalStorageUtil.getItem('skipIntro') === '1';
 export const setSkipIntroSetting = (skip: boolean): void =>

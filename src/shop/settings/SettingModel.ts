@@ -6,6 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import { getSwitch } from '../../core/util/userSettings';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { adSdk } from '../../net/account/adSdk';
@@ -31,6 +32,10 @@ const REPORTED_ALREADY = 30031558; // 你已经举报过该玩家
 /** The text id of the message for codes from streamers. */
 const STREAMERS = 10055;
 const BIRTHDAY_SYSTEM = System.Birthday;
+
+/** Switches of the treasure box, and the one for blocked players. The keys are also those in the device's storage. */
+export const BOX_MODES = ['isFastMode', 'isSeriesMode', 'isAutoOpenShowMatrix'] as const;
+export const HIDE_BLOCKED = 'hideBlocked';
 
 /** Personal settings: name, birthday, gift codes, reports and notifications. */
 export class SettingModel extends BaseSystem {
@@ -60,6 +65,10 @@ export class SettingModel extends BaseSystem {
     if (powerSaving && !isOwn('powerSaving')) Util.setPowerSavingSetting(1);
     if (criShake && !isOwn('criShake')) Util.setCriShakeSetting(1);
     if (newMainPanel) registry.get('MainPanelHelper')?.preferNew();
+    SettingModel.IsHideBlockPlayer = getSwitch(HIDE_BLOCKED, true);
+    // After a reconnection, automatic opening goes on in its own mode.
+    if (!registry.get('OpenBoxAutoSettingModel')?.isOpen)
+      for (const mode of BOX_MODES) GameModules.BoxLayerModel[mode] = getSwitch(mode);
   }
 
   // ---- notices of the host

@@ -5,6 +5,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import { setSwitch } from '../../core/util/userSettings';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type Slider, type ToggleButton, UIEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -13,7 +14,7 @@ import { StartView } from '../../launcher/start/StartView';
 import type { MainScreen } from '../../main/panel/MainScreen';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { decodeRecord, encodeRecord, SLOT } from './record';
-import { SettingModel } from './SettingModel';
+import { HIDE_BLOCKED, SettingModel } from './SettingModel';
 
 const TITLE = 30031506; // 设置
 const OTHER_SCREEN = 30020279; // 确定要切换主界面吗？
@@ -171,12 +172,14 @@ export class SettingView extends BaseEuiView {
     this._AddChange(this.skipIntroCheck, () => Util.setSkipIntroSetting(this.skipIntroCheck.selected));
     this._AddChange(this.hideBlockedCheck, () => {
       SettingModel.IsHideBlockPlayer = this.hideBlockedCheck.selected;
+      setSwitch(HIDE_BLOCKED, this.hideBlockedCheck.selected);
       // Chat previews on other screens change too.
       dispatch(MessageDef.CHAT_BLOCK_PLAYER_UPDATE);
     });
     for (const [check, flag] of this.boxModes)
       this._AddChange(check, () => {
         GameModules.BoxLayerModel[flag] = check.selected;
+        setSwitch(flag, check.selected);
       });
   }
 

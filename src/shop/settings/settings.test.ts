@@ -18,6 +18,7 @@ import { tap } from '../../ui/testStage';
 import { PowerSavingModePanel } from './PowerSavingModePanel';
 import { RenameView } from './RenameView';
 import { decodeRecord, encodeRecord } from './record';
+import { SettingModel } from './SettingModel';
 import { SettingView } from './SettingView';
 
 let playing: Playing;
@@ -118,12 +119,29 @@ test('the first change stores all settings, and changing the main screen asks fo
   expect(GameModules.ViewManager.isShow(SettingView)).toBe(false);
 });
 
+const enterAgain = async (): Promise<void> => {
+  playing.server.game.connectionOf(playing.me)!.close();
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+};
+
+test('the switches for boxes and for blocked players stay as chosen', async () => {
+  const { BoxLayerModel: box } = GameModules;
+  GameModules.ViewManager.open(SettingView);
+  await playing.pass(0.5);
+  const view = GameModules.ViewManager.getView(SettingView)!;
+  for (const check of [view.seriesModeCheck, view.hideBlockedCheck]) tap(check);
+  // As after loading the page again.
+  box.isSeriesMode = false;
+  SettingModel.IsHideBlockPlayer = true;
+  await enterAgain();
+  expect([box.isFastMode, box.isSeriesMode, SettingModel.IsHideBlockPlayer]).toEqual([false, true, false]);
+});
+
 test('a new device takes over the saved settings, and keeps its own ones later', async () => {
   const { MainPanelHelper } = features;
   const enter = async (): Promise<boolean[]> => {
-    playing.server.game.connectionOf(playing.me)!.close();
-    SocketClient.ins().connect('127.0.0.1:1');
-    await playing.pass(3);
+    await enterAgain();
     return [Util.getPowerSavingSetting() > 0, Util.getCriShakeSetting() > 0, MainPanelHelper.isNewMainPanel()];
   };
   playing.me.unlock.settings[1] = encodeRecord({
