@@ -8,7 +8,7 @@ const FREE = 30033946; // 初心
 const SUPER = 30033947; // 灵霄
 const TOP = 30033948; // 九天
 /** The position of the levels below the suit, or at the top without one. */
-const [BELOW_SUIT, AT_TOP] = [464, 164];
+const [BELOW_SUIT, AT_TOP] = [488, 164];
 
 const pass = passWindows({ type: BATTLE_PASS, title: () => say('云游战令'), names: [FREE, SUPER, TOP] });
 
