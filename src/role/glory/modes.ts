@@ -76,21 +76,23 @@ export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] 
     tip: tipText ? text(tipText) : '',
   }));
 
-export function describe({ funcType, subType }: AchievementRow, record: number): string {
+function describe({ funcType, subType }: AchievementRow, record: number): string {
   if (subType === 2) return String(record);
   if (subType !== 3) return text(RESULT, record);
   const name = RANKS[funcType] && GameModules.Config[RANKS[funcType]]?.[record]?.name;
   return name ? text(name) : NONE;
 }
 
+/** A best result with the picture and the text of its value. */
+export function lineOf(row: AchievementRow, record: number | undefined): GloryLine {
+  const name = text(row.text);
+  if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };
+  const fits = ([least, most]: readonly [number, number]) =>
+    (least < 0 || record >= least) && (most < 0 || record <= most);
+  const icon = Object.entries(row.info).find(([, range]) => fits(range))?.[0] ?? row.defaultIcon;
+  return { name, icon, value: describe(row, record) };
+}
+
 /** Best results in a mode. */
 export const achievementsOf = (mode: number, { bestOf }: Honours = own): GloryLine[] =>
-  rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => {
-    const name = text(row.text);
-    const record = bestOf(row.gloryID);
-    if (record === undefined) return { name, icon: row.defaultIcon, value: NONE };
-    const fits = ([least, most]: readonly [number, number]) =>
-      (least < 0 || record >= least) && (most < 0 || record <= most);
-    const icon = Object.entries(row.info).find(([, range]) => fits(range))?.[0] ?? row.defaultIcon;
-    return { name, icon, value: describe(row, record) };
-  });
+  rowsOf(GameModules.Config.GloryAchievementConfig, mode).map((row) => lineOf(row, bestOf(row.gloryID)));

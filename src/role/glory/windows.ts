@@ -12,7 +12,7 @@ import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
 import type { Glory, GloryRecord } from './GloryModel';
-import { achievementsOf, describe, totalsOf } from './modes';
+import { achievementsOf, type GloryLine, lineOf, totalsOf } from './modes';
 
 const TITLE = 101;
 const LEVEL = 30020021; // {0}级
@@ -165,10 +165,14 @@ export interface GloryRewardPop extends GloryRewardPopSkin {}
 /** Announces new honours. */
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
-    const rows = records(GameModules.Config.GloryAchievementConfig);
-    const shown = notices.map(({ id, record }) => {
-      const row = rows.find(({ gloryID }) => gloryID === id);
-      return { name: text(row?.text ?? 0), icon: 'star_full', value: row ? describe(row, record) : String(record) };
+    const { GloryAchievementConfig: table, GloryBaseConfig: base } = GameModules.Config;
+    const shown = notices.flatMap(({ id, record }): GloryLine[] => {
+      const row = records(table).find(({ gloryID }) => gloryID === id);
+      if (!row) return [];
+      // Several modes have results of the same name.
+      const mode = text(base?.funcInfo[row.funcType]?.name ?? 0);
+      const line = lineOf(row, record);
+      return [{ ...line, name: `${mode}·${line.name}` }];
     });
     showInColumns(this.list, shown, 2);
   }
