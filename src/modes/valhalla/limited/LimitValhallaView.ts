@@ -136,7 +136,8 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
       isEven: true,
       claim: ({ score }) => data.claim(score),
     });
-    const great = scoreRows(data.id)[0].at(-1)?.rewards[0];
+    const [once, again] = scoreRows(data.id);
+    const great = (data.keyScore > (once.at(-1)?.score ?? 0) ? again : once).at(-1)?.rewards[0];
     if (great) this.keyIcon.data = { ...great, blockClick: true };
     this.labKeyScore.text = say('满{0}只', data.keyScore);
   }

@@ -25,12 +25,14 @@ export interface ValhallaSummonCell extends ValhallaSummonCellSkin {}
 export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
   protected override dataChanged(): void {
     this.heroIcon.data = { ...this.data, showLineSpine: true };
+    this.heroIcon.visible = true;
     this.backImg.visible = false;
     this.swapGroup.visible = false;
   }
 
-  /** Shows its back until it is turned. */
+  /** Shows its back until it is turned. The hero would be visible at the edges. */
   cover(): void {
+    this.heroIcon.visible = false;
     this.backImg.visible = true;
   }
 
@@ -38,6 +40,7 @@ export class ValhallaSummonCell extends ItemRenderer<SummonCellData> {
     Tween.get(this.heroIcon, { override: true })
       .set({ scaleX: 0.15 })
       .call(() => {
+        this.heroIcon.visible = true;
         this.backImg.visible = false;
       })
       .to({ scaleX: 1.1 }, 90, Ease.sineInOut)
