@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip, withValues } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -86,6 +87,8 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.labDesc.textFlow = Util.generateTextFlowByLangId(DROP, this.dropName);
     this.progressBar.maximum = mapBossCallCost;
     this.progressBar.setValueNow(summonExp);
+    const isFull = summonCount >= mapBossMaxNum;
+    this.labHint.text = isFull ? say('次数已经攒满，召唤后才会继续积攒') : say('开启宝箱可以积攒召唤次数');
     this.labStoreCount.text = withValues(STORED, summonCount, mapBossMaxNum);
     this.labFreeCount.text = withValues(FREE, Math.max(0, free - summonFreeCount));
     this.curiosPrivilegeCount.text = text(BY_CURIOS);
