@@ -21,7 +21,8 @@ function demonBossWaits(): boolean {
 const getBoxTowerLeftCount = (): number => {
   const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
   const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.TowerSweeps, base) ?? base;
-  return most - GameModules.RaidInfoModel.getDemonBossInfo().cleanOutTime;
+  // A month card with more sweeps may have ended today.
+  return Math.max(0, most - GameModules.RaidInfoModel.getDemonBossInfo().cleanOutTime);
 };
 
 export const BoxTowerIconRule = system(
