@@ -162,7 +162,13 @@ const things = items(
       quality: 2,
     },
     { id: 30, called: '灵种', says: '种下才知道会长出什么', icon: 'farm_seed', quality: 3 },
-    { id: 31, called: '上品灵种', says: '可长出宝箱钥匙、灵芝寒露与龙灵仙石', icon: 'farm_seed_good', quality: 5 },
+    {
+      id: 31,
+      called: '上品灵种',
+      says: '可长出宝箱钥匙、灵芝寒露、龙灵仙石与灵玉',
+      icon: 'farm_seed_good',
+      quality: 5,
+    },
     {
       id: 32,
       called: '结缘灵肥',

@@ -190,6 +190,8 @@ test('a login switches the automation of the card on, unless the player has stop
   expect(await reconnect()).toBe(false);
   server.step(me.id, (context) => activateCard(context, Card.Land, 1));
   expect(await reconnect()).toBe(true);
+  // A plot shows what its owner receives: 3 % more for the building and 20 % for the card.
+  expect(model().getHarvestBonus()).toBe(2300);
   openWindow('LandPrivilegePanel');
   tap(shown<LandPrivilegePanel>('LandPrivilegePanel').stopBtn);
   expect(await reconnect()).toBe(false);

@@ -117,10 +117,10 @@ export class LandCard extends CardPage {
     return [
       { ...atOnce, items: [...atOnce.items!, { id: LAND_GIFT, count: 0 }] },
       eachDay,
-      { text: 30031954 }, // 自动照看灵田
-      { text: 30033734 }, // 自动驱赶偷菜的人
+      { text: 30031954 }, // 自动偷菜、蒸包子
+      { text: 30033734 }, // 可直接驱赶偷菜的人
       this.worth(CardPrivilege.Harvest),
-      { text: 30033803 }, // 收成自动入仓
+      { text: 30033803 }, // 离线时也偷菜、蒸包子
       { text: () => say('多一屉蒸笼') },
     ];
   }

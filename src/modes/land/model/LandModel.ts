@@ -321,7 +321,10 @@ export class LandModel extends LandState {
       if (reply.result) {
         this.avoid(dbid, (GameModules.Config.PlantBaseConfig?.stealCd ?? 0) * 1000);
         if (cache) return;
-        if (reply.result === GONE) tip(TOO_LATE);
+        if (reply.result === GONE) {
+          tip(TOO_LATE);
+          this.onPlantBlockUpdate({ dbid });
+        }
         if (reply.result === STILL_PROTECTED) tip(PROTECTED);
         return;
       }

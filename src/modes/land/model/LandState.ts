@@ -1,9 +1,10 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { System } from '../../../core/ids';
+import { CardPrivilege, System } from '../../../core/ids';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
+import { getPrivilegeAddMaxNum } from '../../../shop/shop/privileges';
 import { Card } from '../../../shop/shop/rows';
 import type { Stack } from '../../../ui/rows';
 import type {
@@ -182,6 +183,11 @@ export class LandState extends BaseSystem {
   }
   getCurBuildTotalAttrVal(id: number): number {
     return buildingAttribute(tables(), this.getCurLandInfo()?.buildLv ?? {}, id);
+  }
+  /** Harvest bonus on the shown farm in 1/10000. The player's own cards count on his own farm only. */
+  getHarvestBonus(): number {
+    const buildings = this.getCurBuildTotalAttrVal(FarmAttr.Harvest);
+    return this.checkIsSelfLand() ? getPrivilegeAddMaxNum(CardPrivilege.Harvest, buildings) : buildings;
   }
   /** Buildings that must be upgraded before this one. */
   getBuildingsBehind = (type: Building): Building[] =>

@@ -5,7 +5,7 @@ import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import { now } from '../model/LandState';
-import { cropOf, FarmAttr, isMagic, type LandBlock, thiefShare } from '../rules';
+import { cropOf, isMagic, type LandBlock, thiefShare } from '../rules';
 
 const RIPENS = 30031905; // 离开之后，作物也会继续生长
 const HARVEST_SOON = 30031907; // 成熟后请尽快收获，以免被偷
@@ -28,7 +28,7 @@ export class LandCropHead extends Component {
     this.tipLab.text = tips.map((id) => text(id)).join('\n');
     const count = isOwn && isNormal ? block.curCount : (crop?.count ?? 0);
     this.countLab.text = String(!isOwn && isNormal ? thiefShare(Config, block) : count);
-    const bonus = Math.floor((model.getCurBuildTotalAttrVal(FarmAttr.Harvest) * block.curCount) / 10_000);
+    const bonus = Math.floor((model.getHarvestBonus() * block.curCount) / 10_000);
     this.bonusLab.text = isOwn && isNormal && bonus > 0 ? `+${bonus}` : '';
     Util.setIncludeInLayoutVisible(this.timeGr, isBusy);
     this.timeTitle.text = isGrowing ? say('距成熟') : say('正在搬运');

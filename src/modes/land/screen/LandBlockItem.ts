@@ -6,7 +6,7 @@ import { CountDownLabel } from '../../../ui/progress';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
-import { type Crop, cropOf, FarmAttr, FIRST_MAGIC, harvestOf, isMagic, isRipe, type LandBlock } from '../rules';
+import { type Crop, cropOf, FIRST_MAGIC, harvestOf, isMagic, isRipe, type LandBlock } from '../rules';
 import { resultOf } from './results';
 
 /** A plot of the shown farm. */
@@ -151,7 +151,7 @@ export class LandBlockItem extends Component {
     this.growingGr.visible = !ripe;
     this.setNodeVisWithAni(this.harvestBtn, ripe && this.isOwn);
     let stage = Stage.Ripe;
-    if (ripe) this.harvestBtn.label = `x${harvestOf(info, crop, model.getCurBuildTotalAttrVal(FarmAttr.Harvest))}`;
+    if (ripe) this.harvestBtn.label = `x${harvestOf(info, crop, model.getHarvestBonus())}`;
     else {
       const share = 1 - (finishTime - now()) / (crop.growTime * 1000);
       stage = share * ALL > (Config.PlantBaseConfig?.sproutTimeRate ?? 0) ? Stage.Growing : Stage.Sprout;

@@ -145,7 +145,11 @@ export class LandMainPanel extends BaseEuiView {
     ])
       this.observe(event, this.showMice);
     this.observe(MessageDef.Land_Dumpling_Update, this.drawSteamers);
-    this.observe(MessageDef.LAND_CARD_UPDATE, this.showCard);
+    this.observe(MessageDef.LAND_CARD_UPDATE, () => {
+      this.showCard();
+      // The card also raises the harvest.
+      this.drawBlocks();
+    });
     this.observe(MessageDef.Land_Offline_Reward_Update, this.showOffline);
   }
 
