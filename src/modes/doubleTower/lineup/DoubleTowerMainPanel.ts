@@ -91,6 +91,8 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     this.observe(MessageDef.DOUBLETOWER_MAIN_HERO_UPDATE, this.placeHeroes);
     for (const event of ['SCORE_UPDATE', 'SEASON_REWARD_RECEIVE', 'NEW_HERO_RED_UPDATE', 'INFO_UPDATE'] as const)
       this.observe(MessageDef[`DOUBLETOWER_${event}`], this.refresh);
+    // The ranking also contains the player's current position.
+    this.observe(MessageDef.DOUBLETOWER_UPDATE_TOP_RANK, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE}${Item.DoubleTowerTicket}`, this.refresh);
     TimerManager.ins().doTimer(STEP, 0, this.moveGround, this);
     this.showChariot();

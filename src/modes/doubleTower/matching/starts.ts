@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -98,7 +99,7 @@ export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    for (const event of ['EXCHANGEBATTLEHEROID', 'INFO_UPDATE', 'SCORE_UPDATE'] as const)
+    for (const event of ['EXCHANGEBATTLEHEROID', 'INFO_UPDATE', 'SCORE_UPDATE', 'UPDATE_TOP_RANK'] as const)
       this.observe(MessageDef[`DOUBLETOWER_${event}`], this.refresh);
     this.observe(MessageDef.DOUBLETOWER_SEASON_REWARD_RECEIVE, this.showDots);
     this.observe(`${MessageDef.ITEM_UPDATE}${Item.DoubleTowerTicket}`, this.showDots);
@@ -118,7 +119,7 @@ export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
     this.scoreLab.visible = isKing;
     if (isKing) {
       const { kingsMinScore = 0 } = Config.DoubleTowerRankBaseConfig ?? {};
-      this.scoreLab.text = String(model.myPoint - kingsMinScore);
+      this.scoreLab.text = say('积分{0}', model.myPoint - kingsMinScore);
     } else this.rankStarLayer.initData(maxStar, star);
     this.rankIcon.data = isKing ? { rank, order: model.myOrder } : { rank };
     this.rankLab.text = text(Config.DoubleTowerRankConfig?.[rank]?.name ?? 0);

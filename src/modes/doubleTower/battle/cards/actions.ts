@@ -75,7 +75,10 @@ export function addHero(battle: Battle, camp: Camp, hero: number, seat: number):
     configData: row,
   });
   // A second card of the hero may have arrived before the first one.
-  if (entity.getStar() > 1) entity.updateAttrByUpStar();
+  if (entity.getStar() > 1) {
+    entity.updateAttrByUpStar();
+    entity.SetHeroStar();
+  }
   return entity;
 }
 
