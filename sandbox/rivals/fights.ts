@@ -7,7 +7,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { fightBetween } from '../fights';
 import { playerSide, type Side } from '../fights/contenders';
 import { give } from '../items/counts';
-import { breakOff, openBox, resumeBox } from './actions';
+import { breakOff, buffOf, openBox, resumeBox } from './actions';
 import { baseOf } from './event';
 import { note, score, sinOf, watchers } from './news';
 import { MERIT } from './record';
@@ -24,12 +24,14 @@ const CALM = 80_000;
 const [ROBOT_RESTS, DEFENDER_RESTS] = [60_000, 120_000];
 /** Strength of robots and defenders in relation to their attacker. */
 const STRENGTH = { [RivalKind.Robot]: 0.55, [RivalKind.Defender]: 0.75 };
-const [FOR_ROBOT, FOR_DEFENDER, FOR_PERSON, FOR_SIN, FOR_HELP] = [6, 8, 12, 4, 3];
+const [FOR_ROBOT, FOR_DEFENDER, FOR_PERSON, FOR_SIN, FOR_STREAK, FOR_HELP] = [6, 8, 12, 4, 2, 3];
 /** Allies within this distance in px share a victory. */
 const BESIDE = 350;
 /** HP lost by an explosion. */
 const BLAST = 5000;
 const [FURY, TIRED_OUT, AT_HOME] = [1.3, 0.8, 1.1];
+/** Additional strength at home while at least this number of cores stands. */
+const [UNITED, ENOUGH_CORES] = [1.05, 3];
 /** Merit for a victory at home, a limited number of times per day. */
 const [DEFENCE_MERIT, PAID_DEFENCES] = [3, 20];
 
@@ -37,7 +39,8 @@ const isPerson = (target: Duel['target']): target is Fighter => 'way' in target;
 
 /** Strength factor from active effects and the home map. */
 function zeal(context: WorldContext, field: Field, who: Fighter): number {
-  const home = who.camp === field.camp ? AT_HOME : 1;
+  const united = buffOf(field) >= ENOUGH_CORES ? UNITED : 1;
+  const home = who.camp === field.camp ? AT_HOME * united : 1;
   if (who.isBot) return home;
   const fury = context.server.players.get(who.id)?.rivals.effects[RivalEffect.Fury] ?? 0;
   const since = context.now - fury;
@@ -231,7 +234,7 @@ function win(context: WorldContext, war: War, field: Field, winner: Fighter, due
   const sinLv = sinOf(winner);
   if (sinLv !== before) context.tell(watchers(context, field), 'rivalSin', { id: winner.id, sinLv });
   const points = { [RivalKind.Robot]: FOR_ROBOT, [RivalKind.Defender]: FOR_DEFENDER, [RivalKind.Player]: FOR_PERSON };
-  const scoreInc = isAway ? score(context, war, winner, points[duel.kind] + FOR_SIN * sin) : 0;
+  const scoreInc = isAway ? score(context, war, winner, points[duel.kind] + FOR_SIN * sin + FOR_STREAK * sinLv) : 0;
   if (isAway) help(context, war, field, winner, duel);
   const isDefence = duel.target === winner;
   if (isDefence) war.kills[winner.id] = (war.kills[winner.id] ?? 0) + 1;
