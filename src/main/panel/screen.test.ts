@@ -139,6 +139,15 @@ describe('the main screen', () => {
     expect(shown(), 'the next step is a breakthrough').toContain('突破境界');
   });
 
+  test('shows the combat power even if it changes while the screen opens', () => {
+    MainPanelHelper.openMainPanel();
+    frame.advance(100);
+    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, 123);
+    frame.advance(2000, 20);
+    const { powerCell } = views.getView(MainPanel as WindowClass) as MainPanel;
+    expect([powerCell.visible, powerCell.scaleX]).toEqual([true, 1]);
+  });
+
   test('replaces half of the equipment slots by the second row of buttons', () => {
     const screen = open();
     const slots = () => screen.equipPanel.slotGroup.children.filter(({ visible }) => visible).length;
