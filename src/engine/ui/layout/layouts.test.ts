@@ -48,6 +48,17 @@ test('a group has the size of its content, without elements excluded from the la
   });
 });
 
+test('a group is as wide as an element that was made narrower than its usual minimum', () => {
+  const group = laidOut(new HorizontalLayout(), [box(90, 50, { minWidth: 120 }), box(90, 50, { minWidth: 120 })]);
+  expect([group.width, places(group)]).toEqual([
+    186,
+    [
+      [0, 0, 90, 50],
+      [96, 0, 90, 50],
+    ],
+  ]);
+});
+
 test('rows and columns share the free space, align their elements, and close the gaps of excluded ones', () => {
   const row = laidOut(
     set(new HorizontalLayout(), { gap: 10, paddingLeft: 5, verticalAlign: 'middle' }),

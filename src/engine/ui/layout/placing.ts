@@ -4,11 +4,11 @@ import type { DisplayObject } from '../../display/DisplayObject';
 export const outerWidth = (child: DisplayObject): number => child.width * Math.abs(child.scaleX);
 export const outerHeight = (child: DisplayObject): number => child.height * Math.abs(child.scaleY);
 
-/** The preferred size of a child, if the parent does not set one. */
+/** The size of a child if the parent does not set one. The child's limits apply only to a measured size, not to an explicit one. */
 export const wantedWidth = (child: DisplayObject): number =>
-  within(or(child.explicitWidth, child.measuredWidth), child.minWidth, child.maxWidth) * Math.abs(child.scaleX);
+  or(child.explicitWidth, within(child.measuredWidth, child.minWidth, child.maxWidth)) * Math.abs(child.scaleX);
 export const wantedHeight = (child: DisplayObject): number =>
-  within(or(child.explicitHeight, child.measuredHeight), child.minHeight, child.maxHeight) * Math.abs(child.scaleY);
+  or(child.explicitHeight, within(child.measuredHeight, child.minHeight, child.maxHeight)) * Math.abs(child.scaleY);
 
 /** The left edge of a child in the coordinates of its parent. */
 export const leftOf = (child: DisplayObject): number =>
