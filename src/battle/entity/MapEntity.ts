@@ -99,6 +99,7 @@ export class MapEntity extends Group {
     this.targetHandle = '';
     this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;
+    this.body.tint = 0xffffff;
     this.hpBar.visible = false;
     this.hpBar.skinName = this.GetTeam() === 1 ? 'JadeBarSkin' : 'RedBarSkin';
     this.HideLevel();

@@ -73,6 +73,18 @@ test('healing and damage to the own side do not count as damage', () => {
   GameMap.onExitBattle();
 });
 
+test('a fighter hit as its fight is left is not red in the next one', () => {
+  const record = recordOf([{ typ: EventType.Round, i: 1, es: [] }]);
+  const left = watch(record, 1).raid.fighter(1)!;
+  left.flash(0xb44a3b, 9);
+  frame.advance(80, 40);
+  GameMap.onExitBattle();
+  const { raid } = watch(record, 1);
+  const tints = [1, -1, 10_100, -10_100].map((pos) => (raid.fighter(pos) as unknown as { body: Group }).body.tint);
+  GameMap.onExitBattle();
+  expect(new Set(tints)).toEqual(new Set([0xffffff]));
+});
+
 test('equal seeds produce equal fights, and the recorded damage adds up', () => {
   const [one, two] = [7, 7].map((seed) => fightOut(contenders[0], contenders[1], dice(seed)));
   expect(one).toEqual(two);
