@@ -51,7 +51,8 @@ export class HorseRaceHorseHead extends Component {
   }
 
   setDistanceLab(distance: number): void {
-    this.distanceLab.text = text(METRES, `${distance > 0 ? '+' : ''}${distance.toFixed(1)}`);
+    const shown = Math.round(10 * distance) / 10;
+    this.distanceLab.text = text(METRES, `${shown > 0 ? '+' : ''}${shown.toFixed(1)}`);
   }
 
   showPlayCard({ ruleId, cards }: Hand, effects: readonly number[]): void {
