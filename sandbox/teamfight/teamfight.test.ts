@@ -192,6 +192,7 @@ test('the end of a season ends the run, pays rewards by letter and halves the sc
   await playing.pass(3);
   expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 20 });
   expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
+  expect(model().logRecords, 'the run that the season has ended').toHaveLength(2);
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
   expect(model().roundInfo).toBeNull();

@@ -115,6 +115,8 @@ export class TeamFightModel extends BaseSystem {
   sc_team_fight_info(info: TeamFightInfo): void {
     const before = this.info?.stage ?? -1;
     this.info = { ...info, dan: this.parseRankByScore(info.score) };
+    // The server has ended the run, for example with the season, and added it to the log.
+    if (this.roundInfo && !info.roundData && this._logRecords) this.lopRequest();
     this.keepRun(info.roundData ?? null);
     this._myPoint = info.score;
     this._myOrder = info.rank;
