@@ -3,7 +3,6 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item, type Offer, soldFor, stacks } from '../kit';
 
 const { Daily, Weekly, Once } = LimitType;
-const GOLD_MOUSE = 103;
 /** Prices in corn for each mouse after the first one. */
 const PRICES = [60, 150, 300];
 
@@ -28,7 +27,7 @@ export const offers: Offer[] = [
       [Item.Haste, 2, 50, Daily, 3],
       [Item.SpiritDew, 2, 60, Daily, 3],
       [Item.PetDew, 2, 60, Daily, 3],
-      [GOLD_MOUSE, 1, 1500, Once, 1],
+      [FarmItem.GoldMouse, 1, 1500, Once, 1],
     ],
     { tab: ShopTab.Farm },
   ),

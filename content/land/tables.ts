@@ -11,7 +11,6 @@ const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const { Material, BuildingPoints } = FarmItem;
 const [RICE, FUNGUS, GEM] = [38, 39, 40];
-const GOLD_MOUSE = 103;
 const TO_SHOP = 2015;
 const TO_FARM = 201;
 const sold = soldIn(ShopTab.Farm, offers);
@@ -125,8 +124,8 @@ const land: Required<LandTables> = {
   ]),
   PlantThiefConfig: {
     0: { id: 0, icon: 'farm_mouse', picture: 'farm_mouse_big', tiredShow: feelings },
-    [GOLD_MOUSE]: {
-      id: GOLD_MOUSE,
+    [FarmItem.GoldMouse]: {
+      id: FarmItem.GoldMouse,
       icon: 'farm_mouse_gold',
       picture: 'farm_mouse_gold_big',
       isShowTag: 1,
@@ -185,7 +184,7 @@ const things = items(
     { id: 100, called: '仙品灵种', says: '可长出灵芝寒露、龙灵仙石与灵玉', icon: 'farm_seed_rare', quality: 6 },
     { id: 101, called: '玉米', says: '灵鼠最爱的口粮，用它能请来新的灵鼠', icon: 'farm_corn', quality: 3 },
     { id: 102, called: '奶酪', says: '灵鼠吃了便恢复精神', icon: 'farm_cheese', quality: 4 },
-    { id: GOLD_MOUSE, called: '招财鼠', says: '灵鼠的新模样', icon: 'farm_mouse_gold', quality: 5 },
+    { id: FarmItem.GoldMouse, called: '招财鼠', says: '灵鼠的新模样', icon: 'farm_mouse_gold', quality: 5 },
     { id: 104, called: '灵鼠', says: '派它去邻居的灵田里搬些收成回来', icon: 'farm_mouse', quality: 4 },
   ].map((item) => ({ ...item, itemWay: sold.has(item.id) ? [TO_SHOP, TO_FARM] : [TO_FARM] })),
 );

@@ -1,4 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { type Rows, records } from '../../src/core/config/rows';
 import { CardPrivilege, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
 import { LandLog, type Steamer } from '../../src/modes/land/messages';
@@ -17,7 +18,7 @@ import {
   SEEDS,
   tiredNow,
 } from '../../src/modes/land/rules';
-import { Card } from '../../src/shop/shop/rows';
+import { Card, type ShopRow } from '../../src/shop/shop/rows';
 import { mergeStacks } from '../../src/ui/rows';
 import { countAdvert } from '../adverts';
 import { guildOf } from '../alliance/guilds';
@@ -30,6 +31,7 @@ import { pick } from '../core/pick';
 import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { countOf, give, type Stack, take } from '../items/counts';
+import { boughtOf, goodsOf } from '../shop/purchases';
 import { askGuild } from '../support';
 import { enemiesOf, infoOf, neighborsOf } from './info';
 import { farmOf, isPlayed, touch } from './people';
@@ -210,6 +212,15 @@ export const land: Feature = {
       blocks.some(({ robber, finishTime }) => robber && finishTime <= now) ||
       Object.values(buildUpgrade).some((end) => end <= now);
     if (isDue) goOn(context);
+  },
+  bought(context, { shopId }) {
+    const costume = records(context.tables.ShopConfig as Rows<ShopRow>).find(({ rewards }) =>
+      rewards?.some(({ id }) => id === FarmItem.GoldMouse),
+    );
+    if (shopId !== Card.Land || !costume || boughtOf(context, costume.id)) return;
+    // The client adds this gift of the card to the rewards that it shows.
+    give(context, goodsOf(context, costume, 1));
+    context.push('buyCounts', { records: { [costume.id]: 1 } });
   },
   helped: {
     [Help.LandBuilding](context, type) {

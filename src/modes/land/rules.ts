@@ -17,6 +17,8 @@ export enum FarmItem {
   RareSeed = 100,
   Corn = 101,
   Cheese = 102,
+  /** A costume for the mice. */
+  GoldMouse = 103,
   Mouse = 104,
 }
 /** Crops that the mice of the privilege card steal until the player chooses others. */

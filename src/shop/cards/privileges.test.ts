@@ -69,6 +69,7 @@ test.each([
   const { rightList } = view.commonWin.GetCurViewStackElement() as unknown as CardPage;
   const { length, getItemAt } = rightList.dataProvider!;
   const rights = Array.from({ length }, (_, i) => getItemAt.call(rightList.dataProvider, i) as CardRight);
+  expect(rights[0].items!.every(({ id }) => GameModules.ItemModel.GetItemCount(id) > 0)).toBe(true);
   const named = rights.flatMap(({ privilege, value }) => (privilege ? [[privilege, value]] : []));
   expect(Object.fromEntries(named)).toEqual(Object.fromEntries(changes.filter(([, change]) => change)));
 });
