@@ -1,5 +1,6 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
 import { MiniGame } from '../temple/messages';
@@ -18,6 +19,7 @@ export class GoldenMinerEntranceView extends GameEntrance {
   }
 
   protected override refresh(): void {
+    this.okBtn.label = this.model().GetSequenceId() ? say('继续') : say('开始');
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 }

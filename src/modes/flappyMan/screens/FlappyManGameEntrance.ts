@@ -1,6 +1,7 @@
 import { records } from '../../../core/config/rows';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer, type ItemTapEvent } from '../../../engine';
@@ -81,6 +82,7 @@ export class FlappyManGameEntrance extends GameEntrance {
     this.listType.updateData([...mounts, { id: 1, isLock: true, isSelect: false, isHide: true }]);
     this.listMask.alpha = this.isRunning ? 0.5 : 0;
     Util.setIncludeInLayoutVisible(this.btnClearLocalData, !!this.model().ReadLocalGameData());
+    this.okBtn.label = this.isRunning ? say('继续') : say('起飞');
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 
