@@ -1,6 +1,5 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
@@ -21,7 +20,7 @@ export class BlockMasterGameEntrance extends GameEntrance {
 
   protected override refresh(): void {
     this.okBtn.label = this.model().GetSequenceId() ? say('继续') : say('开始');
-    this.labBest.text = String(registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[this.game]?.value ?? 0);
+    this.labBest.text = String(this.model().best);
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 }

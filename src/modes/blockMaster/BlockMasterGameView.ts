@@ -1,6 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -12,7 +11,6 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SpineHelper } from '../../ui/spine';
 import { noAdverts } from '../base/miniGames/adverts';
 import { GameScoreAddItem } from '../base/miniGames/GameScoreAddItem';
-import { MiniGame } from '../temple/messages';
 import { BlockMasterGameBlock, lightAt } from './BlockMasterGameBlock';
 import { BlockMasterPropType } from './BlockMasterModel';
 import { CHOOS_ECOUNT, COL_COUNT, cellsOf, type Lines, ROW_COUNT } from './board';
@@ -226,9 +224,7 @@ export class BlockMasterGameView extends BaseEuiView {
       this.tarScore = data.score;
       this.scoreTimer = 0;
     }
-    this.labBestScore.text = String(
-      registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[MiniGame.BlockMaster]?.value ?? 0,
-    );
+    this.labBestScore.text = String(GameModules.BlockMasterModel.best);
     this.updateMap();
     this.updateChoose();
     const refreshLeft = data.refreshAdCount < refreshAdsTime;

@@ -1,6 +1,5 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
@@ -36,8 +35,8 @@ export class SearchTreasureEntranceView extends GameEntrance {
     this.dailyLab.text = isDue ? say('每日第一次打开宝箱可得') : say('今日的宝箱奖励已领取');
     this.rewardList.alpha = isDue ? 1 : 0.5;
     this.okBtn.label = this.model().GetSequenceId() ? say('继续寻宝') : say('开始寻宝');
-    const { value = 0 } = registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[this.game] ?? {};
-    this.foundLab.text = value ? say('已寻得宝藏{0}处', value) : say('今日的宝藏还无人带走');
+    const { best } = this.model();
+    this.foundLab.text = best ? say('已寻得宝藏{0}处', best) : say('今日的宝藏还无人带走');
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 }

@@ -100,8 +100,8 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     this.end(this.GetSequenceId(), this.run.endLevel ?? 0, undefined, true);
   }
 
-  /** The best score so far. Some servers send it only with the player's rank. */
-  private get best(): number {
+  /** The best score so far. The ranking contains only that of this week, but some servers send no other. */
+  get best(): number {
     const { game } = this.run;
     const ranked = registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[game]?.value ?? 0;
     return Math.max(GameModules.TempleModel.GetPlayData(game)?.maxLevel ?? 0, ranked);

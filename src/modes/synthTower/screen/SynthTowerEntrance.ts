@@ -1,6 +1,5 @@
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -31,9 +30,7 @@ export class SynthTowerEntrance extends GameEntrance {
     this.dayLab.text = text(ROUND, saved?.round || 1);
     Util.setIncludeInLayoutVisible(this.btnClearLocalData, !!saved);
     this.okBtn.label = this.model().GetSequenceId() ? say('继续守城') : say('开始守城');
-    // The ranking contains only the result of this week.
-    const { value = 0 } = registry.get('TempleMiniGamePartData')!.getPlayerRankInfo()[this.game] ?? {};
-    const best = Math.max(value, this.model().GetSynthTowerPlayData()?.maxLevel ?? 0);
+    const { best } = this.model();
     this.bestLab.text = best ? say('最高守到第{0}天', best) : say('妖怪每晚都会来，能守住几天？');
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
