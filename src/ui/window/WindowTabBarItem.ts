@@ -8,7 +8,7 @@ const EDGE = 24;
 const ICON = 36;
 /** Narrower tabs have no icon and a thinner edge, so that their captions stay readable. */
 const NARROW = 130;
-const THIN_EDGE = 4;
+const THIN_EDGE = 12;
 
 export interface WindowTabBarItem extends WindowTabBarItemSkin {}
 /** Tab of a window frame. Tabs share the width equally, and all captions use the same font size. */
