@@ -133,8 +133,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
   protected initViewUI(): void {}
 
   protected initEvent(): void {
-    this.observe('Shop_Buy_Item', () => this.updateContent());
-    this.observe('Recharge_Info_Update', (payId?: unknown) => this.updateContent(!!payId));
+    for (const event of ['Shop_Buy_Item', 'Recharge_Info_Update']) this.observe(event, () => this.updateContent());
   }
 
   /** Shows a countdown to the closing time in ms. */
