@@ -128,11 +128,13 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     const { LeftRouteDistance, RightRouteDistance } = DoubleTowerConst;
     const places = [x - LeftRouteDistance, x + RightRouteDistance];
     for (const [index, x] of places.entries()) {
-      const bridge = new Image('doubleTower_bridge');
+      const bridge = new Image();
       Object.assign(bridge, { x, y, height: 0, visible: false });
       bridge.once(Event.COMPLETE, () => {
         bridge.anchorOffsetX = bridge.width / 2;
       });
+      // The picture may already be loaded.
+      bridge.source = 'doubleTower_bridge';
       this.bridgeGroup.addChild(bridge);
       const tween = Tween.get(bridge, { owner: this }).wait(500).set({ visible: true }).to({ height: BRIDGE }, 700);
       if (index) continue;
