@@ -157,7 +157,9 @@ function settle(context: Context, hasWon: boolean): RankedEnd {
   const isAnswered = (one: RankLog): boolean => one.dbid === info.dbid && one.logtime === answers;
   own.log = own.log.map((one) => (isAnswered(one) ? { ...one, revenge: 1 } : one));
   // Robots have no names on the server, so their battles are not logged.
-  return info.outbound ? { ...reply, log: note(context, info.dbid, change) } : reply;
+  // A defeat without a loss of points would look like a victory.
+  const isLogged = info.outbound && (hasWon || change < 0);
+  return isLogged ? { ...reply, log: note(context, info.dbid, change) } : reply;
 }
 
 const refused = (context: Context): RankedEnd => ({ result: 1, point: pointOf(context), rank: orderOf(context) });
