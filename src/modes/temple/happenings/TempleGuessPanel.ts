@@ -147,8 +147,8 @@ export class TempleGuessPanel extends BaseEuiView {
     show(this.endGroup, localState === GuessStage.Result && hasBet);
     show(this.emptyGroup, localState === GuessStage.Result && !hasBet);
     show(this.playbackBtn, localState === GuessStage.Result);
-    this.blueFistImg.visible = partData.side === 0;
-    this.redFistImg.visible = partData.side === 1;
+    show(this.blueFistImg, partData.side === 0);
+    show(this.redFistImg, partData.side === 1);
     this.waitTipLab.text = text(partData.side === 0 ? Words.WaitsForBlue : Words.WaitsForRed);
     this.showResult(partData);
     this.countDown(partData.endTime / 1000);
