@@ -187,9 +187,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     battleMgr.onUpdate(elapsed);
     this.actions.onUpdate(elapsed * battleMgr.gameSpeed);
     this.mapScene.onUpdate();
-    if (!this.isHealthNew) return;
-    this.isHealthNew = false;
-    this.showHealth();
+    if (this.isHealthNew) this.showHealth();
   }
 
   // ---- start
@@ -328,9 +326,10 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   }
 
   /** Updates the total health of both sides. */
-  private showHealth(): void {
-    this.leftHead.showHealth(this.healthOf(true), this.health.own);
-    this.rightHead.showHealth(this.healthOf(false), this.health.enemy);
+  private showHealth(own = this.healthOf(true), enemy = this.healthOf(false)): void {
+    this.isHealthNew = false;
+    this.leftHead.showHealth(own, this.health.own);
+    this.rightHead.showHealth(enemy, this.health.enemy);
   }
 
   // ---- phases
@@ -492,6 +491,10 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.actions.clearAllAction();
     this.entityMgr.deepClear();
     this.actions.enable = true;
+    // The figures are gone, so take the final health from the calculation.
+    const left = (isSelf: boolean): number =>
+      this.dataMgr.battle.living(isSelf).reduce((sum, hero) => sum + hero.getTmpValAttr(Value.Hp), 0);
+    this.showHealth(left(true), left(false));
   }
 
   private changeSpeed(): void {
