@@ -11,13 +11,20 @@ const FIRST_HEAD = 11301;
 const HEAD = 102;
 const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i).filter((id) => id !== GUARD_HEAD);
 
+/** The portraits in the order of their ids: people, then animals. */
+const people = ['无名少侠', '青云少侠', '桃花女侠', '金冠公子', '紫衣射手', '双髻舞姬', '山野猎人', '斗笠渔人', '小和尚'];
+const animals = ['赤狐', '玉兔'];
+const headNames = [...people, ...animals].map((name) => words(`${name}头像`));
+
 const headRows: Record<number, WearRow> = Object.fromEntries(
-  heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2, ...soldAs(id) }]),
+  heads.map((id, i) => [
+    id,
+    { id, itemId: id, type: HEAD, appearIds: [id], tab: i < people.length ? 1 : 2, ...soldAs(id) },
+  ]),
 );
-const headName = (i: number): number => words(`头像·${'甲乙丙丁戊己庚辛壬癸子丑'[i]}`);
 const headItems = heads.map((id, i) => [
   id,
-  { id, name: headName(i), desc: headName(i), icon: i ? `head_${i}` : `head_${id}`, quality: 4, type: 10 },
+  { id, name: headNames[i], desc: headNames[i], icon: i ? `head_${i}` : `head_${id}`, quality: 4, type: 10 },
 ]);
 const headPictures: Record<number, AppearanceRow> = Object.fromEntries(
   heads.map((id, i) => [id, { picture: i ? `head_${i}` : `head_${FIRST_HEAD}` }]),

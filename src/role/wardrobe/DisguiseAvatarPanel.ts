@@ -8,7 +8,7 @@ import { WearPanel } from './WearPanel';
 
 const [HEAD, FRAME, BUBBLE] = [102, 103, 104];
 const HIDDEN_GROUP = 3;
-const PER_LINE = 6;
+const PER_LINE = 5;
 const NO_FRAME = 30033309; // 默认头像框
 const NO_BUBBLE = 30033310; // 默认气泡
 const PLAIN_TEXT = 0x444444;
