@@ -74,8 +74,8 @@ export class RoleInfoPanel extends BaseView {
       this.showAttributes();
     });
     this.figure = new RoleShowSpine();
-    // Small offset, so that the companion stays visible.
-    this.figure.spiriteOffset.x = -130;
+    // The companion floats above the shoulder. Beside the figure, the wings would cover it.
+    Object.assign(this.figure.spiriteOffset, { x: -104, y: -188 });
     this.roleGroup.addChild(this.figure);
     this.selected = 0;
     showWayTo(this.wingsBtn, 'FormationInfoView');
