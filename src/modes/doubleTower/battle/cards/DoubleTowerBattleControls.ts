@@ -353,7 +353,8 @@ export class DoubleTowerBattleControls extends Component {
 
   /** Targets of the tutorial hand. */
   GetGuideTarget(): Record<number, unknown> {
-    const cards = [0, 1, 2].map((at) => this.heroList.getElementAt(at));
+    // Any card will do: without an offer, the tutorial about cards is over.
+    const cards = [0, 1, 2].map((at) => (this.offer.length ? this.heroList.getElementAt(at) : undefined));
     const [first, ...heroes] = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
     const targets = [...cards, this.upgradeBtn, this.refreshBtn, this.ourHead.buffList.getElementAt(0)];
     const firstHero = first && { target: first, offset: { x: 0, y: -50 } };
