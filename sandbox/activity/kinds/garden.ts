@@ -5,8 +5,10 @@ import { Refusal } from '../../core/Feature';
 import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
+import { sendTaskRewards } from '../taskLetters';
 import { rowsOf } from '../thanks';
 
+const TITLE = '五谷丰登';
 const NOTHING = '暂时无法领取';
 
 /** The level has already changed: the request comes from a second tap. */
@@ -49,8 +51,9 @@ export const garden: Kind = {
     },
   },
   tasks: (run) => rowsOf<{ taskId: number }>(run, 'Activity50TaskConfig').map(({ taskId }) => taskId),
-  /** Sends unharvested plants by mail. */
+  /** Sends unharvested plants and unclaimed water by mail. */
   over(run) {
+    sendTaskRewards(run, TITLE);
     const harvests = openHarvests(run);
     run.progress.recordList.push(...harvests.map(({ count }) => count));
     const goods = mergeStacks([
@@ -58,6 +61,6 @@ export const garden: Kind = {
       ...harvests.map((one) => one.reward),
     ]);
     const text = '活动已经结束，田里你尚未领取的奖励都在信中。';
-    if (goods.length) sendLetter(run.context, { title: '五谷丰登', text, goods });
+    if (goods.length) sendLetter(run.context, { title: TITLE, text, goods });
   },
 };

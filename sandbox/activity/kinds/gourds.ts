@@ -17,6 +17,7 @@ import { give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
+import { sendTaskRewards } from '../taskLetters';
 
 declare module '../../core/records' {
   interface Player {
@@ -27,6 +28,9 @@ declare module '../../core/records' {
 
 /** Maximum number of gourds with a hidden colour. */
 const MOST_SPECIAL = 3;
+const TITLE = '天降福禄';
+/** `updateCycle` of tasks that reset every day. */
+const DAILY = 1;
 const rowOf = ({ context, row }: Run): GourdEvent => context.row<GourdEvent>('Activity52Config', row.id)!;
 const times = (stacks: readonly Stack[], factor: number): Stack[] =>
   stacks.map(({ id, count }) => ({ id, count: count * factor }));
@@ -90,12 +94,14 @@ export const gourds: Kind = {
   operate: { [Step.Select]: select, [Step.Draw]: draw, [Step.Reward]: claim },
   tasks: (run) => rowOf(run).taskIds,
   finds: (run, boxes) => findsIn(run, boxes, rowOf(run).finds),
+  dayOver: (run) => sendTaskRewards(run, TITLE, DAILY),
   over(run) {
+    sendTaskRewards(run, TITLE);
     const count = waiting(run);
     if (count <= 0) return;
     run.progress.records[CLAIMED] = (run.progress.records[CLAIMED] ?? 0) + count;
     sendLetter(run.context, {
-      title: '天降福禄',
+      title: TITLE,
       text: '活动已经结束，你尚未领取的摇藤奖励都在信中。',
       goods: mergeStacks(times(rowOf(run).rewards, count)),
     });

@@ -4,7 +4,9 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { RewardState } from '../../ui/progress/MilestoneBar';
+import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
+import { taskListOf } from '../base/tables';
 import { ActivityPlantRewardData, PlantRewardActivityLandBlockPreviewPanel, PlantRewardActivityPanel } from '.';
 import { WATER } from './rows';
 import { harvestCount, openRewards, shownReward, tasksToShow } from './rules';
@@ -122,23 +124,25 @@ test('a ripe plot is harvested once, and harvests add to the progress', async ()
   expect([count(Item.BoxKey) - keys, data().harvests[0].state]).toEqual([103, RewardState.Taken]);
 });
 
-test('unclaimed harvests are sent by letter, and the next event starts from 0', async () => {
+test('unclaimed harvests and task rewards are sent by letter, and the next event starts from 0', async () => {
   const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
   tap(window.waterBtn);
   await playing.pass(0.5);
   tap(window.landBlock_2.landGr);
   await playing.pass(2.5);
   expect(data().getLandBlockLv(2)).toBe(1);
+  const [task] = playing.me.tasks[taskListOf(EVENT)];
+  task.status = TaskStatus.Done;
   playing.server.advance(7 * DAY);
   await playing.pass(2);
   expect([
     GameModules.ViewManager.isShow(PlantRewardActivityPanel),
     letters().map(({ rewardData }) => rewardData),
-  ]).toEqual([false, [[{ id: 2, count: 800 }]]]);
+  ]).toEqual([false, [GameModules.Config.TaskConfig![task.id]!.reward, [{ id: 2, count: 800 }]]]);
   await playing.gm(`event ${EVENT} on 7`);
   await playing.pass(2);
   expect(
     [data().records, data().recordList, count(WATER), letters().length],
     'water is kept for the next event',
-  ).toEqual([{}, [], 1, 1]);
+  ).toEqual([{}, [], 1, 2]);
 });
