@@ -30,7 +30,7 @@ export const challenge: Kind = {
     },
   },
   answered: note,
-  ended(run) {
+  over(run) {
     sendLeftovers(run, '闯关榜', takeTaskRewards(run));
     if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity14RankConfig');
   },

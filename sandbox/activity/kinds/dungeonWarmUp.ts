@@ -24,7 +24,7 @@ export const dungeonWarmUp: Kind = {
       return steps.map(({ taskMaterial }) => taskMaterial);
     },
   },
-  ended: (run) =>
+  over: (run) =>
     sendLeftovers(
       run,
       '秘境预热',

@@ -13,6 +13,15 @@ const openLines = (run: Run): LineRow[] =>
     (line) => isLineBought(line, run.progress.buyRecords) && !run.progress.recordList.includes(line.taskId),
   );
 
+/** Sends the reward of every purchased line by mail, even if its task was not completed in time. */
+function sendRest(run: Run): void {
+  const lines = openLines(run);
+  run.progress.recordList.push(...lines.map(({ taskId }) => taskId));
+  const goods = mergeStacks(lines.flatMap(({ rewards }) => rewards));
+  const words = { title: '聚宝盆', text: '活动已经结束，盆中尚未领取的宝物都在信中。' };
+  if (goods.length) sendLetter(run.context, { ...words, goods });
+}
+
 /** Tasks with a large reward for players who purchased their line. */
 export const gathering: Kind = {
   type: TREASURES,
@@ -29,10 +38,7 @@ export const gathering: Kind = {
       return line.rewards;
     },
   },
-  /** Sends the reward of every purchased line by mail, even if its task was not completed in time. */
-  ended(run) {
-    const goods = mergeStacks(openLines(run).flatMap(({ rewards }) => rewards));
-    const words = { title: '聚宝盆', text: '活动已经结束，盆中尚未领取的宝物都在信中。' };
-    if (goods.length) sendLetter(run.context, { ...words, goods });
-  },
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };

@@ -23,6 +23,14 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
+/** Sends unclaimed gifts by mail if the player has paid. */
+function sendRest(run: Run): void {
+  if (!run.progress.recordList.length) return;
+  const goods = mergeStacks(takeOpen(run));
+  const words = { title: '登录有礼', text: '活动已经结束，你尚未领取的赠礼都在信中。' };
+  if (goods.length) sendLetter(run.context, { ...words, goods });
+}
+
 /** Gifts for each day on which the player logs in, with additional ones after a single payment. */
 export const loginPrivileges: Kind = {
   type: LOGIN,
@@ -34,11 +42,7 @@ export const loginPrivileges: Kind = {
     0: (run) => orRefuse(takeOpen(run)),
   },
   bought: boughtOnce(payOf),
-  /** Sends unclaimed gifts by mail if the player has paid. */
-  ended(run) {
-    if (!run.progress.recordList.length) return;
-    const goods = mergeStacks(takeOpen(run));
-    const words = { title: '登录有礼', text: '活动已经结束，你尚未领取的赠礼都在信中。' };
-    if (goods.length) sendLetter(run.context, { ...words, goods });
-  },
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };

@@ -57,7 +57,7 @@ export const loop: Kind = {
     if (gain) run.progress.record = ladderOf(run).add(run.context.player.id, gain);
     return gain > 0;
   },
-  ended(run) {
+  over(run) {
     const earned = takeTaskRewards(run);
     // Players below the required level have no tasks.
     const hasTasks = !!run.context.player.tasks[taskListOf(run.row.id)]?.length;

@@ -27,7 +27,7 @@ export const puzzle: Kind = {
       return gift.rewards;
     },
   },
-  ended(run) {
+  over(run) {
     const rewards = takeTaskRewards(run);
     sendLeftovers(run, '山河拼图', [...rewards, ...readyGifts(run).flatMap((gift) => gift.rewards)]);
   },

@@ -268,7 +268,7 @@ export const vortex: Kind = {
     progress.record = 0;
   },
   /** Sends rewards for unused plays and for the rank by letter. */
-  ended(run) {
+  over(run) {
     const row = run.context.row<VortexRow>('Activity33Config', run.row.id);
     if (!row) return;
     const left = Object.entries(run.progress.records).flatMap(([game, count]) =>

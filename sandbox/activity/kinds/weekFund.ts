@@ -19,16 +19,20 @@ function takeOpen(run: Run): Stack[] {
   return open.flatMap(({ rewards }) => rewards);
 }
 
+/** Sends purchased but unclaimed rewards by mail. */
+function sendRest(run: Run): void {
+  const goods = mergeStacks(takeOpen(run));
+  const words = { title: '七日基金', text: '基金已经到期，你尚未领取的收益都在信中。' };
+  if (goods.length) sendLetter(run.context, { ...words, goods });
+}
+
 /** A single payment gives a reward on each day of a week. */
 export const weekFund: Kind = {
   type: WEEK_FUND,
   operate: {
     1: (run) => orRefuse(takeOpen(run)),
   },
-  /** Sends purchased but unclaimed rewards by mail. */
-  ended(run) {
-    const goods = mergeStacks(takeOpen(run));
-    const words = { title: '七日基金', text: '基金已经到期，你尚未领取的收益都在信中。' };
-    if (goods.length) sendLetter(run.context, { ...words, goods });
-  },
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };
