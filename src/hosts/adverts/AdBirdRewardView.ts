@@ -2,6 +2,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { storage } from '../../engine';
@@ -86,6 +87,9 @@ export class AdBirdRewardView extends BaseEuiView {
   protected override OnOpen(closeFunc: (() => void) | null = null): void {
     this.closeFunc = closeFunc;
     this.adType = leftToday(FIRST) ? FIRST : LATER;
+    const isFree = GameModules.AdModel.checkIsSkipAd();
+    this.descLab.text = isFree ? say('灵鸟衔来宝物，请收下') : say('灵鸟衔来宝物，观看广告即可收下');
+    Util.setIncludeInLayoutVisible(this.imgJump, !isFree);
     this.listReward.updateData(advertRow(this.adType)?.rewards ?? []);
   }
 
