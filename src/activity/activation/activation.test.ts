@@ -1,9 +1,12 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { ActivationMainWin } from '../../shop/tasks';
+import { TaskStatus } from '../../ui/tasks/rules';
 import { isOpen } from '../../ui/windows';
 import { ActivationPassBuyWin } from './ActivationPassPanel';
 import { ActivityActivationData } from './ActivityActivationData';
@@ -48,6 +51,22 @@ test('the pass is offered once while the window is open, and only on its page', 
   views.open(ActivationMainWin);
   expect(await offered()).toBe(true);
   views.closeAll();
+});
+
+test('points count once, also while the counters on the screen are frozen', async () => {
+  const freeze = (on: boolean) => MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, on);
+  const hasPoints = (id: number): boolean =>
+    GameModules.Config.TaskConfig![id]!.reward.some((one) => one.id === Item.ActivityPoints);
+  const [type, [task]] = Object.entries(playing.me.tasks)
+    .map(([list, tasks]) => [Number(list), tasks.filter(({ id }) => hasPoints(id))] as const)
+    .find(([, tasks]) => tasks.length)!;
+  task.status = TaskStatus.Done;
+  freeze(true);
+  GameModules.TaskModel.sendTaskReward([task.id], type);
+  await playing.pass(0.5);
+  freeze(false);
+  expect(data().score).toBeGreaterThan(0);
+  expect(data().score).toBe(playing.me.activities[PASS].score);
 });
 
 test('a purchased pass adds its rewards to those already claimed; at the end of the last day it resets and sends unclaimed rewards by letter', async () => {

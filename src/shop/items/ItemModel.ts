@@ -80,14 +80,19 @@ export class ItemModel extends BaseSystem {
   }
 
   private onItemChange(message: ItemNews): void {
-    if (this.isFreeze) {
-      this.cacheMsg.push(message);
-      return;
-    }
+    // Never queue activity points: the next update of the activity already includes them.
+    const points = (message.items ?? []).reduce(
+      (sum, { id, count }) => sum + (id === Item.ActivityPoints ? Math.max(0, count) : 0),
+      0,
+    );
+    if (points) GameModules.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(points);
+    if (this.isFreeze) this.cacheMsg.push(message);
+    else this.applyChange(message);
+  }
+
+  private applyChange(message: ItemNews): void {
     for (const { id, count } of message.items ?? []) {
       this.counts.set(id, (this.counts.get(id) ?? 0) + count);
-      if (id === Item.ActivityPoints && count > 0)
-        GameModules.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
       const row = itemRow(id);
       if (row) {
         dispatch(`${MessageDef.ITEM_CHANGE}${id}`, count);
@@ -134,7 +139,7 @@ export class ItemModel extends BaseSystem {
     if (freeze) return;
     const waiting = this.cacheMsg;
     this.cacheMsg = [];
-    for (const message of waiting) this.onItemChange(message);
+    for (const message of waiting) this.applyChange(message);
   }
 
   initOtherAttrRecords(records: Record<string, Attributes>): void {
