@@ -48,6 +48,9 @@ export class ActivityKnifeRewardData extends BaseActivityData {
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const { score: passed, recordList: hits, records, startTime } = this;
     super.updateActvityData(record, message);
+    // The event can return with another pool.
+    if (startTime !== this.startTime)
+      Object.assign(this, { winners: undefined, pool: 0, _fakePoolCount: 0, hit: undefined, _hitIndex: -1 });
     if (!message || startTime !== this.startTime) return;
     // Knives in boxes are shown with the other contents.
     const more = [Find.Fights, Find.Bosses].map((where) => this.getRecordsCount(where) - (records[where] ?? 0));

@@ -7,7 +7,7 @@ import type { PushId, PushOf } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { isOpen, openInTurn } from '../../ui/windows';
-import { BaseActivityData } from '../base/BaseActivityData';
+import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { Writer } from './messages';
 import { type DayRow, PASSWORDS, Step } from './rows';
 import { daysOf, keyOf, lastDrawn, ofKey, rewardsOf, tierOf } from './rules';
@@ -28,6 +28,13 @@ export class ActivitySecretTreasureData extends BaseActivityData {
   override initActvityData(): void {
     this.dayUpdate();
     MessageCenter.ins().addListener(MessageDef.OPEN_MAIN_VIEW, this.announce, this);
+  }
+
+  override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    // The event can return with other numbers.
+    if (record.startTime !== this.startTime)
+      Object.assign(this, { numCount: {}, someList: undefined, rankRecord: {}, rankMap: {} });
+    super.updateActvityData(record, message);
   }
 
   override dayUpdate(): void {

@@ -234,4 +234,5 @@ test('after the last day all prizes are paid, new passwords are refused, and the
   await playing.gm(`event ${EVENT} on 5`);
   await playing.pass(2);
   expect([data().curDay, data().records, rowsOf(data(), 1)[0].taskWin]).toEqual([1, {}, false]);
+  expect(data().getCurDayRewardPassword(1), 'the previous number is gone').toBe(0);
 });

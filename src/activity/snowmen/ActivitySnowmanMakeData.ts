@@ -49,6 +49,9 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
   }
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
+    // The event can return without the earlier designs.
+    if (record.startTime !== this.startTime)
+      Object.assign(this, { cacheDesignInfo: undefined, cacheDesignList: undefined });
     super.updateActvityData(record, message);
     this.extra = { ...NOTHING, ...record.extra };
     this.cachePartTypeMap = {};
