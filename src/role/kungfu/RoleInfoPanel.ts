@@ -75,7 +75,7 @@ export class RoleInfoPanel extends BaseView {
     });
     this.figure = new RoleShowSpine();
     // The companion floats above the shoulder. Beside the figure, the wings would cover it.
-    Object.assign(this.figure.spiriteOffset, { x: -104, y: -188 });
+    Object.assign(this.figure.spiriteOffset, { x: -120, y: -192 });
     this.roleGroup.addChild(this.figure);
     this.selected = 0;
     showWayTo(this.wingsBtn, 'FormationInfoView');

@@ -73,6 +73,8 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.showFacts();
     this.role = showFigure(this, this.showInfo);
+    // The companion floats above the shoulder, as the slots would cover it beside the figure.
+    Object.assign(this.role.spiriteOffset, { x: -96, y: -212 });
     this.showGuildFacts();
     this.slots.forEach((slot, i) => {
       const equip = player.equip[EQUIP_ORDER[i]];

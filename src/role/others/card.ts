@@ -56,8 +56,6 @@ export function showFigure(card: Card, info: ShowInfo): RoleShowSpine {
   card.currentState = pet > 0 ? 'pet' : 'single';
   if (pet > 0) showStanding(card.pet, looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info)));
   const role = new RoleShowSpine();
-  // The companion floats above the shoulder. Beside the figure, the slots or the wings would cover it.
-  Object.assign(role.spiriteOffset, { x: -104, y: -188 });
   const isGoose = looks.getShowInfoSuit(info).suitId === GameConst.GOOSE_SP_SUIT_ID;
   role.setLoadCallBack(() => role.setAnimtion(0, isGoose ? 'm_stand_back_1' : 'm_stand_1', true));
   role.setData(looks.CreteShowDataByInfo(info));
