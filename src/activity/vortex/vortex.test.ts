@@ -63,7 +63,7 @@ test('the shark has hit zones, a speed and a path for the shells', () => {
 });
 
 test('king fish are shown with their weight, and applause as a number', () => {
-  expect([scoreText(123_456, false), scoreText(42, true)]).toEqual(['12.34斤', '42']);
+  expect([scoreText(123_456, false), scoreText(42, true)]).toEqual(['12.3456斤', '42']);
 });
 
 test('opening a box shows its reward, and then the window shows the next game', async () => {
