@@ -51,7 +51,8 @@ const attack = ({ id, called, says, kind, from = 1, drawn, ups, ...values }: Att
   ...values,
   id,
   name: words(called),
-  dec: words(says),
+  // The effects of its upgrades follow in the same line.
+  dec: words(`${says}。`),
   icon: png(`survive_skill_${id}`),
   castType: 1,
   skillKind: kind,

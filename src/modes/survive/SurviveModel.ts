@@ -81,10 +81,9 @@ export class SurviveModel extends BaseSystem {
     const row = this.row(id);
     const upgrades = row.castType === 1 ? level - 1 : level;
     const single = Math.min(upgrades, row.upLvAttribute.length - 1);
-    const said = row.castType === 1 ? [this.getSkillDesc(id)] : [];
-    for (let step = 0; step < single; step++) said.push(stepText(row, step));
-    if (upgrades > single) said.push(stepText(row, row.upLvAttribute.length - 1, upgrades - single));
-    return said.join('；');
+    let said = row.castType === 1 ? this.getSkillDesc(id) : '';
+    for (let step = 0; step < single; step++) said += `${stepText(row, step)}；`;
+    return upgrades > single ? said + stepText(row, row.upLvAttribute.length - 1, upgrades - single) : said;
   }
 
   private row(id: number): SurviveSkillRow {
