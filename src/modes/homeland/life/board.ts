@@ -61,12 +61,10 @@ export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) 
   /** Time of the player's last message in ms. */
   static recTime = Number.NEGATIVE_INFINITY;
 
-  /** The owner can remove his text, but a message must not be empty. */
-  protected override ask(done: (words: string) => void, words?: string): TextRequest {
+  protected override ask(done: (words: string) => void, words = ''): TextRequest {
     return {
       title: GameModules.Config.AssetsConfig?.[170_013]?.name ?? 0,
       text: words,
-      empty: words === undefined ? EMPTY : undefined,
       multiline: true,
       longest: GameModules.Config.HomelandBaseConfig?.messageBoardWords,
       tooLong: TOO_LONG,
@@ -148,9 +146,10 @@ export class HomelandMessageBoardView extends BaseEuiView {
   private write(): void {
     if (this.record.isBlock) tip(BLOCKED);
     else if (GameModules.UnlockSystem.isSystemUnlockTip(System.HomelandMessages))
-      openWindow('HomelandMessageBoardEdit', (words: string) =>
-        GameModules.HomelandModel.sendAddOtherMsg(this.playerId, words),
-      );
+      openWindow('HomelandMessageBoardEdit', (words: string) => {
+        if (words) GameModules.HomelandModel.sendAddOtherMsg(this.playerId, words);
+        else tip(EMPTY);
+      });
   }
 
   private writeNote(): void {
