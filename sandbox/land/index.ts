@@ -214,10 +214,11 @@ export const land: Feature = {
     if (isDue) goOn(context);
   },
   bought(context, { shopId }) {
+    if (shopId !== Card.Land) return;
     const costume = records(context.tables.ShopConfig as Rows<ShopRow>).find(({ rewards }) =>
       rewards?.some(({ id }) => id === FarmItem.GoldMouse),
     );
-    if (shopId !== Card.Land || !costume || boughtOf(context, costume.id)) return;
+    if (!costume || boughtOf(context, costume.id)) return;
     // The client adds this gift of the card to the rewards that it shows.
     give(context, goodsOf(context, costume, 1));
     context.push('buyCounts', { records: { [costume.id]: 1 } });

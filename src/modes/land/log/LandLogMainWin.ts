@@ -3,7 +3,6 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { BaseView } from '../../../core/view/BaseView';
@@ -50,7 +49,7 @@ export class LandLogItem extends ItemRenderer<LandLogEntry> {
       ? { id: GameModules.FashionModel?.GetCurFashionSkin(HEAD) }
       : { id: playerinfo?.avatar, url: playerinfo?.avatarUrl };
     this.nameLab.text = isOwn ? text(ME) : (playerinfo?.name ?? '');
-    this.timeLab.text = say('{0}前', DateUtils.format_4(Math.max(0, now() - time * 1000)));
+    this.timeLab.text = DateUtils.format_4(Math.max(0, now() - time * 1000));
     this.textLab.text = lineOf(this.data);
   }
 }
