@@ -4,9 +4,11 @@ import { FightType } from '../../battle/fight/fightKinds';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ItemRenderer } from '../../engine';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { Glory } from './GloryModel';
-import { achievementsOf, totalsOf } from './modes';
+import { achievementsOf, type GloryLine, totalsOf } from './modes';
+import { GloryRewardPop } from './windows';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -39,6 +41,19 @@ test('an honour with a known id is replaced, and a new one is added', async () =
   ]);
   expect([3010, 3011, 3012].map((id) => glory.getTotalGloryById(id)?.record)).toEqual([4, 1, undefined]);
   expect(totalsOf(301).map(({ value }) => value)).toEqual(['4', '1']);
+  const pop = GameModules.ViewManager.open(
+    GloryRewardPop,
+    [3010, 3015, 1].map((id) => ({ id, record: 5 })),
+  )!;
+  await playing.pass(0.5);
+  const shown = (pop.list.children as ItemRenderer<GloryLine>[]).map(({ data }) => [
+    data.name.split('·')[0],
+    data.value,
+  ]);
+  expect(shown, 'the window shows new totals and best results').toEqual([
+    ['闯关', '5'],
+    ['闯关', '5'],
+  ]);
 });
 
 test('an achievement shows the icon and the text of its value', async () => {

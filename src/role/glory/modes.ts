@@ -67,14 +67,17 @@ const own: Honours = {
   bestOf: (glory) => GameModules.GloryModel.getHistoryGloryById(glory)?.record,
 };
 
+/** A total with its picture. */
+export const totalLine = ({ text: name, info, tipText }: TotalRow, record = 0): GloryLine => ({
+  name: text(name),
+  icon: info,
+  value: String(record),
+  tip: tipText ? text(tipText) : '',
+});
+
 /** Totals of a mode. */
 export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] =>
-  rowsOf(GameModules.Config.GloryTotalConfig, mode).map(({ gloryID, text: name, info, tipText }) => ({
-    name: text(name),
-    icon: info,
-    value: String(totalOf(gloryID) ?? 0),
-    tip: tipText ? text(tipText) : '',
-  }));
+  rowsOf(GameModules.Config.GloryTotalConfig, mode).map((row) => totalLine(row, totalOf(row.gloryID)));
 
 function describe({ funcType, subType }: AchievementRow, record: number): string {
   if (subType === 2) return String(record);

@@ -12,7 +12,7 @@ import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
 import type { Glory, GloryRecord } from './GloryModel';
-import { achievementsOf, type GloryLine, lineOf, totalsOf } from './modes';
+import { achievementsOf, type GloryLine, lineOf, totalLine, totalsOf } from './modes';
 
 const TITLE = 101;
 const LEVEL = 30020021; // {0}级
@@ -165,13 +165,14 @@ export interface GloryRewardPop extends GloryRewardPopSkin {}
 /** Announces new honours. */
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
-    const { GloryAchievementConfig: table, GloryBaseConfig: base } = GameModules.Config;
+    const { GloryAchievementConfig: results, GloryTotalConfig: totals, GloryBaseConfig: base } = GameModules.Config;
     const shown = notices.flatMap(({ id, record }): GloryLine[] => {
-      const row = records(table).find(({ gloryID }) => gloryID === id);
-      if (!row) return [];
+      const result = records(results).find(({ gloryID }) => gloryID === id);
+      const total = records(totals).find(({ gloryID }) => gloryID === id);
+      const line = result ? lineOf(result, record) : total && totalLine(total, record);
+      if (!line) return [];
       // Several modes have results of the same name.
-      const mode = text(base?.funcInfo[row.funcType]?.name ?? 0);
-      const line = lineOf(row, record);
+      const mode = text(base?.funcInfo[(result ?? total)!.funcType]?.name ?? 0);
       return [{ ...line, name: `${mode}·${line.name}` }];
     });
     showInColumns(this.list, shown, 2);
