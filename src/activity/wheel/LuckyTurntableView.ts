@@ -101,7 +101,8 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     if (!activity || this.isRolling) return;
     UIUtils.commonButtonClickTween(this.spinGroup, 1);
     if (activity.getLastTimes() <= 0) {
-      tip(NONE_LEFT);
+      // After the last level, payments give no more spins.
+      tip(activity.getNextRecharge() < 0 ? ALL_PAID : NONE_LEFT);
       return;
     }
     const cost = activity.wheel?.cost;
