@@ -1,8 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
-import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
-import { type TrackStep, waysOf } from '../../ui/progress/TrackRow';
+import { rewardState } from '../../ui/progress/MilestoneBar';
+import { firstStepOf, type TrackStep, waysOf } from '../../ui/progress/TrackRow';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
 import { allOf, type Offer, offerWindow } from '../base/passes/OfferWindow';
@@ -39,9 +39,10 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
   protected draw(data: ActivityActivationData): void {
     this.pointLab.text = String(data.getActivationPoint());
     const steps = this.steps(data);
-    const waits = steps.findIndex(({ sides }) => sides.some(({ state }) => state === RewardState.Waiting));
     this.list.updateData(steps);
-    this.scrollOnce(this.list, waits, () => this.list.moveToIndex(Math.max(0, waits)));
+    // A purchase unlocks rewards of earlier steps. A claim must not move the list.
+    const progress = `${data.isBuy()} ${steps.filter(({ isReached }) => isReached).length}`;
+    this.scrollOnce(this.list, progress, () => this.list.moveToIndex(firstStepOf(steps)));
     this.buyBtn.setPriceById(data.getTypeCfg()?.rechargeId ?? 0);
     Util.setIncludeInLayoutVisible(this.buyGroup, !data.isBuy());
   }
