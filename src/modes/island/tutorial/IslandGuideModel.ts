@@ -327,6 +327,7 @@ export class IslandGuideModel extends GuideScout implements War {
 
   /** Called when the opponent is defeated. Continues the tutorial with closing the windows. */
   finalGuide(): void {
+    guideMap()?.removeHead(ROBOT);
     if (isOpen('IslandGuideBattleMainWin')) skipTo(Step.CloseQueue);
     else skipTo(guideMap()?.queueWin.isOpen() ? Step.CloseBuilding : Step.Leave);
   }

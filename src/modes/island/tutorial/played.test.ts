@@ -98,7 +98,8 @@ test('the tutorial can be played to its reward', async () => {
   await follow();
   await playing.pass(6);
   expect(step()).toBe(Step.CloseQueue);
-  // The defeated opponent has left the queue.
+  // The defeated opponent has left the map and the queue.
+  expect(map().getHead(war().createRobotInfo().dbid)).toBeUndefined();
   const window = GameModules.ViewManager.getView(IslandGuideBattleMainWin)!;
   window.SetTableIndex(0);
   await playing.pass(0.5);

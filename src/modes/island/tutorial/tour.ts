@@ -48,6 +48,7 @@ export interface GuideMap {
   /** Shows a march. For the player's own march, the map then calls `updateMove`. */
   onMovePlayerInfoRequest(message: { movePlayer: MovePlayer }): void;
   setMapViewportPos(x: number, y: number): void;
+  removeHead(dbid: string): void;
   /** The panel of a building. */
   readonly queueWin: { isOpen(): boolean };
 }
