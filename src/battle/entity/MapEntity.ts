@@ -196,7 +196,7 @@ export class MapEntity extends Group {
     this.dialog = this.emoji = this.part = this.traces = this.redName = undefined;
     this.SetClick(false);
     this.touchChildren = false;
-    Tween.removeTweens(this.body);
+    for (const part of [this, this.body]) Tween.removeTweens(part);
     this.m_Model?.Dispose();
     this.m_Model = undefined;
     this.current = '';

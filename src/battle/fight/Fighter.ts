@@ -82,7 +82,6 @@ export class Fighter extends MapEntity {
     this.fires?.removeFromParent();
     this.shield.clear();
     this.elf.clear();
-    Tween.removeTweens(this);
     super.Dispose();
   }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { setFrameRateSetting } from '../../core/util/userSettings';
-import { frame, Group, Image, resources, Stage, TouchEvent } from '../../engine';
+import { frame, Group, Image, resources, Stage, TouchEvent, Tween } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
@@ -129,6 +129,14 @@ test('characters are sorted by their y coordinate, whatever their order of arriv
   for (const who of [a, b, c]) people.AddEntity(who);
   people.sortEntity();
   expect(people.entityLayer.children).toEqual([b, c, a]);
+});
+
+test('a character who is taken off the map while he fades does not fade in his next part', () => {
+  const who = new MapEntity();
+  Tween.get(who).to({ alpha: 0 }, 600);
+  who.Dispose();
+  frame.advance(1000, 40);
+  expect(who.alpha).toBe(1);
 });
 
 test('where characters overlap only the nearest name is shown; characters hide the names of creatures', () => {
