@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -111,6 +112,7 @@ export class HomelandExchangeReleasePanel extends BaseView {
   private refresh(): void {
     const offers = this.offers();
     this.emptyGr.visible = !offers.length;
+    this.emptyLab.text = GameModules.AllianceModel?.isHaveAlliance() ? say('还没有人发布交换') : text(NO_GUILD);
     this.list.updateData(offers);
   }
 
