@@ -75,8 +75,8 @@ export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES 
     });
     this.list.updateData(rows);
     const next = rows.findIndex(({ state }) => state !== RewardState.Taken);
-    const toNext = (): void => UIUtils.ScrollToIndex(this.list, Math.max(0, next), this.scroller.height);
-    this.scrollOnce(this.list, `${turn} ${next}`, toNext);
+    const toNext = (): void => UIUtils.ScrollToIndex(this.list, next, this.scroller.height);
+    if (next >= 0) this.scrollOnce(this.list, `${turn} ${next}`, toNext);
     this.turnLab.text = text(TURN, turn, turns);
     const today = data.getCurDailyScore();
     this.todayLab.textFlow = parseMarkup(text(TODAY, today < data.dailyMost ? OPEN : FULL, today, data.dailyMost));

@@ -179,7 +179,7 @@ export class InviteMainPanel extends BaseEuiView {
     });
     this.inviteList.updateData(rows);
     const next = rows.findIndex(({ status }) => status !== Friend.Rewarded);
-    this.scrollOnce(this.inviteList, next, () => this.inviteList.moveToIndex(next));
+    if (next >= 0) this.scrollOnce(this.inviteList, next, () => this.inviteList.moveToIndex(next));
     Util.setIncludeInLayoutVisible(this.youyijinItem, false);
   }
 
