@@ -2,7 +2,6 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ItemTapEvent, parseMarkup, resources } from '../../engine';
 import type { TaskRow } from '../../shop/tasks/rules';
@@ -43,8 +42,7 @@ export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
     const { activityData, configData } = this.data;
     const row = GameModules.Config.TaskConfig?.[configData.questId];
     const isRunning = !!GameModules.TaskModel.getActivityTaskDataById(activityData.id, configData.questId);
-    if (row && isRunning && this.currentState === 'progress')
-      openWindow('PuzzleDetailPanel', row, activityData.id, configData.index);
+    if (row && isRunning && this.currentState === 'progress') openWindow('PuzzleDetailPanel', row, configData.index);
   }
 }
 
@@ -111,9 +109,12 @@ function numberOf(gift: number): number {
 
 export interface PuzzleDetailPanel extends PuzzleDetailPanelSkin {}
 /** Task and reward of a piece. Closes after the reward was claimed. */
-export class PuzzleDetailPanel extends BaseEuiView {
+export class PuzzleDetailPanel extends eventWindow<ActivityPuzzleData>({
+  type: PUZZLE,
+  guard: Guard.SellingNow,
+  events: ['Game_Task_Update'],
+}) {
   private row: TaskRow | null = null;
-  private activity = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -124,19 +125,18 @@ export class PuzzleDetailPanel extends BaseEuiView {
     });
   }
 
-  protected override OnOpen(row: TaskRow | null = null, activity = 0, index = 0): void {
+  protected override OnOpen(row: TaskRow | null = null, index = 0): void {
     this.row = row;
-    this.activity = activity;
     this.commonWin.Title = text(PIECE) + index;
-    this.observe('Game_Task_Update', this.refresh);
-    this.refresh();
+    super.OnOpen();
   }
 
   private get task() {
-    return this.row && GameModules.TaskModel.getActivityTaskDataById(this.activity, this.row.id);
+    const { row, activity } = this;
+    return row && activity && GameModules.TaskModel.getActivityTaskDataById(activity.id, row.id);
   }
 
-  private refresh(): void {
+  protected draw(): void {
     const { row, task } = this;
     if (!row) return;
     if (task?.status === TaskStatus.Rewarded) {
