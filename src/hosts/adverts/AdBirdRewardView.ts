@@ -87,10 +87,14 @@ export class AdBirdRewardView extends BaseEuiView {
   protected override OnOpen(closeFunc: (() => void) | null = null): void {
     this.closeFunc = closeFunc;
     this.adType = leftToday(FIRST) ? FIRST : LATER;
+    this.listReward.updateData(advertRow(this.adType)?.rewards ?? []);
+    this.playerChanged();
+  }
+
+  protected override playerChanged(): void {
     const isFree = GameModules.AdModel.checkIsSkipAd();
     this.descLab.text = isFree ? say('灵鸟衔来宝物，请收下') : say('灵鸟衔来宝物，观看广告即可收下');
     Util.setIncludeInLayoutVisible(this.imgJump, !isFree);
-    this.listReward.updateData(advertRow(this.adType)?.rewards ?? []);
   }
 
   protected override OnClose(): void {
