@@ -45,6 +45,13 @@ export class LandSpeedUpPanel extends SpendPanel {
     this.open(plot, isOwn ? [FarmItem.Fertilizer, FarmItem.GoodFertilizer] : [FarmItem.FriendFertilizer]);
   }
 
+  /** The harvest grows with the player's card. */
+  protected override playerChanged(): void {
+    super.playerChanged();
+    const block = this.model.getCurLandBlockInfo(this.plot);
+    if (block) this.head.init(block, () => this.CloseSelf());
+  }
+
   protected override select(index: number): void {
     super.select(index);
     this.numInput.nowNum = this.numInput.maxNum;

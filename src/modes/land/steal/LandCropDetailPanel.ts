@@ -65,6 +65,11 @@ export class LandCropDetailPanel extends BaseEuiView {
     if (canSteal) this.showTime();
   }
 
+  /** The harvest grows with the player's card. */
+  protected override playerChanged(): void {
+    if (this.block) this.head.init(this.block, () => this.CloseSelf());
+  }
+
   private showTime(): void {
     const mice = this.numInput.nowNum;
     const crop = this.block && cropOf(GameModules.Config, this.block);
