@@ -12,7 +12,17 @@ const HEAD = 102;
 const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i).filter((id) => id !== GUARD_HEAD);
 
 /** The portraits in the order of their ids: people, then animals. */
-const people = ['无名少侠', '青云少侠', '桃花女侠', '金冠公子', '紫衣射手', '双髻舞姬', '山野猎人', '斗笠渔人', '小和尚'];
+const people = [
+  '无名少侠',
+  '青云少侠',
+  '桃花女侠',
+  '金冠公子',
+  '紫衣射手',
+  '双髻舞姬',
+  '山野猎人',
+  '斗笠渔人',
+  '小和尚',
+];
 const animals = ['赤狐', '玉兔'];
 const headNames = [...people, ...animals].map((name) => words(`${name}头像`));
 
