@@ -205,7 +205,7 @@ const seasons: Record<string, Season> = {
     asks: [['swordRank']],
   },
   'ranking of an event': {
-    ends: opened(6),
+    ends: opened(5),
     title: '活动排行奖励',
     enter(context) {
       const progress = context.player.activities[600];
@@ -218,7 +218,7 @@ const seasons: Record<string, Season> = {
     ],
   },
   'unused plays of an event': {
-    ends: opened(28),
+    ends: opened(27),
     title: '渔场奇遇',
     enter({ player }) {
       player.activities[3301].records = { 1: 5 };
