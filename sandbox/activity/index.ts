@@ -9,6 +9,7 @@ import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';
 import { begunRuns, endTime, endTurn, isOpen, recordOf, runById, runs, tell } from './runs';
+import { DAILY } from './taskLetters';
 
 export { cardRate, countBoxes, isStageOnSale } from './kinds/growingCard';
 export { isSaleOver, offerOf } from './offers';
@@ -23,8 +24,6 @@ export const eventExtras = (context: Context, shopId: number): Stack[] =>
 
 const MOST_ID = 2 ** 31;
 const MOST_DAYS = 1000;
-/** `updateCycle` of tasks that reset every day. */
-const DAILY = 1;
 
 /** Activities: repeated limited-time events. Each kind has a file in `kinds`. */
 export const activity: Feature = {

@@ -6,6 +6,9 @@ import type { Context } from '../core/Context';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
 
+/** `updateCycle` of tasks that reset every day. */
+export const DAILY = 1;
+
 /** Sends unclaimed rewards of completed tasks by mail when the tasks end. With `cycle`, only those with this `updateCycle`. */
 export const sendTaskRewards = ({ context, row }: Run, title: string, cycle?: number): void =>
   sendRewardsOf(context, taskListOf(row.id), title, cycle);

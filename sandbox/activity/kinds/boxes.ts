@@ -18,7 +18,7 @@ import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { isOpen, recordOf } from '../runs';
 import { takeAllScores, takeScore } from '../scores';
-import { sendTaskRewards } from '../taskLetters';
+import { DAILY, sendTaskRewards } from '../taskLetters';
 
 /** A hidden box. Its content is drawn at the time of payment and sent to the client only when it is found. */
 interface Hidden {
@@ -29,8 +29,6 @@ interface Hidden {
 }
 
 const TITLE = '气运宝匣';
-/** `updateCycle` of tasks that reset every day. */
-const DAILY = 1;
 
 const rowOf = ({ context, row }: Run): BoxesRow => context.row<BoxesRow>('Activity49Config', row.id)!;
 

@@ -17,7 +17,7 @@ import { give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
-import { sendTaskRewards } from '../taskLetters';
+import { DAILY, sendTaskRewards } from '../taskLetters';
 
 declare module '../../core/records' {
   interface Player {
@@ -29,8 +29,6 @@ declare module '../../core/records' {
 /** Maximum number of gourds with a hidden colour. */
 const MOST_SPECIAL = 3;
 const TITLE = '天降福禄';
-/** `updateCycle` of tasks that reset every day. */
-const DAILY = 1;
 const rowOf = ({ context, row }: Run): GourdEvent => context.row<GourdEvent>('Activity52Config', row.id)!;
 const times = (stacks: readonly Stack[], factor: number): Stack[] =>
   stacks.map(({ id, count }) => ({ id, count: count * factor }));

@@ -6,10 +6,9 @@ import { pick } from '../../core/pick';
 import { type Stack, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
-import { sendTaskRewards } from '../taskLetters';
+import { DAILY, sendTaskRewards } from '../taskLetters';
 
 const ALL = 10_000;
-const DAILY = 1;
 const TITLE = '龙宫探宝';
 
 const rowOf = ({ context, row }: Run): HuntRow => context.row<HuntRow>('Activity41Config', row.id)!;

@@ -6,7 +6,7 @@ import { countOf, give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
-import { sendLeftovers, takeTaskRewards } from '../leftovers';
+import { DAILY, sendTaskRewards } from '../taskLetters';
 
 declare module '../../core/records' {
   interface Player {
@@ -18,6 +18,8 @@ declare module '../../core/records' {
 const TEN = 10;
 const MOST_LOGS = 50;
 const CHOSEN = -1;
+/** Title of letters with rewards of tasks. */
+const TASKS = '花农手记';
 
 const rowOf = ({ context, row }: Run): DrawRow => context.row<DrawRow>('Activity46Config', row.id)!;
 const highRow = ({ context, row }: Run, id: number): HighPrizeRow =>
@@ -86,6 +88,7 @@ export const seasonDraw: Kind = {
   operate: { [Step.Draw]: draw, [Step.Select]: select },
   tasks: (run) => rowOf(run)?.taskIds ?? [],
   finds: (run, boxes) => findsIn(run, boxes, rowOf(run).finds),
+  dayOver: (run) => sendTaskRewards(run, TASKS, DAILY),
   /** If the player has not chosen a reward in time, sends the most popular one by mail. */
   over(run) {
     const { context, progress } = run;
@@ -102,6 +105,6 @@ export const seasonDraw: Kind = {
       progress.recordList = [];
       turnWheel(run);
     }
-    sendLeftovers(run, '花农手记', takeTaskRewards(run));
+    sendTaskRewards(run, TASKS);
   },
 };

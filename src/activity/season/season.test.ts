@@ -205,14 +205,15 @@ test('spending in the shop unlocks further shelves', async () => {
   expect(shop().record).toBe(124);
 });
 
-test('the tasks reset every day', async () => {
+test('the tasks reset every day, and unclaimed rewards are sent by letter', async () => {
   const list = () => GameModules.TaskModel.getTaskDataByType(EVENT | (1 << 30));
   expect(list().map(({ id }: { id: number }) => id)).toEqual(data().getTaskConfig());
-  const [task] = data().getTaskConfig();
+  const [task, unclaimed] = data().getTaskConfig();
   playing.server.step(playing.me.id, ({ player, push }) => {
-    const own = player.tasks[EVENT | (1 << 30)].find(({ id }) => id === task)!;
-    own.status = TaskStatus.Done;
-    push('task', { task: own });
+    for (const own of player.tasks[EVENT | (1 << 30)].filter(({ id }) => id === task || id === unclaimed)) {
+      own.status = TaskStatus.Done;
+      push('task', { task: own });
+    }
   });
   await playing.pass(0.4);
   const dew = count(DEW);
@@ -222,6 +223,8 @@ test('the tasks reset every day', async () => {
   playing.server.advance(DAY);
   await playing.pass(2);
   expect(list().find(({ id }: { id: number }) => id === task)?.status).toBe(TaskStatus.Running);
+  const letters = playing.me.mail.letters.filter(({ title }) => title === '花农手记');
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([GameModules.Config.TaskConfig![unclaimed]!.reward]);
 });
 
 test('a payment or an open choice at the end of the event is not lost', async () => {
