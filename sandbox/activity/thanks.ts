@@ -45,7 +45,9 @@ export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: 
     },
     /** Sends reached but unclaimed rewards by mail. */
     over(run) {
-      const goods = mergeStacks(open(run).flatMap(({ rewards }) => rewards));
+      const steps = open(run);
+      run.progress.recordList.push(...steps.map(({ key }) => key));
+      const goods = mergeStacks(steps.flatMap(({ rewards }) => rewards));
       const words = { title: '充值好礼', text: '活动已经结束，你尚未领取的奖励都在信中。' };
       if (goods.length) sendLetter(run.context, { ...words, goods });
     },

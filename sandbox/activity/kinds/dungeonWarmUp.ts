@@ -1,11 +1,20 @@
 import { FightType } from '../../../src/battle/fight/fightKinds';
 import { POINTS, WARM_UP, type WarmUpStep, waitingSteps } from '../../../src/modes/dungeon/warmUp/rules';
-import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items/counts';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 
-const open = ({ context, row, progress }: Run): WarmUpStep[] =>
-  waitingSteps(context.row('Activity53Config', row.id), progress.score, progress.recordList);
+/** Claims all available rewards. */
+function takeOpen({ context, row, progress }: Run): Stack[] {
+  const steps: WarmUpStep[] = waitingSteps(
+    context.row('Activity53Config', row.id),
+    progress.score,
+    progress.recordList,
+  );
+  progress.recordList.push(...steps.map(({ point }) => point));
+  return steps.map(({ taskMaterial }) => taskMaterial);
+}
 
 /** Runs before the dungeon's second floor opens: defeated monsters give points, and points give useful items for that floor. */
 export const dungeonWarmUp: Kind = {
@@ -16,18 +25,7 @@ export const dungeonWarmUp: Kind = {
     return true;
   },
   operate: {
-    /** Claims all available rewards. */
-    0(run) {
-      const steps = open(run);
-      if (!steps.length) throw new Refusal('暂时无法领取');
-      run.progress.recordList.push(...steps.map(({ point }) => point));
-      return steps.map(({ taskMaterial }) => taskMaterial);
-    },
+    0: (run) => orRefuse(takeOpen(run)),
   },
-  over: (run) =>
-    sendLeftovers(
-      run,
-      '秘境预热',
-      open(run).map(({ taskMaterial }) => taskMaterial),
-    ),
+  over: (run) => sendLeftovers(run, '秘境预热', takeOpen(run)),
 };

@@ -61,7 +61,7 @@ export const loop: Kind = {
     const earned = takeTaskRewards(run);
     // Players below the required level have no tasks.
     const hasTasks = !!run.context.player.tasks[taskListOf(run.row.id)]?.length;
-    const round = hasTasks && isRoundDone(run) ? (rowOf(run).rewards ?? []) : [];
+    const round = hasTasks && isRoundDone(run) ? endRound(run) : [];
     sendLeftovers(run, rowOf(run).type === FISH ? '垂钓大会' : '开箱大会', [...earned, ...round]);
     if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity6RankConfig');
   },

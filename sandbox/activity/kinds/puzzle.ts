@@ -29,6 +29,8 @@ export const puzzle: Kind = {
   },
   over(run) {
     const rewards = takeTaskRewards(run);
-    sendLeftovers(run, '山河拼图', [...rewards, ...readyGifts(run).flatMap((gift) => gift.rewards)]);
+    const gifts = readyGifts(run);
+    run.progress.recordList.push(...gifts.map(({ rewardId }) => rewardId));
+    sendLeftovers(run, '山河拼图', [...rewards, ...gifts.flatMap((gift) => gift.rewards)]);
   },
 };

@@ -274,6 +274,7 @@ export const vortex: Kind = {
     const left = Object.entries(run.progress.records).flatMap(([game, count]) =>
       (row.gameRewards?.[Number(game)] ?? []).map((one) => ({ id: one.id, count: one.count * count })),
     );
+    run.progress.records = {};
     sendLeftovers(
       run,
       '渔场奇遇',
