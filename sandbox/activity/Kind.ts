@@ -16,6 +16,8 @@ export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   toldEnd?: number;
   /** The end time for which `over` was called. */
   knownEnd?: number;
+  /** Whether the reward for the player's rank was sent. */
+  isPlaced?: boolean;
 }
 
 /** A running activity with the player's progress. */
@@ -70,7 +72,10 @@ export interface Kind {
    * it counted.
    */
   answered?(run: Run, name: RequestName, reply: Reply): boolean;
-  /** Time is up, while what the player has can still be spent for a day. Comes once in a turn, at the latest just before `ended`. */
+  /**
+   * Time is up, while what the player has can still be spent for a day. Comes at the latest just before `ended`, and again if the activity
+   * is extended after its end. So mark as claimed what you send.
+   */
   over?(run: Run): void;
   /** Called when a run has ended for a player. If he is offline, this happens at his next login. */
   ended?(run: Run): void;

@@ -4,6 +4,7 @@ import { records } from '../../src/core/config/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
 import { builtTables } from '../../tools/build/tables';
 import { DAY, startOfDay } from '../core/days';
+import { scoresOf } from '../ladders';
 import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
@@ -19,16 +20,17 @@ test('an event that is extended after its end does not send its rewards again', 
   let now = NOON;
   const server = startInProcess({ tables, now: () => now });
   let me = await TestPlayer.enter(server);
+  const { id } = me.player;
   const set = (end: number): void => {
-    server.step(me.player.id, ({ world }) => {
-      world.turns = Object.fromEntries(events.map((id) => [id, { start: startOfDay(NOON), end }]));
+    server.step(id, ({ world }) => {
+      world.turns = Object.fromEntries(events.map((event) => [event, { start: startOfDay(NOON), end }]));
     });
     for (let i = 0; i < 2; i++) {
       now += 1000;
       server.game.tick();
     }
   };
-  server.step(me.player.id, (context) => {
+  server.step(id, (context) => {
     context.player.level = 80;
     context.player.unlock.unlocked = systemsOpenTo(context);
   });
@@ -37,14 +39,22 @@ test('an event that is extended after its end does not send its rewards again', 
   me.leave();
   me = await TestPlayer.enter(server);
   const { activities, tasks } = me.player;
-  for (const id of [total, days, warmUp]) activities[id].score = 1e6;
+  for (const event of [total, days, warmUp]) activities[event].score = 1e6;
   activities[vortex].records = { 1: 5 };
-  for (const id of [puzzle, loop]) for (const task of tasks[taskListOf(id)]) task.status = TaskStatus.Done;
+  for (const event of [puzzle, loop]) for (const task of tasks[taskListOf(event)]) task.status = TaskStatus.Done;
+  server.step(id, (context) => {
+    const progress = context.player.activities[loop];
+    progress.record = scoresOf(context, `loop${loop}-${progress.startTime}`).add(id, 1e9);
+  });
   const known = me.player.mail.letters.length;
   const sent = () => me.player.mail.letters.slice(known).map(({ title }) => title);
   set(now);
-  expect(sent()).toHaveLength(events.length);
+  const all = sent();
+  expect(all, 'one letter for each event, and one for the ranking').toHaveLength(events.length + 1);
+  me.leave();
   set(now + DAY);
+  me = await TestPlayer.enter(server);
+  expect(me.player.activities[loop].endTime, 'the client learns the new end').toBe(now + DAY - 2000);
   set(now);
-  expect(sent()).toHaveLength(events.length);
+  expect(sent()).toEqual(all);
 });

@@ -42,7 +42,6 @@ export const activity: Feature = {
       const { turn, progress } = run;
       const isNews = context.now >= turn.end && endTime(run);
       if (progress.toldEnd === turn.end && !isNews) continue;
-      progress.endTime = turn.end;
       tell(run);
     }
     for (const id of Object.keys(activities).map(Number)) {

@@ -17,8 +17,10 @@ export function tellRanking({ context, row }: Run, ladder: Scores): undefined {
   context.push('activityRank', { id: row.id, rank: ladder.rankOf(context.player.id), ranklist, toplist });
 }
 
-/** Sends the rewards for the player's rank by mail. */
-export function rewardPlace({ context, row }: Run, ladder: Scores, table: string): void {
+/** Sends the rewards for the player's rank by mail, once in a run. */
+export function rewardPlace({ context, row, progress }: Run, ladder: Scores, table: string): void {
+  if (progress.isPlaced) return;
+  progress.isPlaced = true;
   const rank = ladder.rankOf(context.player.id);
   const won = bandOf(context.row<Record<number, LoopRankRow>>(table, row.id), rank);
   if (won) sendLetter(context, { title: '活动排行奖励', text: `恭喜你获得第${rank}名！`, goods: won.rewards });
