@@ -65,8 +65,8 @@ const later = {
   WeekFundMainView: 1301,
 } satisfies Partial<Record<ClassName, number>>;
 
-/** A piece of the puzzle: its task and its number. */
-const piece = () => [GameModules.Config.TaskConfig?.[63_901], 1];
+/** A piece of the puzzle: its task, the event and its number. */
+const piece = () => [GameModules.Config.TaskConfig?.[63_901], 2501, 1];
 
 /** There is one message per day, but three windows to test. */
 function forgetLetter(): [] {

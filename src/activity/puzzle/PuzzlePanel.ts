@@ -42,7 +42,8 @@ export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
     const { activityData, configData } = this.data;
     const row = GameModules.Config.TaskConfig?.[configData.questId];
     const isRunning = !!GameModules.TaskModel.getActivityTaskDataById(activityData.id, configData.questId);
-    if (row && isRunning && this.currentState === 'progress') openWindow('PuzzleDetailPanel', row, configData.index);
+    if (row && isRunning && this.currentState === 'progress')
+      openWindow('PuzzleDetailPanel', row, activityData.id, configData.index);
   }
 }
 
@@ -125,7 +126,7 @@ export class PuzzleDetailPanel extends eventWindow<ActivityPuzzleData>({
     });
   }
 
-  protected override OnOpen(row: TaskRow | null = null, index = 0): void {
+  protected override OnOpen(row: TaskRow | null = null, _activity = 0, index = 0): void {
     this.row = row;
     this.commonWin.Title = text(PIECE) + index;
     super.OnOpen();

@@ -64,7 +64,7 @@ test('claiming a task lights up its piece, and a row of pieces unlocks a gift on
 
 test('the task of a piece names its payment in yuan, like its progress', async () => {
   const row = { ...GameModules.Config.TaskConfig![data().getConfig()![9]!.questId]!, activeId: 202, taskValue1: 3000 };
-  const detail = GameModules.ViewManager.open(PuzzleDetailPanel, row, 9)!;
+  const detail = GameModules.ViewManager.open(PuzzleDetailPanel, row, EVENT, 9)!;
   await playing.pass(0.5);
   expect([detail.descLab.text, detail.barLab.text]).toEqual(['打开30个宝箱', '0/30']);
   detail.CloseSelf();
@@ -72,7 +72,8 @@ test('the task of a piece names its payment in yuan, like its progress', async (
 
 test('unclaimed rewards are sent by letter, also a gift that they complete', async () => {
   await finish(4, 5, 6);
-  GameModules.ViewManager.open(PuzzleDetailPanel, GameModules.Config.TaskConfig![data().getConfig()![4]!.questId]!, 4);
+  const row = GameModules.Config.TaskConfig![data().getConfig()![4]!.questId]!;
+  GameModules.ViewManager.open(PuzzleDetailPanel, row, EVENT, 4);
   playing.server.advance(5 * DAY);
   await playing.pass(2);
   expect(GameModules.ViewManager.isShow(PuzzleDetailPanel)).toBe(false);
