@@ -123,6 +123,18 @@ test('skills raise attributes, and the maximum health never decreases', () => {
   expect(player().maxHp).toBe(maxHp * 1.6);
 });
 
+test('a bonus for a kind of skills applies to those learned before and after it', () => {
+  choose();
+  player().setSkills([116], [1]);
+  player().addSkill(126);
+  for (const id of [105, 111]) player().addSkill(id);
+  // The ice skill is of another kind.
+  const bonuses = [116, 105, 111].map(
+    (id) => player().activeSkills.get(id)!.attributes.get(T.LastDamage)!.currentValue,
+  );
+  expect(bonuses).toEqual([25, 25, 0]);
+});
+
 test('a defeated player can continue once', async () => {
   choose();
   player().takeDamage(10_000);

@@ -20,6 +20,8 @@ export abstract class SurviveUnitEntityBase extends SurviveMovableEntityBase {
   readonly attributes = new Map<Type, Attribute>();
   readonly activeSkills = new Map<number, SurviveSkill>();
   private readonly needUpgradSkills = new Set<SurviveSkill>();
+  /** Changes of kinds of skills, which also apply to skills learned later. */
+  private readonly kindAdditions: { kind: number; type: Type; percent: number; flat: number }[] = [];
   readonly buffList: SurviveBuff[] = [];
   curHp = 0;
   maxHp = 0;
@@ -71,6 +73,7 @@ export abstract class SurviveUnitEntityBase extends SurviveMovableEntityBase {
       return;
     }
     if (!target) this.attributes.get(type)?.addAddition(percent, flat);
+    else if (target <= SKILL_IDS) this.kindAdditions.push({ kind: target, type, percent, flat });
     for (const skill of this.activeSkills.values()) {
       const { id, skillKind } = skill.skillConfig;
       if (!target || (skillKind === target && id !== target)) skill.addAddition(type, percent, flat);
@@ -81,6 +84,7 @@ export abstract class SurviveUnitEntityBase extends SurviveMovableEntityBase {
 
   setSkills(ids: readonly number[], levels: readonly number[]): void {
     this.activeSkills.clear();
+    this.kindAdditions.length = 0;
     for (const [i, id] of ids.entries()) this.addSkill(id, levels[i]);
   }
 
@@ -97,6 +101,8 @@ export abstract class SurviveUnitEntityBase extends SurviveMovableEntityBase {
       const own = this.attributes.get(type);
       if (own) skill.setAddition(type, own.additionPercent, own.additionValue);
     }
+    for (const { kind, type, percent, flat } of this.kindAdditions)
+      if (kind === row.skillKind && kind !== id) skill.addAddition(type, percent, flat);
     this.activeSkills.set(id, skill);
     if (row.castType === 2) for (let step = 0; step < level; step++) this.applyStep(row.upLvAttribute, step);
     else this.skillLevelUp(id, level - 1);
