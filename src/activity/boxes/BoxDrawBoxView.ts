@@ -12,7 +12,7 @@ import { CostType } from '../../ui/currency';
 import type { ItemIconData } from '../../ui/items/ItemIcon';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardEntry } from '../../ui/popups/rewards/rewardList';
-import { playOnce } from '../../ui/spine';
+import { playOnce, SpineHelper } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventPage, Guard } from '../base/eventWindow';
 import { middleOf } from '../base/FlyOutView';
@@ -76,6 +76,8 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
   private queues: AsyncQueue[] = [];
   /** Incremented at each animation, so that callbacks of the previous one are ignored. */
   private act = 0;
+  /** Level of the displayed box. While it grows, the level that it reaches. */
+  private level = 0;
   /** Rewards whose animation is not finished. */
   private onItsWay: readonly RewardEntry[] = [];
 
@@ -206,6 +208,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
   /** A new or better box appears first. */
   private updateBoxSpine({ level, keys }: Pick<Board, 'level' | 'keys'>, isNew = false): void {
     this.act++;
+    this.level = level;
     const figure = figureOf(level);
     const isSame = this.boxSp.res === figure;
     this.boxSp.res = figure;
@@ -221,17 +224,17 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     if (!data || !before) return;
     const now = boardOf(data);
     const hasWon = rewards.length > 0;
-    const idle = IDLE[hasWon ? KEYS : now.keys];
+    const keys = hasWon ? KEYS : now.keys;
     const queue = new AsyncQueue();
     const { skips, picked } = this;
     if (now.isOpen && !before.isOpen) queue.push((done) => this.rise(now, done));
     const key = hasWon ? (skips ? -1 : picked) : foundIn(now, before, Found.Key);
     if (key >= 0) {
-      queue.push((done) => this.flyKey(key, now.keys === 1, idle, done));
+      queue.push((done) => this.flyKey(key, now.keys === 1, keys, done));
       queue.push((done) => this.AddTimer(PAUSE, 1, () => done()));
     }
     const mark = foundIn(now, before, Found.Mark);
-    if (mark >= 0) queue.push((done) => this.flyMark(mark, now, idle, done));
+    if (mark >= 0) queue.push((done) => this.flyMark(mark, now, keys, done));
     if (now.level > before.level)
       queue.push((done) => {
         this.grow(now);
@@ -284,23 +287,21 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     });
   }
 
-  private flyKey(slot: number, isFirst: boolean, idle: string, done: () => void): void {
+  private flyKey(slot: number, isFirst: boolean, keys: number, done: () => void): void {
     const lock = isFirst ? LOCKS.first : LOCKS.second;
     const { x, y } = this.boxSp.localToGlobal(lock.x, lock.y);
     this.fly(slot, Found.Key, this.globalToLocal(x, y), KEY_FLIES, () => {
       void playOnce(isFirst ? this.firstSp : this.secondSp);
-      this.act++;
-      this.boxSp.setAnimation(0, idle, true);
+      this.updateBoxSpine({ level: this.level, keys });
       GameModules.SoundManager?.PlayEffect('activity49_boxKey_mp3');
       this.countLab.text = `x${this.activity?.record ?? 0}`;
       done();
     });
   }
 
-  private flyMark(slot: number, board: Board, idle: string, done: () => void): void {
+  private flyMark(slot: number, board: Board, keys: number, done: () => void): void {
     this.fly(slot, Found.Mark, middleOf(this.flagImg, this), MARK_FLIES, () => {
-      this.act++;
-      this.boxSp.setAnimation(0, idle, true);
+      this.updateBoxSpine({ level: this.level, keys });
       this.updateBoxLevel(board);
       chain(this.flagGr, [
         [2, scale(0.9), Ease.sineInOut],
@@ -313,6 +314,9 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
 
   private grow(board: Board): void {
     const act = ++this.act;
+    this.level = board.level;
+    // Load the next figure meanwhile, so that the box does not vanish for a moment.
+    void SpineHelper.dataOf(figureOf(board.level));
     void playOnce(this.upSp);
     GameModules.SoundManager?.PlayEffect('activity49_boxUp_mp3');
     void this.boxSp

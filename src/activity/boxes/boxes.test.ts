@@ -11,6 +11,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../ui/testStage';
 import { BoxState } from '../base/milestones';
 import { ActivityBoxDrawData } from './ActivityBoxDrawData';
+import { figureOf } from './BoxDrawBoxView';
 import { BoxDrawMainWin } from './BoxDrawMainWin';
 import { BoxDrawRewardView } from './BoxDrawRewardView';
 import { goodWaits } from './dots';
@@ -140,6 +141,18 @@ test('the window shows the state of the search and the contents of the box', asy
   tap(result()!.oneBtn);
   await playing.pass(2);
   expect([!!result(), tab.board?.isOpen, count(TICKET)]).toEqual([false, true, tickets - 2]);
+});
+
+test('a box gets its new figure even if the next slot is opened while it grows', async () => {
+  const { boxTab: tab } = GameModules.ViewManager.getView<BoxDrawMainWin>(BoxDrawMainWin)!;
+  const { Mark, Key } = Found;
+  runById(playing.context(), EVENT)!.progress.extra.left = [Mark, Mark, Mark, Key, Key];
+  for (let slot = 0; slot < 3; slot++) {
+    tap(tab!.slotList.getElementAt(slot)!);
+    await playing.pass(0.3);
+  }
+  await playing.pass(2);
+  expect([data().getBoxLevel(), tab!.boxSp.res]).toEqual([2, figureOf(2)]);
 });
 
 test('a player who leaves while a box opens still sees its contents', async () => {
