@@ -37,6 +37,7 @@ type DataClass<Data extends BaseActivityData = BaseActivityData> = new () => Dat
 type Hears<Data> = { [Name in PushName]?: (data: Data, message: Told<Name>) => void };
 
 const CLOSED = 30033519; // 活动已结束
+const SOLD_OUT = 30020187; // 已售罄
 const DAY = 86_400_000;
 const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
 /** The first kind of each class. */
@@ -155,10 +156,10 @@ export class BaseActivityData {
     return this.buyRecords[shopId] ?? 0;
   }
 
-  /** Opens the dialog to buy a shop entry. The activity can set its own limit. */
+  /** Opens the dialog to buy a shop entry, or tells the player that it is sold out. The activity can set its own limit. */
   offer(shopId: number): void {
     const isOwn = !!GameModules.Config.ActivityShopConfig?.[this.id]?.[shopId];
-    CommonBuyItemPanel.show(shopId, 1, isOwn ? this : null);
+    if (!CommonBuyItemPanel.show(shopId, 1, isOwn ? this : null)) tip(SOLD_OUT);
   }
 
   getRecordsCount(key: number): number {

@@ -132,11 +132,11 @@ export class ActivityVortexFishData extends BaseActivityData {
   private mayOperate(step: number): boolean {
     const items = GameModules.ItemModel;
     if (step === Step.Throw) return items.checkItemEnough(BOTTLE, 1);
-    if (step === Step.Salvage && items.GetItemCount(NET) < 1) {
+    if (step === Step.Salvage) {
       const { netShopId } = this.getBottleConfig() ?? {};
-      if (netShopId) this.offer(netShopId);
-      else items.checkItemEnough(NET, 1);
-      return false;
+      const hasNet = items.checkItemEnough(NET, 1, true, 1, 0, 0, !netShopId);
+      if (!hasNet && netShopId) this.offer(netShopId);
+      return hasNet;
     }
     // A bottle that was neither liked nor commented on may have no `extra`.
     if (step === Step.Applaud && (this.checkExtraApplaud() || !(this.extra || this.salvaged.bottle))) {

@@ -6,6 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { ActivityVortexFishData } from './ActivityVortexFishData';
 import { DriftBottleCommentPanel } from './bottles/DriftBottleCommentPanel';
 import { DriftBottleMainPanel } from './bottles/DriftBottleMainPanel';
@@ -139,6 +140,19 @@ test('one bottle request runs at a time, and a refusal allows the next one', asy
     const own = Object.values(bottlesIn(context)).filter(({ writer }) => writer === playing.me.id);
     expect(own.map(({ content }) => content)).toEqual(['海上生明月']);
   });
+});
+
+test('without a net, the player can buy one, and learns when all are sold', async () => {
+  await run(SEA);
+  const held = vi.spyOn(GameModules.ItemModel, 'GetItemCount').mockReturnValue(0);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  expect([data().sendOperate(Step.Salvage), isOpen('CommonBuyItemPanel')]).toEqual([false, true]);
+  GameModules.ViewManager.closeAll();
+  data().buyRecords = { [data().getBottleConfig()!.netShopId]: 20 };
+  expect([data().sendOperate(Step.Salvage), isOpen('CommonBuyItemPanel')]).toEqual([false, false]);
+  expect(tips.mock.calls.map(([text]) => text)).toEqual(['捞瓶网不足', '捞瓶网不足', '已售罄']);
+  held.mockRestore();
+  tips.mockRestore();
 });
 
 test('a message can be fetched, applauded once and answered, and its markup is shown as text', async () => {
