@@ -422,6 +422,12 @@ test('changes of the power in quick succession are added up, and disappear toget
   GameModules.UserTips.showPowerTip(130, 120);
   frame.advance(500);
   expect(shown()[0][0]).toBe('-10');
+  GameModules.UserTips.showPowerTip(120, 130);
+  frame.advance(500);
+  expect(shown()[0][0], 'the opposite change').toBe('+10');
+  GameModules.UserTips.showPowerTip(50, 55, 'B');
+  frame.advance(500);
+  expect(shown()[0][0], 'another preset').toBe('+5');
   frame.advance(2000);
 });
 

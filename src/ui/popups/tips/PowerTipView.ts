@@ -11,8 +11,9 @@ const isNewMainPanel = (): boolean =>
 export class PowerTipView extends Group {
   private _group = new Group();
   private readonly cell = new PowerTipItem();
-  /** Combat power before the first of the changes that are shown now. */
+  /** Combat power before the first and after the last of the changes that are shown now. */
   private before = 0;
+  private now = 0;
 
   constructor() {
     super();
@@ -29,7 +30,10 @@ export class PowerTipView extends Group {
     else this._group.y = GameModules.StageUtils.GetHeight() / 2;
     if (now === before) return;
     const { cell } = this;
-    if (cell.parent) cell.goOn(now, now - this.before, presetName);
+    // Another preset has a power of its own. Changes that cancel each other out are shown one by one.
+    const isNext = !!cell.parent && before === this.now && now !== this.before;
+    this.now = now;
+    if (isNext) cell.goOn(now, now - this.before, presetName);
     else {
       this.before = before;
       this._group.addChild(cell);
