@@ -105,6 +105,16 @@ test('a removed player cannot return at once; a spectator continues to watch aft
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(2);
   expect([race().isSpector, race().watchingIndex, race().roomInfo?.spectators?.length]).toEqual([true, 0, 1]);
+
+  // All others have left, so the spectator is the host when he takes a seat.
+  ann.ask('horseRaceLeave');
+  await playing.pass(1);
+  race().sendHorseRaceSwitchSeat(1);
+  await playing.pass(1);
+  expect([ownSeat(), race().getPlayerInfoByIndex(1)?.isHost]).toEqual([1, 1]);
+  race().sendHorseRaceLeaveRoom();
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
 });
 
 test('an invitation from a chat of the host is followed each time the player comes from there, but not by the lobby', async () => {
