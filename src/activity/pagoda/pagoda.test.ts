@@ -139,6 +139,20 @@ test('repeated taps pay for one draw, whose result is shown after the running li
   expect(results()).toBeUndefined();
 });
 
+test('the results of another draw are shown from the top', async () => {
+  const drawn = (count: number) => ({ items: Array.from({ length: 60 }, () => ({ id: Item.Gold, count })) });
+  openWindow('PagodaGetRewardPanel', data(), drawn(7));
+  await playing.pass(0.5);
+  const { list } = results()!;
+  list.scrollV = 300;
+  await playing.pass(0.1);
+  expect(list.scrollV).toBe(300);
+  openWindow('PagodaGetRewardPanel', data(), drawn(8));
+  await playing.pass(0.1);
+  expect(list.scrollV).toBe(0);
+  results()!.CloseSelf();
+});
+
 test('a refusal, a missing answer or leaving costs nothing, and the button works again', async () => {
   for (const trouble of ['refused', 'silent'] as const) {
     playing.server.trouble = { activityOperate: trouble };

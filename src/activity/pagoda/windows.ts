@@ -86,7 +86,10 @@ export class PagodaGetRewardPanel extends eventWindow<ActivityPagodaData>({
   private Update(data: ActivityPagodaData, rewards: RewardInfo): void {
     const drawn = data.listDrawn(rewards);
     this.descLab.textFlow = TextFlowUtils.generateTextFlow(text(DRAWN, drawn.length, data.record));
-    this.list.updateData(byLayer(drawn, (one) => data.getLayerByReward(one)));
+    this.list.updateData(
+      byLayer(drawn, (one) => data.getLayerByReward(one)),
+      true,
+    );
   }
 
   protected draw(data: ActivityPagodaData): void {
