@@ -42,7 +42,7 @@ export class SignInDayItem extends ItemRenderer<SignInDay> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { day, rewards, state, isFestive } = this.data;
-    this.currentState = state;
+    this.currentState = isFestive && state === RewardState.Locked ? 'lock' : state;
     this.dayLab.text = isFestive ? (StringUtils.numberToChinese(day) ?? '') : text(DAY, day);
     const blockClick = state === RewardState.Waiting;
     this.rewardList.updateData(rewards.map((one) => ({ ...one, state, isShake: true, blockClick })));
