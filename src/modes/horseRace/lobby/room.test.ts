@@ -161,3 +161,17 @@ test('the search for opponents repeats refused requests without a message', asyn
   await playing.pass(10);
   expect([isOpen('HorseRaceMatchingView'), tips.mock.calls]).toEqual([true, []]);
 });
+
+test('a player who waits in a room returns there after a lost connection', async () => {
+  GameModules.ViewManager.closeAll();
+  race().createForChat();
+  await playing.pass(1);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAll();
+  // The player's record opens the main screen.
+  openWindow('MainPanel');
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  expect(isOpen('HorseRaceFriendMatchView')).toBe(true);
+});

@@ -1,6 +1,6 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { ClassName } from '../../../core/modules/registry';
+import { type ClassName, registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
@@ -146,12 +146,17 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   }
 
   protected onHorseRaceInfo(info: MatchInfo): void {
+    const hadRoom = !!this.roomInfo;
     this.matchInfo = info;
     for (const record of info.records) record.multi ||= 1;
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
     if (info.roomInfo) this.comeBack(info.roomInfo);
-    if (info.stage !== StageType.STAGE_OFF) return;
-    this.closeAll(['HorseRaceMainView', ...MATCH_WINDOWS]);
+    if (info.stage === StageType.STAGE_OFF) {
+      this.closeAll(['HorseRaceMainView', ...MATCH_WINDOWS]);
+      return;
+    }
+    // After a lost connection, the main screen opens before this message, so it has not led the player back to his room.
+    if (this.roomInfo && !hadRoom && registry.get('MainPanelHelper')?.isShow()) this.sendHorseRaceRoomStatus();
   }
 
   /** Returns to a room in which the server still keeps a seat or spectator place. */
