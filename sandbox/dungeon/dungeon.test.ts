@@ -241,7 +241,8 @@ test('a player in prison is released when his sentence is over', async () => {
 test('all players damage the boss; his death brings a trophy and a pause before the next one', async () => {
   const boss = () => playing.context().world.dungeonBoss?.boss;
   const id = boss()!.id;
-  await fight(FightType.DungeonBoss, String(id));
+  // The boss is already visible from here.
+  await fight(FightType.DungeonBoss, String(id), { x: 1152, y: 1050 });
   expect(model().getCurFloorInfo()?.bossDamage).toBeGreaterThan(0);
   playing.server.step(playing.me.id, ({ world }) => {
     world.dungeonBoss!.boss!.left = 1;

@@ -54,6 +54,8 @@ export enum Refused {
 
 /** Maximum distance in px for starting a fight. Players come as close as 150, but monsters wander. */
 const REACH = 360;
+/** The same for the boss, which can be challenged from any place where the screen shows it. */
+const BOSS_REACH = 1000;
 const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;
 /** Time in ms after a disconnection in which a player is still told the result of his fight. */
@@ -316,7 +318,7 @@ function fightRobot(context: Context, id: number): number {
 function fightBoss(context: Context): number {
   const { player } = context;
   const place = context.tables.DungeonFloorConfig![1]?.bossPosition;
-  const isBeside = floorOf(player) === 1 && !!place && isInReach(player, [place], REACH);
+  const isBeside = floorOf(player) === 1 && !!place && isInReach(player, [place], BOSS_REACH);
   const struck = isBeside ? strikeBoss(context) : undefined;
   if (!struck) return Refused.Gone;
   const isPaid = countOf(context, Daily.BossFights) < baseOf(context).bossAttackRewardTimePerDay;

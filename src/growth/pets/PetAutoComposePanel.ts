@@ -16,7 +16,7 @@ import { EGG, FREE_EGG } from './rules';
 const SYSTEM = 229;
 const TITLE = 30032355; // 自动合成
 const EXPLAINED = 30032360; // 自动开启林间灵蛋与琉璃灵蛋，并将同品质的灵宠两两合成，直到没有可合成的为止。上…
-const UP_TO = 30032362; // 合成品质不超过
+const UP_TO = 30032362; // 材料品质不超过
 const MORE = 30032363; // 先开蛋，再合成，最后把灵食团子合在一起；霞光灵蛋不会自动开启。
 const DONE = 30032367; // 合成完毕
 const NOTHING = 30032368; // 没有可合成的灵宠了

@@ -6,13 +6,15 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
+import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
 import { MiniGame } from '../temple/messages';
-import { type Defender, placedOn, textOf } from './board';
+import { type Defender, indexOf, placedOn, put, textOf } from './board';
 import { CheckState, StepEvent } from './consts';
 import { centerOf } from './geometry';
+import { BoardTouch } from './run/BoardTouch';
 import { SynthTowerProcedurePlayerOprate } from './run/procedures';
 import { SynthTowerGameMgr } from './run/SynthTowerGameMgr';
 import { SynthTowerEntrance } from './screen/SynthTowerEntrance';
@@ -126,6 +128,24 @@ test('while a finger holds a defender, other fingers do nothing', async () => {
   drag(game().board.get(1)!, 2);
   expect(boardText()).toBe(before);
   playing.stage.touches.cancel(1);
+});
+
+test('at night, a long press on a defender in a tower shows his details', async () => {
+  await until(myTurn);
+  const { board } = game();
+  const defender = board.get(0)!;
+  put(board, defender, 0, -1);
+  const night = new BoardTouch(game());
+  const { x, y } = view(SynthTowerMainPanel).mapGroup.localToGlobal(centerOf({ x: 0, y: 0 }).x, 210);
+  playing.stage.touches.begin(1, x, y);
+  await playing.pass(1.5);
+  playing.stage.touches.end(1, x, y);
+  expect(isOpen('SynthTowerDefenderDetailPanel')).toBe(true);
+  closeWindow('SynthTowerDefenderDetailPanel');
+  await playing.pass(0.5);
+  night.end();
+  board.delete(indexOf(0, -1));
+  put(board, defender, 0, 0);
 });
 
 test('a run continues with the same board after a reload, and on another device from the last report', async () => {

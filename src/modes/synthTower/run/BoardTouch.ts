@@ -86,7 +86,8 @@ export class BoardTouch {
     if (this.defender) return;
     this.begun = this.pointOf(event);
     const cell = cellAt(this.begun);
-    const defender = at(this.game.board, cell.x, cell.y);
+    // Archers in towers stand above their places.
+    const defender = at(this.game.board, cell.x, isTower(cell.x, cell.y + 1) ? cell.y + 1 : cell.y);
     if (!defender || (this.act && defender.y < 0)) return;
     this.defender = defender;
     this.finger = event.touchPointID;
