@@ -102,9 +102,9 @@ export class DebugPlatform {
       input.value = text;
       document.body.append(input);
       input.select();
-      document.execCommand('copy');
+      const isCopied = document.execCommand('copy');
       input.remove();
-      return true;
+      return isCopied;
     } catch (error) {
       console.log('Copy => ', error);
       return false;

@@ -122,7 +122,8 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     const bus = MessageCenter.ins();
     for (const event of [MessageDef.PLAYER_LEVEL_UPDATE, MessageDef.STAGE_UPDATE])
       bus.addListener(event, this.showLevel, this);
-    for (const event of [MessageDef.PLAYER_LEVEL_UPDATE, `${MessageDef.SYSTEM_UNLOCK_UPDATE}${BIRDS}`])
+    const { PLAYER_LEVEL_UPDATE, PLAYER_DAY_UPDATE, SYSTEM_UNLOCK_UPDATE } = MessageDef;
+    for (const event of [PLAYER_LEVEL_UPDATE, PLAYER_DAY_UPDATE, `${SYSTEM_UNLOCK_UPDATE}${BIRDS}`])
       bus.addListener(event, this.waitForBird, this);
     bus.addListener(MessageDef.IDLE_MAP_MARK_UPDATE, this.mark.OnUpdateMapMark, this.mark);
     bus.addListener(MessageDef.WX_START_CHALLENGE, this.invite, this);
@@ -154,7 +155,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     return GameModules.ViewManager.haveFullScreenDialog() !== FullScreenDialogType.None;
   }
 
-  /** A new level can bring the first bird. One that is already due keeps its time. */
+  /** A new level or day can bring the first bird. One that is already due keeps its time. */
   private waitForBird(): void {
     const birds = birdWindow();
     if (birds?.nextReciveTime === -1) birds.ResetAdBirdTime();
