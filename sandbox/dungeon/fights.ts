@@ -54,7 +54,7 @@ export enum Refused {
 
 /** Maximum distance in px for starting a fight. Players come as close as 150, but monsters wander. */
 const REACH = 360;
-/** The same for the boss, which can be challenged from any place where the screen shows it. */
+/** Maximum distance in px for challenging the boss. Players can do so wherever they see him. */
 const BOSS_REACH = 1000;
 const FULL = 10_000;
 const LONGEST_FIGHT = 60_000;

@@ -161,7 +161,7 @@ export class HorseRaceModel extends HorseRaceMatch {
       before ??
       watcher ??
       ({ dbid, name, avatar, avatarFrame, avatarUrl, grade: 0, score: 0, token: '' } as RoomPlayer);
-    // The server may have told everybody in the room before it replies. Only it knows whether the player is the host now.
+    // The room's new state can arrive before this reply. Only that state says whether the player is the host now.
     if (this.findRoomIndexById(dbid) !== seat)
       this.movePlayer(seat, { ...player, isRobot: 0, isHost: 0, status: PlayerPreparedStatus.NOT_PREPARED });
     this.resetSpectateState();
