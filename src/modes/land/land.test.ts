@@ -94,6 +94,64 @@ test('a seed is also planted if another window closes the farm during the animat
   expect(blocks[0].rewardId).toBeGreaterThan(0);
 });
 
+test('a plot that a harvest opens takes a seed at once, also after or during a visit', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('LandMainPanel');
+  await playing.pass(4);
+  const farm = shown<LandMainPanel>('LandMainPanel');
+  const { land } = playing.me;
+  const [{ playerinfo: neighbor }] = model().getNeighborInfo().neighbors;
+  const visit = async (): Promise<void> => {
+    model().sendPlantDetail(neighbor.dbid, neighbor.name, true);
+    await playing.pass(0.5);
+    expect(model().checkIsSelfLand()).toBe(false);
+  };
+  const ripen = async (level: number): Promise<void> => {
+    playing.server.step(playing.me.id, ({ player }) => {
+      player.land.exp = GameModules.Config.PlantLevelConfig![level]!.exp - 1;
+    });
+    await playing.gm('farm sown');
+    await playing.gm('farm ripe');
+    await playing.pass(1);
+    expect(land.lv).toBe(level);
+  };
+  const plant = async (index: number): Promise<void> => {
+    const crop = () => land.blocks.find((block) => block.index === index)!.rewardId;
+    expect(crop()).toBe(0);
+    GameModules.ViewManager.close(windowOf('GetRewardView')!);
+    tap(farm.getBlockItem(index).plantBtn);
+    await playing.pass(1);
+    tap(shown<LandPlantSelectPanel>('LandPlantSelectPanel').plantBtn);
+    await playing.pass(4);
+    expect(crop()).toBeGreaterThan(0);
+  };
+  const harvest = async (seconds: number): Promise<void> => {
+    tap(farm.getBlockItem(0).harvestBtn);
+    await playing.pass(seconds);
+  };
+  await playing.gm(`give ${FarmItem.Seed} 9`);
+  await ripen(1);
+  await harvest(4);
+  await plant(3);
+
+  await playing.gm('farm 3');
+  await ripen(3);
+  await harvest(0.5);
+  await visit();
+  model().returnSelfDbid();
+  await playing.pass(4);
+  await plant(4);
+
+  await playing.gm('farm 6');
+  await ripen(6);
+  await visit();
+  model().sendPlantHarvestAll();
+  await playing.pass(4);
+  model().returnSelfDbid();
+  await playing.pass(1);
+  await plant(5);
+});
+
 test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   GameModules.ViewManager.closeAllPopUp();
   model().sendNeighborInfo();

@@ -132,7 +132,7 @@ export class LandModel extends LandState {
     // Only the first normal plot shows how it is unlocked.
     for (const index of isMagic(unlocked) ? [unlocked, ...others] : others)
       dispatch(MessageDef.Land_Block_Update, index, this.checkIsSelfLand());
-    if (unlocked < 0 || isMagic(unlocked)) return;
+    if (unlocked < 0 || isMagic(unlocked) || !this.checkIsSelfLand()) return;
     this.mainPanel?.playUnlockAni(unlocked, () =>
       dispatch(MessageDef.Land_Block_Update, unlocked, this.checkIsSelfLand()),
     );

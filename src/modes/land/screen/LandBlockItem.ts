@@ -50,6 +50,8 @@ export class LandBlockItem extends Component {
   info: BlockInfo | undefined;
   /** True during an animation. Taps are ignored then. */
   protected _isPlayingAni = false;
+  /** True while `playUnlockAni` is running. It draws the plot at its end. */
+  private isUnlocking = false;
   /** Growth stage that was displayed last; `noStage` at first. */
   protected _cropState = -1;
   /** A change from this stage is not animated. */
@@ -106,6 +108,11 @@ export class LandBlockItem extends Component {
 
   init(info: BlockInfo): void {
     this.info = info;
+    if (this.isUnlocking) {
+      if (this.isOwn) return;
+      // The plot of a neighbour hides the animation, which would then never end.
+      this.lockSp.stop();
+    }
     const { isUnlock, index, rewardId } = info;
     for (const label of [this.growTime, this.stealTime, this.cdTime]) {
       label.SetCallbackFunc(null);
@@ -265,10 +272,10 @@ export class LandBlockItem extends Component {
   }
 
   async playUnlockAni(done?: () => void): Promise<void> {
-    this._isPlayingAni = true;
+    this._isPlayingAni = this.isUnlocking = true;
     Tween.get(this.lockLab).to({ alpha: 0 }, 200);
     await this.lockSp.play('a_2', 1).waitTrackDispose();
-    this._isPlayingAni = false;
+    this._isPlayingAni = this.isUnlocking = false;
     done?.();
   }
 
