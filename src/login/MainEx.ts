@@ -1,4 +1,3 @@
-import type { ServerData } from '../core/session/UserInfo';
 import type { Component } from '../engine';
 import { Main } from '../launcher/start/Main';
 import { SocketClient } from '../net/socket/SocketClient';
@@ -77,7 +76,7 @@ export class MainEx {
 
   // ---- enter the game
 
-  StartLoadGame = (server: ServerData | undefined): void => connect.StartLoadGame(server);
+  StartLoadGame = connect.StartLoadGame;
   ConnectServer = connect.ConnectServer;
   SocketUpdateState = connect.SocketUpdateState;
   _CheckServerState = connect._CheckServerState;

@@ -231,21 +231,29 @@ test("a player whose portal's session has expired is told so and can log in as u
   expect([AppInfo.FirstName, UserInfo.ServerName]).toEqual(['gc_', '云起一区']);
 });
 
-test("a portal's session that only the game server refuses is not used again after the restart", async () => {
+test("a portal's session that only the game server refuses as unknown is not used at the next start", async () => {
   await http.AccountUserLogin('wanderer', 'secret1');
   const { ServerInfo: NewServerInfo } = UserInfo;
   Object.assign(UserInfo, { UserID: 0, Token: '', ServerInfo: undefined, isNewReg: false });
   vi.spyOn(launchSource, 'read').mockReturnValue({ uid: '10001', token: 'expired', fn: 'web_' });
   vi.spyOn(http, 'checkLatestServer').mockImplementation(async () => void Object.assign(UserInfo, { NewServerInfo }));
+  const startAgain = async (): Promise<void> => {
+    await opens('LoginUI');
+    main.StartLoadGame(UserInfo.ServerInfo);
+    await opens('SessionNotice');
+    frame.advance(300);
+    tap(window<popups.WarnWin>('SessionNotice').sureBtn);
+    expect(platform.reload).toHaveBeenCalledOnce();
+    vi.mocked(platform.reload).mockClear();
+    views.closeAll();
+    Object.assign(AppInfo, { FirstName: 'gc_' });
+    main._LoginLaunch();
+  };
   main._LoginLaunch();
-  await opens('LoginUI');
-  main.StartLoadGame(UserInfo.ServerInfo);
-  await opens('SessionNotice');
-  tap(window<popups.WarnWin>('SessionNotice').sureBtn);
-  expect(platform.reload).toHaveBeenCalledOnce();
-  views.closeAll();
-  Object.assign(AppInfo, { FirstName: 'gc_' });
-  main._LoginLaunch();
+  server.trouble = { checkAccount: 4 };
+  await startAgain();
+  server.trouble = {};
+  await startAgain();
   await logIn();
   await opens('LoadingUI');
 });
@@ -287,6 +295,28 @@ test('a player waiting for a full server enters it as soon as there is a place',
   frame.advance(10_000);
   await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
   expect([UserInfo.ServerName, views.isShow(login.LineUpWarn)]).toEqual(['云起一区', false]);
+});
+
+test('a player waiting for a server that is never listed as full keeps his place for two minutes', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  server.worlds.get(1)!.capacity = 0;
+  const listed = { ...UserInfo.NewServerInfo!, state: 1 };
+  const poll = vi.spyOn(http, 'checkLatestServer').mockImplementation(async (done) => {
+    UserInfo.NewServerInfo = listed;
+    done?.();
+  });
+  const connect = vi.spyOn(SocketClient.ins(), 'connect');
+  main.StartLoadGame(UserInfo.ServerInfo);
+  await opens('LineUpWarn');
+  for (let polls = 1; polls < 12; polls++) {
+    frame.advance(10_000);
+    await vi.waitFor(() => expect(poll).toHaveBeenCalledTimes(polls));
+  }
+  expect(connect).toHaveBeenCalledOnce();
+  expect(window<login.LineUpWarn>('LineUpWarn').warnLabel.text).toContain('<1 分钟');
+  server.worlds.get(1)!.capacity = 9;
+  frame.advance(10_000);
+  await vi.waitFor(() => expect(server.players.values().some(({ account }) => account)).toBe(true));
 });
 
 test('a new player whose first connection fails can try again', async () => {
@@ -394,13 +424,15 @@ test('a returning player chooses the server, cannot enter a closed one, and each
   await http.AccountUserLogin('wanderer', 'secret1');
   Object.assign(UserInfo, { isNewReg: false, UserArgeement: true });
   storage.setItem('HAS_SHOW_AGREEMENT', '1');
+  const world = server.worlds.get(1)!;
+  world.closed = true;
   Object.assign(UserInfo.ServerInfo!, { state: 4 });
   await main.onLoginOK();
   await opens('LoginUI');
   frame.advance(1000);
   tap(window<login.LoginUI>('LoginUI').startBtn);
   expect(await told()).toBe('服务器维护中，请稍后重试');
-  Object.assign(UserInfo.ServerInfo!, { state: 1 });
+  world.closed = false;
   counted.mockClear();
   tap(window<login.LoginUI>('LoginUI').startBtn);
   const steps = () =>
@@ -521,6 +553,68 @@ test('a player waiting for a full server keeps his place if the next one is clos
   server.worlds.get(2)!.closed = false;
   frame.advance(10_000);
   await vi.waitFor(() => expect(UserInfo.ServerName).toBe('云起二区'));
+});
+
+test('a double tap deletes only one saved account', async () => {
+  main.m_accountInfoList.length = 0;
+  for (const name of ['d', 'c', 'b', 'a']) main.insertOrUpdateAccountInfo(name, 'secret1');
+  main.accountLogin();
+  await opens('LoginToken');
+  frame.advance(300);
+  const { dropBtn, accountList } = window<login.LoginToken>('LoginToken');
+  const names = () => main.m_accountInfoList.map(({ account }) => account);
+  // Without pictures, these buttons have no size.
+  const press = (button: Button) => tap(Object.assign(button, { width: 60, height: 60 }));
+  const remove = () => press((accountList.getChildAt(0) as login.AccountListItem).delBtn);
+  press(dropBtn);
+  frame.advance(300);
+  remove();
+  frame.advance(100);
+  remove();
+  expect(names()).toEqual(['b', 'c', 'd']);
+  frame.advance(300);
+  remove();
+  expect(names()).toHaveLength(2);
+  main.m_accountInfoList.length = 0;
+});
+
+test('the message about a login by scanned code can be closed', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  UserInfo.isNewReg = false;
+  await main.onLoginOK();
+  await opens('LoginUI');
+  main.ShowScanLoginCodeUI();
+  vi.spyOn(http, 'SDKAuth').mockResolvedValue({ iResult: 0 } as never);
+  await window<login.ScanLoginView>('ScanLoginView').onScanLogin();
+  await new Promise((next) => setTimeout(next, 50));
+  await opens('StartMsgBox');
+  frame.advance(1000);
+  tap(window<login.StartMsgBox>('StartMsgBox').confirmBtn);
+  frame.advance(500);
+  expect(views.isShow(login.StartMsgBox)).toBe(false);
+});
+
+test('during a collaboration, a player whose first start of the day fails can tap the start button', async () => {
+  onTestFinished(() => {
+    system.runtime = 'web';
+    Object.assign(GameModules.Config, { ActivityBaseConfig: undefined });
+  });
+  system.runtime = 'alipay';
+  Object.assign(GameModules.Config, { ActivityBaseConfig: { linkage: {} } });
+  await http.AccountUserLogin('wanderer', 'secret1');
+  Object.assign(UserInfo, { isNewReg: false, UserArgeement: true });
+  storage.setItem('HAS_SHOW_AGREEMENT', '1');
+  server.worlds.get(1)!.closed = true;
+  Object.assign(UserInfo.ServerInfo!, { state: 4 });
+  views.open(login.LoginAnimUINew);
+  await main.onLoginOK();
+  expect(await told()).toBe('服务器维护中，请稍后重试');
+  frame.advance(10_000);
+  server.worlds.get(1)!.closed = false;
+  const { startBtn, serverGroup } = window<login.LoginUI>('LoginUINew');
+  expect([startBtn.visible, serverGroup.visible]).toEqual([true, true]);
+  tap(startBtn);
+  await opens('LoadingUI');
 });
 
 test('a refused server list shows its reason, and a page that failed to load can be requested again', async () => {

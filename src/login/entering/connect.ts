@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../net/socket/SocketClient';
-import { hideBusy, showBusy } from '../busy';
+import { hideBusy, showBusy, withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 import { LoadingUI } from '../screens/LoadingUI';
 import { LoginUI, LoginUINew } from '../screens/LoginUI';
@@ -12,8 +12,10 @@ import { openStartScreen } from './login';
 
 const CLOSED_STATES = [0, 4, 5];
 
-export function StartLoadGame(server: ServerData | undefined): void {
+export async function StartLoadGame(server: ServerData | undefined): Promise<void> {
   const main = MainEx.Instance;
+  // The maintenance may have ended since the list was loaded.
+  if (server && !mayEnter(server)) await withLoadingIndicator(updateState(server));
   main.ConnectServer(server, () => {
     UserInfo.ServerInfo = server;
     main.ShowLoadingUI();
@@ -21,8 +23,7 @@ export function StartLoadGame(server: ServerData | undefined): void {
   HttpLogic.getInst().LogPlayerLogin();
 }
 
-/** Updates the state of the server, for the player's next attempt. */
-async function lookAgain(server: ServerData): Promise<void> {
+async function updateState(server: ServerData): Promise<void> {
   const reply = await HttpLogic.getInst().getServerInfo([server.serverId]);
   Object.assign(server, reply?.servers?.[0]);
 }
@@ -45,7 +46,6 @@ export function _CheckServerState(server: ServerData | undefined): server is Ser
   }
   if (mayEnter(server)) return true;
   offerStart();
-  void lookAgain(server);
   void platform.alert(say('服务器维护中，请稍后重试'));
   return false;
 }

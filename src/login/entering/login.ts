@@ -9,7 +9,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { masked } from '../../launcher/secrets';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
-import { isUnknownSession } from '../../net/socket/AccountCheck';
+import { wasUnknownSession } from '../../net/socket/AccountCheck';
 import { featuresStarted } from '../boot/features';
 import { withLoadingIndicator } from '../busy';
 import { festive } from '../festive';
@@ -42,7 +42,7 @@ const views = () => GameModules.ViewManager;
 
 function givenLogin(): SpecificLogin | undefined {
   const [uid, token, firstName] = [Number.parseInt(launchOption('uid'), 10), launchOption('token'), launchOption('fn')];
-  return uid && token && firstName && !isUnknownSession(token) ? { uid, token, firstName } : undefined;
+  return uid && token && firstName && !wasUnknownSession(token) ? { uid, token, firstName } : undefined;
 }
 
 export function _LoginLaunch(): void {
@@ -197,7 +197,10 @@ export async function onLoginOK(): Promise<void> {
 /** Opens the screen with the selected server and the start button. */
 export function openStartScreen(): void {
   views().getView(LoginAnimUI)?.playAnim();
-  views().open(festive() ? LoginUINew : LoginUI);
+  const screen = festive() ? LoginUINew : LoginUI;
+  // Opening it again would cover a message above it.
+  if (views().isShow(screen)) views().getView(screen)?.SetCurServerName();
+  else views().open(screen);
 }
 
 export function enterServer(server: ServerData | undefined): void {

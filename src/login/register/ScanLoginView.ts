@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -9,7 +8,6 @@ import { masked } from '../../launcher/secrets';
 import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { MainEx } from '../MainEx';
-import { LoginUI } from '../screens/LoginUI';
 
 const CODE_LIFE = 300_000;
 const POLL = 3000;
@@ -75,7 +73,6 @@ export class ScanLoginView extends BaseEuiView {
       platform.onUserLoginEnd(true, reply);
       void main.onLoginOK();
       void main.showMsgBox(say('扫码登录成功'));
-      GameModules.ViewManager.getView(LoginUI)?.SetCurServerName();
       this.CloseSelf();
     } else if (this.m_IsOpen && this._scanTimeOutTime && GameServer.serverTimeMilli > this._scanTimeOutTime) {
       void main.showMsgBox(say('二维码已过期'));

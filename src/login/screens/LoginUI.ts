@@ -134,7 +134,7 @@ export class LoginUI extends BaseEuiView {
     platform.ssReport('click_login', () => ({}));
     const enter = (): void => {
       userStep(UserStep.LoadBegins);
-      MainEx.Instance.StartLoadGame(UserInfo.ServerInfo);
+      void MainEx.Instance.StartLoadGame(UserInfo.ServerInfo);
     };
     if (UserInfo.UserArgeement) {
       enter();
@@ -190,11 +190,14 @@ export class LoginUI extends BaseEuiView {
 
 /** The version for collaborations. Waits for the end of the opening scene. */
 export class LoginUINew extends LoginUI {
+  /** True if the game was started without a tap. If that fails, the player uses the button. */
+  private hasStarted = false;
+
   protected override OnOpen(): void {
     userStep(UserStep.ServerPick);
     this.observe('WX_START_CHALLENGE', this.start);
     hideParts(this);
-    if (system.runtime === 'alipay' && this.startOnceADay()) return;
+    this.hasStarted = system.runtime === 'alipay' && this.startOnceADay();
     this.observe('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN', this.sceneEnded);
     this.sceneEnded();
   }
@@ -205,7 +208,7 @@ export class LoginUINew extends LoginUI {
 
   private sceneEnded(): void {
     if (!this.sceneHasEnded) return;
-    this.startByItself();
+    if (!this.hasStarted) this.startByItself();
     playOpening(this);
   }
 }

@@ -1,4 +1,4 @@
-import { UserInfo } from '../../core/session/UserInfo';
+import { type ServerData, UserInfo } from '../../core/session/UserInfo';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -14,10 +14,14 @@ const POLL = 10_000;
 const FREE_STATES = [1, 2];
 
 export interface LineUpWarn extends LineUpSkin {}
+const hasPlaces = (server: ServerData | undefined): boolean => FREE_STATES.includes(server?.state ?? 0);
+
 /** Shown if the newest server is full. Waits until it has a free place, or until there is a newer one. */
 export class LineUpWarn extends BaseEuiView {
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
   counter = 0;
+  /** Some server lists never call a server full. Their state does not tell when there is a place. */
+  private isListedFull = false;
 
   constructor() {
     super();
@@ -26,6 +30,7 @@ export class LineUpWarn extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.AddClick(this.sureBtn, () => platform.reload());
+    this.isListedFull = !hasPlaces(UserInfo.NewServerInfo);
     this.startCounter();
   }
 
@@ -44,13 +49,16 @@ export class LineUpWarn extends BaseEuiView {
     this.counter -= POLL;
     HttpLogic.getInst().checkLatestServer(() => {
       const newest = UserInfo.NewServerInfo;
-      const isFull = newest?.serverId === UserInfo.ServerID && !FREE_STATES.includes(newest.state ?? 0);
-      if (!this.m_IsOpen || !newest || isFull || !mayEnter(newest)) return;
+      if (!this.m_IsOpen || !newest || !mayEnter(newest)) return;
+      if (newest.serverId === UserInfo.ServerID) {
+        this.isListedFull ||= !hasPlaces(newest);
+        if (!hasPlaces(newest) || (!this.isListedFull && this.counter > 0)) return;
+      }
       this.counter = 0;
       this.CloseSelf();
       // From now on, a lost connection must be restored automatically again.
       GameServer.mOtherLogin = false;
-      MainEx.Instance.StartLoadGame(newest);
+      void MainEx.Instance.StartLoadGame(newest);
     });
     if (this.counter > 0) this.showWait();
   }

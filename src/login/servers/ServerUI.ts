@@ -67,6 +67,7 @@ export class ServerUI extends BaseEuiView {
   private readonly serverList = new Map<number, Promise<ServerData[] | undefined>>();
   private reqPromise: Promise<void> = Promise.resolve();
   private m_oldLeftIndex = -1;
+  private servers: ServerData[] = [];
 
   static IsNewServer = (_server: ServerData): boolean => false;
 
@@ -138,13 +139,18 @@ export class ServerUI extends BaseEuiView {
       tellFailure(null);
       return;
     }
-    const rows = servers.map((server) => ({ ...server, name: server.serverName }));
-    this.serverListView.updateData(rows, true);
+    this.servers = servers.map((server) => Object.assign(server, { name: server.serverName }));
+    this.serverListView.updateData(this.servers, true);
   }
 
-  private _RightClick({ item }: { item?: ServerData }): void {
-    if (UserInfo.UserArgeement) MainEx.Instance.StartLoadGame(item);
-    else void MainEx.Instance.showMsgBox(say('请同意用户协议'));
+  private async _RightClick({ item }: { item?: ServerData }): Promise<void> {
+    if (!UserInfo.UserArgeement) {
+      void MainEx.Instance.showMsgBox(say('请同意用户协议'));
+      return;
+    }
+    await MainEx.Instance.StartLoadGame(item);
+    // The state of a closed server may have changed.
+    this.serverListView.updateData(this.servers);
   }
 
   _OnClickClose(): void {

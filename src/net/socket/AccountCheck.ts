@@ -28,8 +28,12 @@ const REFUSED = 30032731; // 登录没有成功，请重试
 const UNKNOWN_SESSION = 'unknownSession';
 const checksum = (token: string): string => crc32Helper.crc32JS(new TextEncoder().encode(token));
 
-/** Whether the game server has refused this session before. */
-export const isUnknownSession = (token: string): boolean => storage.getItem(UNKNOWN_SESSION) === checksum(token);
+/** Whether the game server did not know this session at the last start. Forgets it, so that the next start tries the session again. */
+export function wasUnknownSession(token: string): boolean {
+  const refused = storage.getItem(UNKNOWN_SESSION);
+  storage.removeItem(UNKNOWN_SESSION);
+  return refused === checksum(token);
+}
 
 /** Identifies the player to the game server after each connection. */
 export class AccountCheck {
@@ -142,9 +146,8 @@ export class AccountCheck {
 
   private refused(code = 0): void {
     GameServer.mOtherLogin = true;
-    // The page starts again. A session from its address would be refused forever.
-    if (code === EntryResult.Unknown || (code && !(code in REFUSALS)))
-      storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
+    // The page starts again, and a session from its address would be refused again.
+    if (code === EntryResult.Unknown) storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
