@@ -14,7 +14,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items/counts';
-import { askGuild } from '../support';
+import { askGuild, endHelp } from '../support';
 import { addBuildings, buildingRow, buildingRows, homeOf, infoOf, tablesOf } from './record';
 
 const MOST_ID = 1e7;
@@ -59,6 +59,7 @@ function finished(context: Context): HomelandCollectInfo[] {
     keepStock(context, info);
     info.upgradeTime = 0;
     home.buildingLv[info.id]++;
+    endHelp(context, Help.HomeBuilding, info.id);
   }
   return done;
 }

@@ -32,7 +32,7 @@ import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { boughtOf, goodsOf } from '../shop/purchases';
-import { askGuild } from '../support';
+import { askGuild, endHelp } from '../support';
 import { enemiesOf, infoOf, neighborsOf } from './info';
 import { farmOf, isPlayed, touch } from './people';
 import {
@@ -97,6 +97,7 @@ function endBuilding(context: Context): void {
   for (const type of over) {
     land.buildLv[type]++;
     delete land.buildUpgrade[type];
+    endHelp(context, Help.LandBuilding, type);
   }
   tellBuildings(context);
 }

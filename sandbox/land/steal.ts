@@ -1,3 +1,4 @@
+import { Help } from '../../src/guild/support/rules';
 import { LandLog } from '../../src/modes/land/messages';
 import {
   cropOf,
@@ -20,6 +21,7 @@ import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
 import { countOf, give, type Stack } from '../items/counts';
+import { endHelp } from '../support';
 import { enemiesOf } from './info';
 import { farmAt, farmOf, isPlayed, nearest, touch } from './people';
 import {
@@ -103,11 +105,13 @@ function invade(
 }
 
 /** Ends a robbery on a plot of the player. */
-function free({ player: { land }, now }: Context, block: LandBlock): void {
-  block.finishTime = land.ripe[block.index] ?? now;
+function free(context: Context, block: LandBlock): void {
+  const { land } = context.player;
+  block.finishTime = land.ripe[block.index] ?? context.now;
   delete land.ripe[block.index];
   delete land.lost[block.index];
   for (const key of ['robber', 'robCount', 'ratSkin'] as const) delete block[key];
+  endHelp(context, Help.Robber, block.index);
 }
 
 /** Drives a robber off the player's plot, who then gets nothing. */

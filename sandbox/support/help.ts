@@ -1,6 +1,6 @@
 import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from '../../src/guild/support/rules';
 import type { GuildRecord } from '../../src/social/chat/messages';
-import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds';
+import { changed, type Guild, guildOf, listeners, residentsOf } from '../alliance/guilds';
 import { remember } from '../alliance/records';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
@@ -65,19 +65,32 @@ export const canHelpWith = (context: WorldContext, { playerId, assistData }: Ask
 /** Applies a member's help. */
 export function help(context: WorldContext, guild: Guild, asked: Asked, helper: string): void {
   const { assistData: before } = asked;
-  const asker = context.server.players.get(asked.playerId);
-  const make = context.server.features.find(({ helped }) => helped?.[before.type])?.helped?.[before.type];
-  if (asker) make?.(context.of(asker), placeOf(before));
   const assist = structuredClone(before);
   const work = assist.boxinfo ?? assist.plantBuildInfo ?? assist.fightInfo;
   if (work) work.list = [...helpersOf(before), helper];
   update(context, guild, asked, assist);
+  // The effect comes last, because it may complete the work and close the request.
+  const asker = context.server.players.get(asked.playerId);
+  const make = context.server.features.find(({ helped }) => helped?.[before.type])?.helped?.[before.type];
+  if (asker) make?.(context.of(asker), placeOf(before));
 }
 
 /** Closes help requests whose work is finished. */
 export function settle(context: WorldContext, guild: Guild, isDone: (asked: Asked) => boolean): void {
   for (const one of openRequests(context, guild))
     if (isDone(one)) update(context, guild, one, { ...one.assistData, finish: true });
+}
+
+/** Closes the player's request for this work, so that he can ask again at the same place. */
+export function endHelp(context: Context, type: Help, place: number): void {
+  const { id } = context.player;
+  const guild = guildOf(context, id);
+  if (!guild) return;
+  settle(
+    context,
+    guild,
+    ({ playerId, assistData: one }) => playerId === id && one.type === type && placeOf(one) === place,
+  );
 }
 
 /** Time at which a bot helps. Spreads the bots over the period, always in the same order. */

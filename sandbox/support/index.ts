@@ -12,7 +12,7 @@ import { barter, exchange, offersOf, withdrawOffer } from './exchange';
 import { askGuild, canHelpWith, help, liveTogether, openRequests, settle } from './help';
 
 export { type Barter, offerPieces } from './exchange';
-export { askGuild } from './help';
+export { askGuild, endHelp } from './help';
 
 const MOST_PLACE = 1e9;
 /** Each help shortens the remaining time by this share, but at least by `LEAST` seconds. */

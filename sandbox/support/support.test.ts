@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import { blessingsNeeded } from '../../src/guild/support/rules';
+import { System } from '../../src/core/ids';
+import { blessingsNeeded, Help } from '../../src/guild/support/rules';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
+import { settleIn } from '../land/record';
 import type { TestPlayer } from '../testing/TestPlayer';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
@@ -43,6 +45,46 @@ test('each member can shorten the upgrade of a box once', () => {
   expect(() => help(ben)).toThrow('你已不在仙盟中');
   all.sleep(DAY);
   expect(help(cat)).toBe(1);
+});
+
+test('help can be asked for again as soon as the supported work is over', () => {
+  const { server } = all;
+  server.accounts.get(ann.player.account)!.isGM = true;
+  ann.player.unlock.unlocked.push(System.Farm);
+  server.step(ann.player.id, settleIn);
+  for (const cmd of ['homeland 10', 'farm sown', 'farm ripe', 'farm thief']) ann.ask('gmLine', { cmd });
+  const [{ id }] = ann.player.home.collects;
+  const { index, robber } = ann.player.land.blocks.find((block) => block.robber)!;
+  const plot = () => ann.player.land.blocks.find((block) => block.index === index)!;
+
+  const assist = { playerId: ann.player.id, type: Help.Robber, index };
+  const works: [begin: () => void, ask: () => void, end: () => void][] = [
+    [
+      () => Object.assign(ann.player.home.collects[0], { upgradeTime: now() + 1 }),
+      () => ann.ask('homeAssist', { id }),
+      () => ann.ask('homeUpgrades'),
+    ],
+    [
+      () => Object.assign(ann.player.land.buildUpgrade, { 1: now() + 1 }),
+      () => ann.ask('landBuildHelp', { index: 1 }),
+      () => ann.ask('landCheck'),
+    ],
+    [
+      () => Object.assign(plot(), { robber, finishTime: now() + HOUR }),
+      () => ann.ask('landFightHelp', { index, dbid: robber!.dbid }),
+      () => expect(ben.ask('guildAssist', assist).result).toBe(0),
+    ],
+  ];
+  for (const [begin, ask, end] of works) {
+    begin();
+    ask();
+    expect(ask).toThrow('已经求助过了');
+    all.sleep(1);
+    end();
+    expect(ben.pushed('guildAssistChange').at(-1).assist.finish).toBe(true);
+    begin();
+    ask();
+  }
 });
 
 test('members bless the guild together, and each is rewarded once', () => {
