@@ -148,6 +148,13 @@ export function entryOf(context: WorldContext, guild: Guild): GuildEntry {
   return { id, name, icon, level, playercount, totalPower, needLevel: guild.needLevel };
 }
 
+/** Members who played on the day that has just ended. For `seasons`, which runs before the players' new day begins. */
+export const playedOn = (context: WorldContext, { members }: Guild, day: number): Context[] =>
+  members.flatMap(({ playerid }) => {
+    const player = context.server.players.get(playerid);
+    return player?.day === day ? context.of(player) : [];
+  });
+
 /** Time at which a bot went offline; 0 if it is online. Each bot has fixed hours. */
 function awaySince(player: Player, now: number): number {
   const seed = Number(player.id.slice(-6)) + 7;

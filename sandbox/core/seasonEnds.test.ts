@@ -196,6 +196,22 @@ const seasons: Record<string, Season> = {
     },
     asks: [['guildHuntingReward'], ['guildHuntingAssist']],
   },
+  'milestones of a guild': {
+    ends: opened(10),
+    title: '盟务奖励',
+    enter(context) {
+      joinGuild(context).effort = { day: dayOf(context.now), points: 1e6, deeds: {} };
+    },
+    asks: [['guildMilestones', { points: [120] }], ['guildLeave']],
+  },
+  'blessing of a guild': {
+    ends: opened(11),
+    title: '赐福奖励',
+    enter(context) {
+      joinGuild(context).blessing = { day: dayOf(context.now), level: 1, by: Array(100).fill('') };
+    },
+    asks: [['guildBlessReward'], ['guildBless'], ['guildLeave']],
+  },
   'sword paradise': {
     ends: opened(7),
     title: '剑冢排行',

@@ -3,7 +3,7 @@ import { Item } from '../../src/core/ids';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
 import type { TestPlayer } from '../testing/TestPlayer';
 
-const GUILD = 5;
+const [DAILY, GUILD] = [2, 5];
 const DAY = 86_400_000;
 let all: TestGuild;
 let [ann, ben]: TestPlayer[] = [];
@@ -40,6 +40,28 @@ test('guild members complete the tasks of the day and reach milestones together'
   expect(state(ben)).toEqual({ points: 0, taken: [] });
   ann.ask('guildMembers');
   expect(Object.values(tasks(ann))).toEqual([10, 10, 10, 10, 10, 10]);
+});
+
+test('unclaimed rewards of the day come by mail, without points for the next day', () => {
+  const finish = (list: number, count: number) => {
+    for (const task of ben.player.tasks[list].slice(0, count)) task.status = 20;
+  };
+  ben.ask('guildMembers');
+  finish(GUILD, 2);
+  // 50 points in total, 20 of them claimed with the first task.
+  finish(DAILY, 3);
+  ben.ask('taskReward', { ids: [ben.player.tasks[DAILY][0].id], type: DAILY });
+  all.sleep(DAY);
+  all.pass(1);
+  const letters = ben.player.mail.letters.filter(({ title }) => title?.endsWith('任务奖励'));
+  expect(Object.fromEntries(letters.map(({ title, rewardData }) => [title, rewardData]))).toEqual({
+    仙盟任务奖励: [{ id: Item.GuildMerit, count: 30 }],
+    每日任务奖励: [
+      { id: Item.Gold, count: 600 },
+      { id: Item.BoxKey, count: 20 },
+      { id: Item.Haste, count: 2 },
+    ],
+  });
 });
 
 test('the guild shop sells only to members, and offers more at higher guild levels', () => {

@@ -1,14 +1,25 @@
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
-import { dueMilestones, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
+import { dueMilestones, GUILD_POINTS, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
+import { sendRewardsOf } from '../activity/taskLetters';
 import { momentOf } from '../alliance/days';
-import { changed, type Guild, guildOf, guildsOf, listeners, residentsOf, withRight } from '../alliance/guilds';
+import {
+  changed,
+  type Guild,
+  guildOf,
+  guildsOf,
+  listeners,
+  playedOn,
+  residentsOf,
+  withRight,
+} from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { give, type Stack } from '../items/counts';
+import { sendLetter } from '../mail';
 import { endTasks } from '../tasks';
 
 declare module '../alliance/guilds' {
@@ -27,8 +38,6 @@ declare module '../core/records' {
   }
 }
 
-/** Goods of this type are points for the player's guild. */
-const POINTS = 308;
 /** Bots: actions per day, points per action, and id of the first action for `momentOf`. */
 const [DEEDS, WORTH, FIRST_DEED] = [6, 12, 30];
 const HOUR = 3_600_000;
@@ -72,6 +81,9 @@ function welcome(context: Context, guild: Guild): void {
   context.push('guildTempleBuff', guild.buff ?? { id: 0, end: 0 });
 }
 
+const rewardsOf = ({ tables }: WorldContext, due: readonly number[]): Stack[] =>
+  milestonesOf(tables).flatMap(([points, rewards]) => (due.includes(points) ? rewards : []));
+
 /** Claims the milestones that are reached. */
 function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack[] {
   const before = takenBy(context);
@@ -79,7 +91,23 @@ function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack
     (one) => wanted?.includes(one) ?? true,
   );
   context.player.guildDay = { day: dayOf(context.now), taken: [...before, ...due] };
-  return milestonesOf(context.tables).flatMap(([points, rewards]) => (due.includes(points) ? rewards : []));
+  return rewardsOf(context, due);
+}
+
+/** Sends unclaimed milestones of a past day by mail, to members who played on that day. */
+function payForgotten(context: WorldContext): void {
+  const today = dayOf(context.now);
+  for (const guild of guildsOf(context)) {
+    const { effort } = guild;
+    if (!effort || effort.day === today) continue;
+    for (const one of playedOn(context, guild, effort.day)) {
+      const { day, taken } = one.player.guildDay;
+      const due = dueMilestones(context.tables, effort.points, day === effort.day ? taken : []);
+      const text = '道友：\n\n    昨日全盟勤于盟务，你还有奖励未领，特此奉上。';
+      if (due.length) sendLetter(one, { title: '盟务奖励', text, goods: rewardsOf(context, due) });
+    }
+    delete changed(context, guild).effort;
+  }
 }
 
 /** The temple blesses a guild for a while. */
@@ -99,7 +127,9 @@ export const daily: Feature = {
   },
   joinedGuild: welcome,
   leavesGuild: take,
+  seasons: payForgotten,
   newDay(context) {
+    sendRewardsOf(context, GUILD_TASKS, '仙盟任务奖励');
     endTasks(context, GUILD_TASKS);
     const guild = guildOf(context, context.player.id);
     if (guild) tell(context, guild);
@@ -117,7 +147,7 @@ export const daily: Feature = {
     return { [GUILD_TASKS]: rows.filter(({ type }) => type === GUILD_TASKS).map(({ id }) => id) };
   },
   arrivals: {
-    [POINTS](context, id, count) {
+    [GUILD_POINTS](context, id, count) {
       const guild = guildOf(context, context.player.id);
       if (guild) {
         const effort = effortOf(context, guild);

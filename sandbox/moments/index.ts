@@ -1,6 +1,7 @@
 import { records } from '../../src/core/config/rows';
 import type { Deeds } from '../../src/hosts/moments/messages';
 import { CIRCLE_TASKS, Count, Deed, type SignInRow } from '../../src/hosts/moments/rules';
+import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -71,6 +72,7 @@ export const moments: Feature = {
   },
   newDay(context) {
     context.player.circle.deeds = {};
+    sendRewardsOf(context, CIRCLE_TASKS, '游戏圈任务奖励');
     endTasks(context, CIRCLE_TASKS);
     return undefined;
   },

@@ -1,11 +1,12 @@
 import type { Blessing } from '../../src/guild/support/messages';
 import { blessingsNeeded } from '../../src/guild/support/rules';
 import { momentOf } from '../alliance/days';
-import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds';
+import { changed, type Guild, guildsOf, listeners, playedOn, residentsOf } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import { give, type Reward, type Stack } from '../items/counts';
+import { sendLetter } from '../mail';
 
 declare module '../alliance/guilds' {
   interface Guild {
@@ -26,16 +27,17 @@ const FIRST_DEED = 10;
 const most = (context: WorldContext): number => context.tables.GuildBaseConfig?.blessCount ?? 0;
 
 /** Members who join later do not make the blessing harder, and those who leave do not make it impossible. */
-function todays({ now }: WorldContext, { blessing, level, members }: Guild): NonNullable<Guild['blessing']> {
-  const day = dayOf(now);
-  const today = blessing?.day === day ? blessing : { day, level, by: [] };
-  return { ...today, members: Math.min(today.members ?? members.length, members.length) };
+function blessingOn(day: number, { blessing, level, members }: Guild): NonNullable<Guild['blessing']> {
+  const known = blessing?.day === day ? blessing : { day, level, by: [] };
+  return { ...known, members: Math.min(known.members ?? members.length, members.length) };
 }
 
-const isFull = (context: WorldContext, guild: Guild): boolean => {
-  const today = todays(context, guild);
-  return today.by.length >= blessingsNeeded(context.tables, today);
-};
+const todays = ({ now }: WorldContext, guild: Guild) => blessingOn(dayOf(now), guild);
+
+function isFull({ tables, now }: WorldContext, guild: Guild, day = dayOf(now)): boolean {
+  const blessing = blessingOn(day, guild);
+  return blessing.by.length >= blessingsNeeded(tables, blessing);
+}
 
 /** The player's blessings today, in any guild. */
 function own({ player, now }: Context): Context['player']['blessing'] {
@@ -88,6 +90,22 @@ export function claim(context: Context, guild: Guild): Reward {
   if (!goods.length) throw new Refusal('还不能领取');
   context.push('guildBlessing', stateOf(context, guild));
   return give(context, goods);
+}
+
+/** Sends the unclaimed reward of a past day by mail, to members who played on that day. */
+export function payForgotten(context: WorldContext): void {
+  const today = dayOf(context.now);
+  for (const guild of guildsOf(context)) {
+    const { blessing } = guild;
+    if (!blessing || blessing.day === today) continue;
+    const isDue = ({ player: { blessing: own } }: Context) => own.day !== blessing.day || !own.claimed;
+    const goods = context.tables.GuildBaseConfig?.blessRewards ?? [];
+    const text = '道友：\n\n    昨日全盟赐福圆满，你还有奖励未领，特此奉上。';
+    if (goods.length && isFull(context, guild, blessing.day))
+      for (const one of playedOn(context, guild, blessing.day).filter(isDue))
+        sendLetter(one, { title: '赐福奖励', text, goods });
+    delete changed(context, guild).blessing;
+  }
 }
 
 /** Lets bots bless at their hours. `isTold` false sends no messages, for guilds without online players. */

@@ -7,7 +7,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { bless, blessByThemselves, claim, stateOf, takeDue } from './blessing';
+import { bless, blessByThemselves, claim, payForgotten, stateOf, takeDue } from './blessing';
 import { barter, exchange, offersOf, withdrawOffer } from './exchange';
 import { askGuild, canHelpWith, help, liveTogether, openRequests, settle } from './help';
 
@@ -63,6 +63,7 @@ export const support: Feature = {
     if (guild) context.push('guildBlessing', stateOf(context, guild));
     return undefined;
   },
+  seasons: payForgotten,
   answered(context, name) {
     if (name !== 'boxUpgradeCheck' && name !== 'boxSkip') return;
     const { id, box } = context.player;

@@ -8,6 +8,7 @@ import type { RequestName } from '../../src/net/protocol/messages';
 import { ACTIVITY_TASK_MARK, type Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import { kindOf } from '../activity/Kind';
+import { sendForgotten, takeRewardsOf } from '../activity/taskLetters';
 import { guildOf } from '../alliance/guilds';
 import { fightsToday } from '../arena/state';
 import type { Context } from '../core/Context';
@@ -257,6 +258,15 @@ function needsEvent(context: Context, type: number, id: number): boolean {
   return !kindOf(event?.activityType ?? 0)?.answered;
 }
 
+/** Rewards of the daily chests, by needed points. */
+const chestsOf = ({ row }: Context): Record<number, Stack> => row('ConstConfig', 'dailyReward') ?? {};
+
+/** Unclaimed chests that open with these points. */
+const dueChests = (context: Context, points: number): number[] =>
+  Object.keys(chestsOf(context))
+    .map(Number)
+    .filter((needed) => needed <= points && !context.player.dailyRewards.includes(needed));
+
 /** Main quest, daily tasks, and progress of all other tasks. */
 export const tasks: Feature = {
   tasks(context) {
@@ -279,9 +289,14 @@ export const tasks: Feature = {
   },
   newDay(context) {
     const { player } = context;
+    const points = countOf(context, POINTS);
+    const rewards = takeRewardsOf(context, TaskList.Daily);
+    const unclaimed = rewards.find(({ id }) => id === POINTS)?.count ?? 0;
+    const chests = chestsOf(context);
+    const due = dueChests(context, points + unclaimed).map((needed) => chests[needed]);
+    sendForgotten(context, '每日任务奖励', [...rewards, ...due]);
     endTasks(context, TaskList.Daily);
     player.dailyRewards = [];
-    const points = countOf(context, POINTS);
     if (points) take(context, [{ id: POINTS, count: points }]);
     for (const task of beginDue(context)) context.push('task', { task });
     return { dailyRewardRecords: [] };
@@ -314,19 +329,16 @@ export const tasks: Feature = {
       return { ids: done.map(({ id }) => id), rewardInfo: give(context, rewards) };
     },
     activityDailyReward(context, fields) {
-      const { player, row } = context;
-      const table = row<Record<number, Stack>>('ConstConfig', 'dailyReward') ?? {};
-      const due = ids(fields.aps).filter(
-        (points) =>
-          Object.hasOwn(table, points) && points <= countOf(context, POINTS) && !player.dailyRewards.includes(points),
-      );
+      const wanted = ids(fields.aps);
+      const due = dueChests(context, countOf(context, POINTS)).filter((points) => wanted.includes(points));
       if (!due.length) throw new Refusal('还不能领取');
-      player.dailyRewards.push(...due);
+      context.player.dailyRewards.push(...due);
+      const chests = chestsOf(context);
       return {
         aps: due,
         rewardInfo: give(
           context,
-          due.map((points) => table[points]),
+          due.map((points) => chests[points]),
         ),
       };
     },

@@ -3,6 +3,8 @@ import type { Stack } from '../../ui/rows';
 
 /** Task list of the guild, and its page in the shops. */
 export const [GUILD_TASKS, GUILD_TAB] = [5, 5];
+/** Item: points for the player's guild, which count on that day. */
+export const GUILD_POINTS = 308;
 
 export interface DailyTables {
   /** Rewards for the guild's daily points. */
