@@ -20,6 +20,7 @@ export function offerOf(context: Context, shopId: number): number | undefined {
   for (const run of runs(context)) {
     const offer = offersOf(run).find((one) => one.shopId === shopId);
     if (!offer) continue;
+    renewOffers(run);
     kindOf(run.row.activityType)?.checkOffer?.(run, shopId);
     const limit = kindOf(run.row.activityType)?.limitOf?.(run, offer) ?? offer.limit;
     return offer.limitType ? limit - (run.progress.buyRecords[shopId] ?? 0) : Number.POSITIVE_INFINITY;
@@ -36,13 +37,17 @@ export function isSaleOver(context: Context, shopId: number): boolean {
 /** Counts a purchase. Returns false if the activity does not sell the entry. */
 export function countPurchase(run: Run, { shopId, count }: Purchase): boolean {
   if (!offersOf(run).some((offer) => offer.shopId === shopId)) return false;
+  renewOffers(run);
   const { buyRecords, boughtAt } = run.progress;
   buyRecords[shopId] = (buyRecords[shopId] ?? 0) + count;
   boughtAt[shopId] = run.context.now;
   return true;
 }
 
-/** Resets daily, weekly and monthly purchase limits when their period is over. */
+/**
+ * Resets daily, weekly and monthly purchase limits when their period is over: at midnight, and before a purchase that arrives between
+ * midnight and the next update.
+ */
 export function renewOffers(run: Run): void {
   const { buyRecords, boughtAt } = run.progress;
   for (const { shopId, limitType } of offersOf(run))

@@ -99,9 +99,11 @@ export const runById = (context: Context, id: number): Run | undefined => {
   return row && runOf(context, row);
 };
 
+/** Whether the player has reached the activity. Before that, he has a progress, too. */
+export const takesPart = ({ context, row }: Run): boolean => conditionsHold(context, row.conditions);
+
 /** Whether the activity is running and the player meets its conditions. */
-export const isOpen = ({ context, row, turn }: Run): boolean =>
-  context.now < turn.end && conditionsHold(context, row.conditions);
+export const isOpen = (run: Run): boolean => run.context.now < run.turn.end && takesPart(run);
 
 /** Whether an activity of this kind is open to the player now. */
 export const isRunning = (context: Context, type: number): boolean =>

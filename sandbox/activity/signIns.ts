@@ -1,6 +1,8 @@
 import type { SignInRow } from '../../src/activity/base/signIn/rules';
 import { Refusal } from '../core/Feature';
 import type { Kind, Run } from './Kind';
+import { sendLeftovers } from './leftovers';
+import { takesPart } from './runs';
 
 /**
  * Rewards for each day on which the player logs in, in order. `score` counts the days, `recordList` holds the claimed ones. `reachedBy` can
@@ -13,7 +15,7 @@ export function signIn(type: number, reachedBy = ({ progress }: Run): number => 
     type,
     start: () => ({ score: 1 }),
     newDay(run) {
-      run.progress.score = Math.min(run.progress.score + 1, rowsOf(run).length);
+      if (run.context.now < run.turn.end) run.progress.score = Math.min(run.progress.score + 1, rowsOf(run).length);
     },
     operate: {
       0(run) {
@@ -23,6 +25,17 @@ export function signIn(type: number, reachedBy = ({ progress }: Run): number => 
         recordList.push(next.day);
         return next.rewards as SignInRow['rewards'];
       },
+    },
+    over(run) {
+      const { recordList } = run.progress;
+      if (!takesPart(run)) return;
+      const due = rowsOf(run).slice(recordList.length, reachedBy(run));
+      recordList.push(...due.map(({ day }) => day));
+      sendLeftovers(
+        run,
+        '签到奖励',
+        due.flatMap(({ rewards }) => rewards),
+      );
     },
   };
 }

@@ -6,15 +6,15 @@ import {
   commonDrops,
   MANY,
   POINTS,
-  rewardsAt,
 } from '../../../src/growth/alchemy/events/rows';
 import { ALL, costOf, EXPERIENCE, MOST_TRIES, type Recipe } from '../../../src/growth/alchemy/rules';
 import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
-import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../equip/pieces';
 import { give, type Stack, take } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
+import { takeAllScores, takeScore } from '../scores';
 
 const LESSON = 10;
 const baseOf = ({ context, row }: Run): ChestBase => context.row<ChestBase>('Activity37BaseConfig', row.id)!;
@@ -64,14 +64,8 @@ function open(run: Run, _index: number, param: number): Stack[] {
   return Array.from({ length: chests }, () => goods[pick(rates, context.random)]).flatMap(({ rewards }) => rewards);
 }
 
-function reward({ context, row, progress }: Run, score: number): readonly Stack[] {
-  const rewards = rewardsAt(context.row('ActivityScoreConfig', row.id) ?? {}, score);
-  if (!rewards || score > progress.score || progress.recordList.includes(score)) throw new Refusal('暂时无法领取');
-  progress.recordList.push(score);
-  return rewards;
-}
-
 export const alchemyChests: Kind = {
   type: CHESTS,
-  operate: { [ChestStep.Reward]: reward, [ChestStep.Brew]: brew, [ChestStep.Open]: open },
+  operate: { [ChestStep.Reward]: takeScore, [ChestStep.Brew]: brew, [ChestStep.Open]: open },
+  over: (run) => sendLeftovers(run, '炉火丹心', takeAllScores(run)),
 };

@@ -7,6 +7,8 @@ import type { Reply } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
+import { takesPart } from '../runs';
 
 const measures: { readonly [kind in FundKind]?: (context: Context) => number } = {
   [FundKind.Level]: ({ player }) => player.level,
@@ -56,4 +58,5 @@ export const growthFunds: Kind = {
     run.progress.score += added;
     return added > 0;
   },
+  over: (run) => takesPart(run) && sendLeftovers(run, '成长基金', takeOpen(run)),
 };

@@ -4,6 +4,7 @@ import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
+import { takesPart } from '../runs';
 
 const payOf = ({ context, row }: Run): number | undefined =>
   context.row<{ rechargeId: number }>('Activity9TypeConfig', row.id)?.rechargeId;
@@ -23,9 +24,9 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
-/** Sends unclaimed gifts by mail if the player has paid. */
+/** Sends unclaimed gifts by mail. */
 function sendRest(run: Run): void {
-  if (!run.progress.recordList.length) return;
+  if (!takesPart(run) && !run.progress.recordList.length) return;
   const goods = mergeStacks(takeOpen(run));
   const words = { title: '登录有礼', text: '活动已经结束，你尚未领取的赠礼都在信中。' };
   if (goods.length) sendLetter(run.context, { ...words, goods });

@@ -5,14 +5,17 @@ import { type DailyItem, limitOf, mostRefreshes, priceOf } from '../../../src/ac
 import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { countAdvert } from '../../adverts';
-import { dayOf } from '../../core/days';
+import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { take } from '../../items/counts';
+import { type Stack, take } from '../../items/counts';
 import { missedIn, ownTurn } from '../../returning/absence';
 import { earnAgain, factorOf, finding, missedBy } from '../../returning/missed';
 import { shopRow } from '../../shop/purchases';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
+import { takesPart } from '../runs';
 
 /** Number of goods offered per day. */
 const GOODS = 9;
@@ -46,6 +49,17 @@ function goodsOfToday(run: Run): Record<number, DailyItem> {
   return Object.fromEntries(items.map((item, i) => [i + 1, item]));
 }
 
+/** Claims all days up to the given one, so that none is skipped. */
+function signIn(run: Run, until: number): Stack[] {
+  const { context, turn, progress } = run;
+  const today = dayOfEvent(turn.start, Math.min(context.now, turn.end - 1));
+  const due = rowsOf<SignInRow>(run, 'Activity56SignInConfig').filter(
+    ({ day }) => day > progress.record && day <= Math.min(until, today),
+  );
+  progress.record = due.at(-1)?.day ?? progress.record;
+  return mergeStacks(due.flatMap(({ rewards }) => rewards));
+}
+
 /** For players who return after a long absence: gifts, packs and goods for two weeks, and rewards of the missed days. */
 export const returning: Kind = {
   type: RETURNING,
@@ -74,19 +88,12 @@ export const returning: Kind = {
     return true;
   },
   answered: earnAgain,
+  over(run) {
+    if (takesPart(run)) sendLeftovers(run, '签到奖励', signIn(run, Number.POSITIVE_INFINITY));
+  },
   operate: {
     ...finding,
-    /** Claims all days up to the tapped one, so that none is skipped. */
-    2(run, day) {
-      const { context, turn, progress } = run;
-      const today = dayOf(context.now) - dayOf(turn.start) + 1;
-      const due = rowsOf<SignInRow>(run, 'Activity56SignInConfig').filter(
-        (row) => row.day > progress.record && row.day <= Math.min(day, today),
-      );
-      if (!due.length) throw new Refusal('暂时无法领取');
-      progress.record = due.at(-1)!.day;
-      return mergeStacks(due.flatMap(({ rewards }) => [...rewards]));
-    },
+    2: (run, day) => orRefuse(signIn(run, day)),
     3(run) {
       const { extra, buyRecords } = run.progress;
       const bought = offersOf(run).filter(({ shopId, special }) => special && buyRecords[shopId]);

@@ -1,9 +1,21 @@
-import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
 
 const daysOf = ({ context, row }: Run): Record<number, { rewards: Stack[] }> =>
   context.row('Activity999Config', row.id) ?? {};
+
+/** Claims all reached days. */
+function takeOpen(run: Run): Stack[] {
+  const { score, recordList } = run.progress;
+  const days = daysOf(run);
+  const due = Object.keys(days)
+    .map(Number)
+    .filter((day) => day <= score && !recordList.includes(day));
+  recordList.push(...due);
+  return due.flatMap((day) => days[day].rewards);
+}
 
 /** A single payment gives a reward on each of seven days. `records` stores the payment, `score` the number of days reached. */
 export const sevenDays: Kind = {
@@ -18,15 +30,7 @@ export const sevenDays: Kind = {
     if (progress.record) progress.score++;
   },
   operate: {
-    0(run) {
-      const { score, recordList } = run.progress;
-      const days = daysOf(run);
-      const due = Object.keys(days)
-        .map(Number)
-        .filter((day) => day <= score && !recordList.includes(day));
-      if (!due.length) throw new Refusal('暂时无法领取');
-      recordList.push(...due);
-      return due.flatMap((day) => days[day].rewards);
-    },
+    0: (run) => orRefuse(takeOpen(run)),
   },
+  over: (run) => sendLeftovers(run, '七日充值', takeOpen(run)),
 };

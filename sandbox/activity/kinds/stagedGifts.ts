@@ -1,10 +1,28 @@
 import { MysteriousGiftCostType, STAGE_ADVERT, STAGES, type StageRow } from '../../../src/activity/packs/rules';
 import { countAdvert } from '../../adverts';
 import { Refusal } from '../../core/Feature';
+import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
+import { sendLeftovers } from '../leftovers';
 
-const stageOf = ({ context, row, progress }: Run): StageRow | undefined =>
-  context.row<Record<number, StageRow>>('Activity10Config', row.id)?.[progress.score + 1];
+const stagesOf = ({ context, row }: Run): Record<number, StageRow> =>
+  context.row<Record<number, StageRow>>('Activity10Config', row.id) ?? {};
+const stageOf = (run: Run): StageRow | undefined => stagesOf(run)[run.progress.score + 1];
+
+/** Sends the free gifts that a payment has opened by mail. */
+function sendRest(run: Run): void {
+  const { progress } = run;
+  const goods: Stack[] = [];
+  const hasPaid = Object.values(stagesOf(run)).some(
+    ({ id, type }) => id <= progress.score && type === MysteriousGiftCostType.Recharge,
+  );
+  if (!hasPaid) return;
+  for (let stage = stageOf(run); stage?.type === MysteriousGiftCostType.Free; stage = stageOf(run)) {
+    progress.score++;
+    goods.push(...stage.rewards);
+  }
+  sendLeftovers(run, '神秘赠礼', goods);
+}
 
 /** A road of gifts: each opens the next. */
 export const stagedGifts: Kind = {
@@ -26,8 +44,10 @@ export const stagedGifts: Kind = {
   },
   /** Refuses gifts of stages that the player has not reached. */
   checkOffer(run, shopId) {
-    const stages = run.context.row<Record<number, StageRow>>('Activity10Config', run.row.id) ?? {};
-    const isStage = Object.values(stages).some((stage) => stage.shopId === shopId);
+    const isStage = Object.values(stagesOf(run)).some((stage) => stage.shopId === shopId);
     if (isStage && stageOf(run)?.shopId !== shopId) throw new Refusal('需要先取得前面的赠礼');
   },
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };
