@@ -7,7 +7,7 @@ import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, text, whole } from '../core/fields';
-import { countOf, give, take } from '../items/counts';
+import { give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { buyTogether, letBotsBuy } from './cooperation';
 import {
@@ -26,7 +26,10 @@ import {
   live,
   mayEnter,
   oreFor,
+  takeCreditRewards,
+  takeShipRewards,
   tellCourse,
+  tellCredit,
   tellNews,
   tellTalk,
 } from './live';
@@ -42,7 +45,7 @@ const BOX_LOADS = 0.5;
 /** Duration of a call for help in ms. */
 const CALL_LASTS = 60_000;
 /** Minimum number of minutes left in a stage after the GM command, by stage. */
-const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 5 };
+const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 2 };
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
 /** Minimum time in ms between two calls of a player for help or for wood. The client waits longer. */
@@ -211,8 +214,11 @@ export const island: Feature = {
     const info = known && join(context, known) && infoOf(context, known);
     known?.looking.delete(context.player.id);
     if (!known || !info) return;
+    const fighter = known.war.find(context.player.id)!;
     context.push('islandInfo', info);
-    known.war.repeatDefeat(known.war.find(context.player.id)!);
+    // His army may have fought while he was away.
+    tellCredit(context, fighter);
+    known.war.repeatDefeat(fighter);
     tellNews(context, known);
     tellTalk(context, known);
   },
@@ -245,6 +251,7 @@ export const island: Feature = {
     islandEnter(context) {
       const { known, war, fighter } = ownOf(context);
       known.looking.set(context.player.id, 0);
+      fighter.hasCome = true;
       tellNews(context, known);
       const marches = war.people.flatMap((one) => war.marchOf(one) ?? []);
       return {
@@ -395,13 +402,8 @@ export const island: Feature = {
       return { lv: ship.lv, exp: ship.exp, addExp };
     },
     islandShipRewards(context) {
-      const { war, fighter } = ownOf(context);
-      const { island: own } = context.player;
-      const { lv } = war.camp(fighter.camp).ship;
-      const levels = Array.from({ length: Math.max(0, lv - own.ship) }, (_, i) => own.ship + i);
-      const goods = levels.flatMap((level) => context.tables.IslandSupplyShipConfig?.[level]?.rewards ?? []);
+      const goods = takeShipRewards(context, ownOf(context).war);
       if (!goods.length) throw new Refusal('没有可以领取的奖励');
-      own.ship = lv;
       return { rewards: give(context, goods) };
     },
     islandMines(context) {
@@ -418,16 +420,9 @@ export const island: Feature = {
       return { count };
     },
     islandCredit(context) {
-      ownOf(context);
-      const { island: own } = context.player;
-      const credit = countOf(context, IslandItem.CreditCount);
-      const rows = Object.values(context.tables.IslandTaskRewardConfig ?? {}).flatMap((row) =>
-        row && row.score <= credit && !own.claimed.includes(row.score) ? row : [],
-      );
-      if (!rows.length) throw new Refusal('没有可以领取的奖励');
-      own.claimed.push(...rows.map(({ score }) => score));
-      const goods = rows.flatMap(({ reward }) => reward);
-      return { records: own.claimed, rewards: give(context, goods) };
+      const goods = takeCreditRewards(context, ownOf(context).fighter);
+      if (!goods.length) throw new Refusal('没有可以领取的奖励');
+      return { records: context.player.island.claimed, rewards: give(context, goods) };
     },
     islandTarget(context, fields) {
       const { known, war, fighter } = commanding(context);

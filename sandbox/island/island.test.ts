@@ -5,6 +5,7 @@ import { expect, test, vi } from 'vitest';
 import { Item, System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
+import { momentAt } from '../../src/modes/island/course';
 import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../../src/modes/island/messages';
 import type { IslandBase } from '../../src/modes/island/tables';
 import { groundOf, territoryOf, wayBetween } from '../../src/modes/island/territory';
@@ -81,13 +82,14 @@ test('a player marches to the mine next to his camp, defeats its monsters and ho
   expect(me.player.items[IslandItem.Ore]).toBeGreaterThanOrEqual(mines[mine]);
 });
 
-test('at the end the best players are rewarded by letter, and the next round begins for all', async () => {
+test('at the end players receive the rewards of their ranks and all unclaimed ones, and the next round begins', async () => {
   const { me, info, pass } = await enter();
   me.ask('islandEnter');
   me.server.step(me.player.id, (context) => {
     const { war } = live(context)!;
     war.think = (bot) => decide(war, bot);
     war.find(context.player.id)!.credit = 100_000;
+    war.camp(info.camp).ship.lv += 3;
   });
   pass(60 * 60);
   expect(me.pushed('islandInfo').at(-1)).toMatchObject({
@@ -95,15 +97,42 @@ test('at the end the best players are rewarded by letter, and the next round beg
     result: { topCamp: { length: info.round! < 3 ? 0 : 3 } },
   });
   expect(() => me.ask('islandMove', { path: [1] })).toThrow('战斗阶段才能这样做');
-  const [letter] = me.player.mail.letters.filter(({ title }) => title === '海岛争夺');
+  const [letter, unclaimed] = me.player.mail.letters.filter(({ title }) => title === '海岛争夺');
   expect(letter.text).toContain('战功排名第1');
+  // The highest credit reward, and the ore of another one and of at least three ship levels.
+  expect(unclaimed.rewardData).toContainEqual({ id: Item.Jade, count: 150 });
+  const ore = unclaimed.rewardData!.find(({ id }) => id === IslandItem.Ore)!;
+  expect(ore.count).toBeGreaterThanOrEqual(200 + 25 + 30 + 35);
+  expect(() => me.ask('islandCredit')).toThrow('没有可以领取的奖励');
+  expect(() => me.ask('islandShipRewards')).toThrow('没有可以领取的奖励');
   const { leftover } = me.player.island;
   expect(leftover).toBeGreaterThan(0);
   expect(me.ask('islandLeftover')).toEqual({ count: leftover });
-  pass(10 * 60);
+  pass(5 * 60);
   const next = me.pushed('islandInfo').at(-1);
   expect(next).toMatchObject({ stage: Stage.Preparation, round: info.round! + 1, result: null, remainMines: 0 });
   expect(me.ask('islandEnter').building).toBe(next.building);
+});
+
+test('a player who returns has the credit that his army has won while he was away', async () => {
+  const { server, me } = await enter();
+  const { id } = me.player;
+  me.leave();
+  server.step(id, (context) => {
+    const { war } = live(context)!;
+    war.find(id)!.credit = 200;
+    war.news.troops.add(id);
+  });
+  server.advance(1000);
+  const again = await TestPlayer.enter(server);
+  expect(again.player.items[IslandItem.CreditCount]).toBe(200);
+});
+
+test('every tournament of a week has its final, and there is always a war', () => {
+  const [week] = Object.values(tables.IslandOpenConfig!).flatMap((row) => row ?? []);
+  const rounds: (number | undefined)[] = [];
+  for (let time = week.startTime; time < week.endTime; time += 10 * MINUTE) rounds.push(momentAt(tables, time)?.round);
+  expect([rounds.includes(undefined), rounds[0], rounds.at(-1)]).toEqual([false, 1, 3]);
 });
 
 test('packs bought by a camp send a letter to its members, and wood gives the ship experience', async () => {

@@ -3,11 +3,12 @@ import { IslandItem, Stage } from '../../src/modes/island/constants';
 import { type Moment, momentAt } from '../../src/modes/island/course';
 import type { Approval, IslandFriend, IslandInfo, IslandResult } from '../../src/modes/island/messages';
 import type { Told } from '../../src/net/protocol/messages';
+import { mergeStacks } from '../../src/ui/rows';
 import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
 import { bandOf } from '../core/seasons';
-import { countOf, give } from '../items/counts';
+import { countOf, give, type Stack } from '../items/counts';
 import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { looksOf } from '../player';
@@ -194,9 +195,10 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
     leftover: player.island.leftover,
     track: 0,
   };
-  const credit = countOf(context, IslandItem.CreditCount);
-  if (credit) give(context, [{ id: IslandItem.CreditCount, count: -credit }]);
-  return war.join({ id: player.id, name, level, avatar: player.fashion[HEAD] ?? 0, isBot: false, camp: camp.id });
+  const avatar = player.fashion[HEAD] ?? 0;
+  const fighter = war.join({ id: player.id, name, level, avatar, isBot: false, camp: camp.id });
+  tellCredit(context, fighter);
+  return fighter;
 }
 
 /** Uncollected ore of the player, by mine. */
@@ -216,6 +218,29 @@ export function collectOre(context: Context, war: War): number {
     sum += count;
   }
   return sum;
+}
+
+/** Claims the rewards of the player's credit. */
+export function takeCreditRewards({ player: { island: own }, tables }: Context, { credit }: Fighter): Stack[] {
+  const rows = Object.values(tables.IslandTaskRewardConfig ?? {}).flatMap((row) =>
+    row && row.score <= credit && !own.claimed.includes(row.score) ? row : [],
+  );
+  own.claimed.push(...rows.map(({ score }) => score));
+  return rows.flatMap(({ reward }) => reward);
+}
+
+/** Claims the rewards of the levels that the camp's ship has gained. */
+export function takeShipRewards({ player: { island: own }, tables }: Context, war: War): Stack[] {
+  const { lv } = war.camp(own.camp).ship;
+  const levels = Array.from({ length: Math.max(0, lv - own.ship) }, (_, i) => own.ship + i);
+  own.ship = lv;
+  return levels.flatMap((level) => tables.IslandSupplyShipConfig?.[level]?.rewards ?? []);
+}
+
+/** Makes the item that shows the player's credit equal to his credit. */
+export function tellCredit(context: Context, { credit }: Fighter): void {
+  const count = credit - countOf(context, IslandItem.CreditCount);
+  if (count) give(context, [{ id: IslandItem.CreditCount, count }]);
 }
 
 export const followersOf = (war: War, id: string): Fighter[] => war.people.filter(({ captain }) => captain === id);
@@ -269,7 +294,7 @@ function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
   };
 }
 
-/** Sends the rewards for the ranks of players and camps. */
+/** Sends the rewards for the ranks of players and camps, and those that were not claimed. */
 function pay(context: WorldContext, war: War): void {
   war.state.isPaid = true;
   const { IslandCampRewardConfig, IslandContributeRewardConfig } = context.tables;
@@ -290,9 +315,12 @@ function pay(context: WorldContext, war: War): void {
     );
     const ownRow = fighter.credit ? bandOf(Object.fromEntries(bands.reverse().entries()), i + 1) : undefined;
     const goods = [...(campRow?.reward ?? []), ...(ownRow?.reward ?? [])];
-    if (!goods.length || !fighter.credit) return;
+    const title = '海岛争夺';
     const text = `本轮海岛争夺，你的阵营排名第${campPlace}，你的战功排名第${i + 1}。`;
-    sendLetter(own, { title: '海岛争夺', text, goods });
+    if (goods.length && fighter.credit) sendLetter(own, { title, text, goods });
+    const left = [...takeCreditRewards(own, fighter), ...(fighter.hasCome ? takeShipRewards(own, war) : [])];
+    if (left.length)
+      sendLetter(own, { title, text: '你尚未领取的战功奖励和灵舟奖励都在信中。', goods: mergeStacks(left) });
   });
 }
 
@@ -380,8 +408,7 @@ function tellTroops(context: WorldContext, known: Live, id: string): void {
   if (!player || !fighter) return;
   const own = context.of(player);
   own.push('islandTroops', { troops: fighter.troops });
-  const count = fighter.credit - countOf(own, IslandItem.CreditCount);
-  if (count) give(own, [{ id: IslandItem.CreditCount, count }]);
+  tellCredit(own, fighter);
 }
 
 /** Notifies players of a new stage and of changed ranks of the camps. */

@@ -25,6 +25,8 @@ export interface Fighter {
   move: MoveInfo | null;
   fightEnd: number;
   credit: number;
+  /** The player has been on the map in this war. */
+  hasCome?: true;
   /** Id of the captain that this member follows. */
   captain?: string;
   /** Time in ms of a bot's next decision. */

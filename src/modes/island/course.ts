@@ -6,10 +6,11 @@ const MINUTE = 60_000;
 const phases = [
   { stage: Stage.Preparation, length: 5 * MINUTE },
   { stage: Stage.Fight, length: 60 * MINUTE },
-  { stage: Stage.Over, length: 10 * MINUTE },
+  { stage: Stage.Over, length: 5 * MINUTE },
 ];
 const WAR = phases.reduce((sum, { length }) => sum + length, 0);
 const ROUNDS = 3;
+const TOURNAMENT = ROUNDS * WAR;
 
 /** State of the war at a point in time. Wars are held throughout the week; three rounds are a tournament. */
 export interface Moment {
@@ -31,7 +32,8 @@ export function momentAt({ IslandOpenConfig }: Tables, now: number): Moment | un
   if (!week) return undefined;
   const war = Math.floor((now - week.startTime) / WAR);
   const startTime = week.startTime + war * WAR;
-  if (startTime + WAR > week.endTime) return undefined;
+  // A tournament that would not end in its week does not begin.
+  if (week.startTime + Math.ceil((war + 1) / ROUNDS) * TOURNAMENT > week.endTime) return undefined;
   const round = (war % ROUNDS) + 1;
   let endTime = startTime;
   for (const { stage, length } of phases) {
