@@ -39,7 +39,17 @@ import { attack, endOwnFight, revive, tellHp, watchFights } from './fights';
 import { mapPlayer, sendNews, speedUpOf, watchers } from './news';
 import { doorOf, fill, leaveField, liveAll } from './people';
 import { campRanks, pay, rankList } from './ranks';
-import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
+import {
+  campInfos,
+  emptyRecord,
+  enterField,
+  FASTER,
+  ownFighter,
+  recordOf,
+  takesPart,
+  takeTasks,
+  tellEvent,
+} from './record';
 import { type Field, type Fighter, fieldOf, isUnpaid, layOut, startAnew, type War, warOf } from './war';
 import { accepts, isFree, onTrack, placeNow, Refused, whereabouts } from './whereabouts';
 
@@ -520,23 +530,10 @@ export const rivals: Feature = {
     },
     rivalCampRank: (context) => ({ list: campRanks(warOf(context)) }),
     rivalTaskReward(context, fields) {
-      const war = warOf(context);
-      const type = whole(fields.type, 1, 2);
-      const { progress, taken, camp } = recordOf(context, war);
-      const counted: Record<number, number> = { ...progress, 4: war.camps[camp].score };
-      const finished = records(context.tables.CrossRivalTaskConfig?.[type]).filter(
-        ({ id, activeId, taskValue1 }) => !taken.includes(id) && (counted[activeId] ?? 0) >= taskValue1,
-      );
+      const finished = takeTasks(context, warOf(context), whole(fields.type, 1, 2));
       if (!finished.length) refuse('没有可以领取的奖励');
-      const taskIds = finished.map(({ id }) => id);
-      taken.push(...taskIds);
-      return {
-        rewardInfo: give(
-          context,
-          finished.flatMap(({ reward }) => reward),
-        ),
-        taskIds,
-      };
+      const goods = finished.flatMap(({ reward }) => reward);
+      return { rewardInfo: give(context, goods), taskIds: finished.map(({ id }) => id) };
     },
     rivalPlayerDetail: (context, { id }) => detailsOf(context, { playerId: id }),
     rivalWandersDetail: (context, { id }) => puppetDetail(context, whole(id, ROBOT_IDS, 1e6) - ROBOT_IDS),

@@ -1,8 +1,11 @@
 import type { RivalRankEntry } from '../../src/modes/rivals/messages';
+import { mergeStacks } from '../../src/ui/rows';
 import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { entryOf } from '../ladders';
+import { sendLetter } from '../mail/letters';
+import { takeTasks } from './record';
 import type { War } from './war';
 
 const MOST_RANKED = 100;
@@ -25,7 +28,7 @@ export const campRanks = (war: War) =>
     .map(({ camp, score, flag }) => ({ camp, score, flag }))
     .sort((a, b) => b.score - a.score);
 
-/** Sends the rewards of a finished event. */
+/** Sends the rewards for the final ranks, and those of finished tasks that were not claimed. */
 export function pay(context: WorldContext, war: War): void {
   war.isPaid = true;
   const { tables, server } = context;
@@ -54,4 +57,10 @@ export function pay(context: WorldContext, war: War): void {
     title,
     text: (place) => `你的阵营在本届争锋中名列第${place}。`,
   });
+  for (const player of server.playersOf(server.worlds.get(context.worldId)!)) {
+    if (player.rivals?.matchId !== war.matchId) continue;
+    const own = context.of(player);
+    const goods = mergeStacks([1, 2].flatMap((type) => takeTasks(own, war, type)).flatMap(({ reward }) => reward));
+    if (goods.length) sendLetter(own, { title, text: '你做完了任务却没有领取奖励，它们都在信中。', goods });
+  }
 }

@@ -1,6 +1,8 @@
+import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { RivalEffect, WALK_SPEED } from '../../src/modes/rivals/constants';
 import type { CampInfo } from '../../src/modes/rivals/messages';
+import type { CrossRivalTaskRow } from '../../src/modes/rivals/tables';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import { CAMPS, linesIn } from './event';
@@ -67,6 +69,18 @@ export function recordOf({ player }: Context, war: War): Player['rivals'] {
     player.rivals = emptyRecord(war.matchId, player.rivals.camp || camps[0].camp);
   }
   return player.rivals;
+}
+
+/** Claims the finished tasks of a type: 1 personal, 2 of the camp. */
+export function takeTasks(context: Context, war: War, type: number): CrossRivalTaskRow[] {
+  const { progress, taken, camp, stay } = recordOf(context, war);
+  const bestStay = Math.max(progress[1] ?? 0, stay?.score ?? 0);
+  const counted: Record<number, number> = { ...progress, 1: bestStay, 4: war.camps[camp].score };
+  const finished = records(context.tables.CrossRivalTaskConfig?.[type]).filter(
+    ({ id, activeId, taskValue1 }) => !taken.includes(id) && (counted[activeId] ?? 0) >= taskValue1,
+  );
+  taken.push(...finished.map(({ id }) => id));
+  return finished;
 }
 
 export function campInfos(war: War): Record<number, CampInfo> {

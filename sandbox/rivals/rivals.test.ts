@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
 import { builtTables } from '../../tools/build/tables';
@@ -12,7 +12,7 @@ import { HEAD } from '../looks';
 import { TestPlayer } from '../testing/TestPlayer';
 import { nextStart } from './event';
 import { endOwnFight } from './fights';
-import { ownFighter } from './record';
+import { MERIT, ownFighter } from './record';
 import { warOf } from './war';
 import { placeOf } from './whereabouts';
 
@@ -210,4 +210,22 @@ test('a player who moves too fast or through an obstacle is put back', () => {
 test('bots have the same portraits on the map as everywhere else', () => {
   const bots = war().bots.slice(0, 10);
   expect(bots.map(({ avatar }) => avatar)).toEqual(bots.map(({ id }) => anybody(server, id)!.fashion[HEAD]));
+});
+
+test('finished tasks are rewarded by letter at the end of the event, also those of a player who is offline', async () => {
+  const goodsOf = (player: TestPlayer['player']) =>
+    player.mail.letters.flatMap(({ text, rewardData }) => (text?.includes('任务') ? (rewardData ?? []) : []));
+  const other = await newcomer('other');
+  for (const { player } of [me, other]) player.rivals.progress = { 3: 3 };
+  expect(other.ask('rivalTaskReward', { type: 1 }).taskIds).toHaveLength(1);
+  me.player.rivals.stay = { camp: rival(), line: 0, until: now, score: 200, kills: 0, streak: 0, x: 0, y: 0 };
+  me.leave();
+  now = nextStart(context(), RivalStage.Over) + 1000;
+  server.game.tick();
+  expect(goodsOf(me.player)).toEqual([
+    { id: MERIT, count: 90 },
+    { id: Item.Jade, count: 30 },
+  ]);
+  expect(goodsOf(other.player)).toEqual([]);
+  expect(() => other.ask('rivalTaskReward', { type: 1 })).toThrow('没有可以领取的奖励');
 });
