@@ -84,7 +84,7 @@ const rules: Required<RivalTables> = {
     reviveTransmitCost: stack(ORDER, 2),
     rivalCosts: stack(ORDER, 1),
     flagBonus: 500,
-    flagRobRate: 2000,
+    flagRobRate: 5000,
     branchLineCrowdNum: 30,
   },
   CrossRivalOpenConfig: numbered(

@@ -210,9 +210,9 @@ function fall(context: WorldContext, field: Field, loser: Fighter, winner: Fight
     streak: 0,
     reborn: now + (loser.isBot ? BOTS_REBORN : REBORN),
   });
-  if (loser.explode > 0 && winner) {
+  if (loser.explode > 0) {
     loser.explode--;
-    winner.hp = Math.max(1, winner.hp - BLAST);
+    if (winner) winner.hp = Math.max(1, winner.hp - BLAST);
   }
   tellHp(context, field, loser);
   tellStatus(context, field, loser);

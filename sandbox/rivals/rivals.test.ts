@@ -152,7 +152,7 @@ test('a captured flag changes the score of both camps, and the end of the stage 
   camp.flagHp = 100;
   expect(me.ask('rivalFlagAttack').result).toBe(0);
   pass(6);
-  expect([camp.flag, war().camps[me.player.rivals.camp].flag, camp.flagReborn > now]).toEqual([8, 12, true]);
+  expect([camp.flag, war().camps[me.player.rivals.camp].flag, camp.flagReborn > now]).toEqual([5, 15, true]);
   now = nextStart(context(), RivalStage.BeforeCores) + 1000;
   server.game.tick();
   expect([me.pushed('rivalMapEnd').length, me.player.rivals.stay]).toEqual([1, undefined]);

@@ -4,8 +4,9 @@ import { warOf } from '../../../sandbox/rivals/war';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
+import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { isOpen, openWindow } from '../../ui/windows';
-import { RivalKind } from './constants';
+import { RivalEffect, RivalKind } from './constants';
 
 let playing: Playing;
 const event = () => GameModules.CrossRivalModel;
@@ -39,9 +40,16 @@ function suffer(hp: number, power: number): void {
 }
 
 test('a defeated player revives by himself and can walk again', async () => {
+  // His opponent is hidden, and so is the explosion that hits him.
+  GameModules.RaidMgr.mCrossRivalRaid!.setPlayerFrameVisHide();
+  own().m_Info.setBuffData(RivalEffect.Explode, 1);
+  const effects = vi.spyOn(SpineHelper, 'createAsyncSpine').mockImplementation(() => new SkeletonAnimation());
   suffer(1, 1e9);
   await playing.pass(8);
   expect(own().isCanMove()).toBe(false);
+  await playing.pass(3);
+  expect(GameModules.CrossRivalRoomModel.view!.rebornPanel.alpha).toBe(1);
+  effects.mockRestore();
   // He takes too long to choose a place for an earlier revival.
   openWindow('CrossRivalTransferView', event().getCrossRivalMapId(), 0, true, () => {});
   await playing.pass(1);

@@ -8,4 +8,5 @@ export function hpShare(hp: number, isCore: boolean): number {
   return Math.max(0, hp) / ((isCore ? initialCoreBlood : initialFlagBlood) || FULL_HP);
 }
 
-export const hpText = (hp: number, isCore: boolean): string => percent(Math.round(10_000 * hpShare(hp, isCore)));
+/** HP as text, in percent. Unlike the ring, it does not depend on the initial HP, because messages about damage do not either. */
+export const hpText = (hp: number): string => percent(Math.max(0, hp));

@@ -210,15 +210,50 @@ test('the items of a defeated player are closed until he opens them again', () =
   expect([...seen, panel.bagItemListGroup.visible]).toEqual([false, false, true]);
 });
 
-test('the HP of cores and of the flag is a share of the values in the table', () => {
+test('the HP and the flags at stake are the same on the map, on the transfer map and at the entrance', () => {
   const { flag, cores } = raid().contest;
   const base = GameModules.Config.CrossRivalBaseConfig!;
+  const { initialFlagBlood, initialCoreBlood } = base;
   Object.assign(base, { initialFlagBlood: 40_000, initialCoreBlood: 5000 });
   const [core] = cores.values();
-  flag!.update({ hp: 30_000, count: 4, rebornTime: 0 });
-  core.update({ hp: 5000 });
+  flag!.update({ hp: 5034, count: 5, rebornTime: 0 });
+  core.update({ hp: 5034 });
   const mark = new CrossRivalTransferItemInfo();
-  mark.setData({ isCore: false, hp: 30_000, reward: 0, timer: 0 });
-  expect([flag!, core].map(({ hpLabel }) => hpLabel.text)).toEqual(['75%', '100%']);
-  expect(mark.hpLab.text, 'on the transfer map').toBe('75%');
+  mark.setData({ isCore: false, hp: 5034, reward: 0, timer: 0, coreReward: 5 });
+  expect([flag!.hpLabel, core.hpLabel, mark.hpLab].map((label) => label.text)).toEqual(Array(3).fill('50.34%'));
+  expect([flag!.numLabel.text, mark.flagLab.text]).toEqual(['x2', 'x2']);
+  Object.assign(base, { initialFlagBlood, initialCoreBlood });
+});
+
+test('the scene and its controls appear again if the transfer map is closed while it zooms in', async () => {
+  await playing.pass(12);
+  const view = rooms().view!;
+  tap(view.transferBtn);
+  await playing.pass(1);
+  const transfer = GameModules.ViewManager.getView(registry.get('CrossRivalTransferView')!)!;
+  // Tests have no map files.
+  transfer['land'] = warOf(playing.context()).land;
+  tap(transfer.mapTouch, { x: 320, y: 75 });
+  tap(transfer.goBtn);
+  await playing.pass(0.6);
+  expect(view.UIGroup.alpha).toBe(0);
+  closeWindow('CrossRivalTransferView');
+  await playing.pass(1.5);
+  expect([view.UIGroup.alpha, view.mapLootGr.scaleX, raid().getMainRole()!.scaleX]).toEqual([1, 1, 1]);
+});
+
+test('the rewards of both types of tasks can be claimed quickly one after the other', async () => {
+  const { rivals } = playing.me;
+  const { camps } = warOf(playing.context());
+  rivals.progress[3] = 3;
+  camps[rivals.camp].score = 200_000;
+  for (const type of [1, 2]) event().sendTaskReward(type);
+  await playing.pass(1);
+  expect(
+    [1, 2].map((type) =>
+      event()
+        .getTaskDataList(type)
+        .some(({ status }) => status === 30),
+    ),
+  ).toEqual([true, true]);
 });

@@ -102,12 +102,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
       item.visible = i < count;
       if (item.visible) item.initData(i);
     }
-    const { endTime } = season() ?? {};
-    this.endTime.visible = !!endTime;
-    if (endTime) {
-      this.endTime.SetTextFormat(text(ENDS_IN));
-      this.endTime.SetEndTime(Math.floor(endTime / 1000), LONG);
-    }
+    this.endTime.SetTextFormat(text(ENDS_IN));
     const cost = GameModules.Config.CrossRivalBaseConfig?.rivalCosts;
     if (cost) this.currencyItem.data = { itemId: cost.id };
     TimerManager.ins().doFrame(1, 0, this.turnStars, this);
@@ -126,6 +121,9 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
 
   private showStage(): void {
     const isDusk = event().getCrossRivalStage() === RivalStage.Flag;
+    const { endTime } = season() ?? {};
+    this.endTime.visible = !!endTime;
+    if (endTime) this.endTime.SetEndTime(Math.floor(endTime / 1000), LONG);
     this.updateCampList();
     this.updateTimeLabel();
     this.bgImg.source = isDusk ? 'xyzf_rk_bm_bg03' : 'xyzf_rk_bm_bg01';

@@ -27,7 +27,7 @@ export class CrossRivalTransferItemInfo extends Component {
   setData({ isCore, hp, reward, desc, timer, coreReward = 0 }: MapMark): void {
     this.showIcon(isCore, timer <= 0);
     show(this.hpLab, hp > 0);
-    this.hpLab.text = hpText(hp, isCore);
+    this.hpLab.text = hpText(hp);
     show(this.rewardLab, reward > 0);
     this.rewardLab.text = reward + text(POINTS);
     show(this.descLab, !!desc);

@@ -124,6 +124,11 @@ export class CrossRivalTransferView extends BaseEuiView {
 
   protected override OnClose(): void {
     TimerManager.ins().removeAll(this);
+    if (this.mainView) {
+      // The zoom has hidden its controls.
+      this.mainView.setMapScale(1);
+      dispatch(MessageDef.CROSS_RIVAL_MAIN_VIEW_PLAY_ANIM);
+    }
     closeWindow('CrossRivalTransferAreaView');
     this.transferCallback = undefined;
     this.mainView = undefined;
@@ -390,8 +395,6 @@ export class CrossRivalTransferView extends BaseEuiView {
     }
     if (this.zoomTime <= ZOOM) return;
     this.zoomTime = -1;
-    this.mainView?.setMapScale(1);
-    dispatch(MessageDef.CROSS_RIVAL_MAIN_VIEW_PLAY_ANIM);
     this.CloseSelf();
   }
 }

@@ -6,12 +6,12 @@ import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
-import { PopUpTurn } from '../../../core/view/PopPanelMgr';
+import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups';
-import { openInTurn, openWindow } from '../../../ui/windows';
+import { openWindow } from '../../../ui/windows';
 import { CrossRivalCampConfig } from '../camps';
 import { isFightStage, RivalEffect, RivalStage } from '../constants';
 import type { CampInfo, CampRankEntry, MapOverview, RivalEventInfo, RivalRankEntry, RoomRecord } from '../messages';
@@ -208,7 +208,7 @@ export class CrossRivalModel extends BaseSystem {
   }
 
   sendTaskReward(type: number): void {
-    this.askOnce(RequestId.rivalTaskReward, { type }, {}, ({ rewardInfo, taskIds }) => {
+    this.askPerRow(RequestId.rivalTaskReward, { type }, {}, ({ rewardInfo, taskIds }) => {
       GetRewardView.Open(rewardInfo);
       this._crossRivalInfo?.taskRecord.push(...taskIds);
       dispatch(MessageDef.CROSS_RIVAL_TASK_UPDATE);
@@ -356,18 +356,24 @@ export class CrossRivalModel extends BaseSystem {
 
   SaveSettleLocalKey = (): string => `CROSS_RIVAL_SETTLE_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
+  /** Whether the player has seen a final result today. */
+  private get hasSeenFinal(): boolean {
+    const seen = Number.parseInt(storage.getItem(this.SaveSettleLocalKey()) || '0', 10) || 0;
+    return DateUtils.isSameDay(seen, now());
+  }
+
   /** Shows the final result once a day. */
   CheckPopupFinalSettle(): void {
-    if (this.getCrossRivalStage() !== RivalStage.Over) return;
-    const seen = Number.parseInt(storage.getItem(this.SaveSettleLocalKey()) || '0', 10) || 0;
-    if (DateUtils.isSameDay(seen, now())) return;
+    if (this.getCrossRivalStage() !== RivalStage.Over || this.hasSeenFinal) return;
     // The ranking that the player has last seen can be older than the last fights.
     this.sendCampRankInfo(({ list }) => void openWindow('CrossRivalFinalSettlementView', this.inOrder(list)));
   }
 
-  /** The final result reaches all players online, whatever they are doing. */
+  /** Shows the final result as soon as the player is free, unless he has opened the entrance before. */
   showFinal(camps: readonly CampRankEntry[]): void {
-    openInTurn(PopUpTurn.Result, 'CrossRivalFinalSettlementView', this.inOrder(camps));
+    const name = 'CrossRivalFinalSettlementView';
+    const open = () => (this.hasSeenFinal ? null : openWindow(name, this.inOrder(camps)) || null);
+    PopPanelMgr.ins().Add(name, open, PopUpTurn.Result);
   }
 
   private inOrder = (camps: readonly CampRankEntry[]): CampRankEntry[] =>

@@ -39,6 +39,8 @@ const THREAD = 430;
 const [BUTTONS_MS, OPEN_MS] = [140, 5000];
 /** Speed in px per second of the fireball of an exploding player. */
 const HURLED = 1200;
+/** Duration of its explosion in ms. */
+const BLAST = 500;
 const UNSEEN = 0.6;
 const FIRE = 'sp_ui_xianyuzhengfeng_zbfxw';
 
@@ -411,8 +413,11 @@ export class CrossRivalMapEntity extends Component {
       .call(() => {
         fire.removeFromParent();
         foe.shakeUp();
-        void foe.play('isBlown')?.then(done);
-      });
+        void foe.play('isBlown');
+      })
+      // The effect itself does not end if the opponent is hidden or leaves.
+      .wait(BLAST)
+      .call(done);
   }
 
   /** Stops all animations before the object returns to the pool. */

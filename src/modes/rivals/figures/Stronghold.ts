@@ -51,7 +51,7 @@ export abstract class Stronghold extends Component {
     }
     const share = hpShare(hp, this.isCore);
     this.ring.updateHp(share, 1, share > 0.5 ? GOOD : LOW);
-    this.hpLabel.text = hpText(hp, this.isCore);
+    this.hpLabel.text = hpText(hp);
   }
 
   protected showButtons(isOpen: boolean): void {
