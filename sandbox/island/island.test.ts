@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { records } from '../../src/core/config/rows';
+import { records, type Tables } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
@@ -130,7 +130,7 @@ test('a player who returns has the credit that his army has won while he was awa
 });
 
 test('every tournament of a week has its final, and there is always a war', () => {
-  const [week] = records(tables.IslandOpenConfig);
+  const [week] = records((tables as Tables).IslandOpenConfig);
   const rounds: (number | undefined)[] = [];
   for (let time = week.startTime; time < week.endTime; time += 10 * MINUTE) rounds.push(momentAt(tables, time)?.round);
   expect([rounds.includes(undefined), rounds[0], rounds.at(-1)]).toEqual([false, 1, 3]);

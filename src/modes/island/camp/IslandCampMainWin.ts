@@ -40,6 +40,6 @@ export class IslandCampMainWin extends TabPopup {
   protected override OnClose(): void {
     super.OnClose();
     const { IslandModel: model, IslandSceneModel: scene } = GameModules;
-    if (scene.isEnterScene && !isOpen('IslandMapPanel') && !model.autoMode) scene.requestLeaveScene();
+    if (!isOpen('IslandMapPanel') && !model.autoMode) scene.requestLeaveScene();
   }
 }

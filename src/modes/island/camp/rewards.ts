@@ -115,6 +115,7 @@ export class IslandTaskMainView extends TabPopup {
     this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => {
       if (GameModules.IslandModel.stage !== Stage.Fight) this.CloseSelf();
     });
+    this.observe(IslandMessageDef.LOSE_MYSELF_CAMP, this.CloseSelf);
   }
 
   protected override pages(): SystemPage[] {

@@ -218,7 +218,7 @@ export class IslandMapPanel extends BaseEuiView {
   protected override OnClose(): void {
     // In automatic mode, the player's character continues to fight after the window closes.
     const { IslandSceneModel: scene } = GameModules;
-    if (scene.isEnterScene && !this.model.autoMode) scene.requestLeaveScene();
+    if (!this.model.autoMode) scene.requestLeaveScene();
     this.queueWin.close();
     this.sceneScroller.unbindScene();
     GameModules.RecordModel?.endRecord(RECORD);

@@ -73,7 +73,8 @@ export class IslandGuideBattleMainWin extends BattleWindow {
   protected readonly war = GameModules.IslandGuideModel;
   protected readonly queues = [IslandGuideAtkQueuePanel, IslandGuideDefQueuePanel, IslandGuideBattleQueuePanel];
   protected nameOf = (building: number): string => this.war.getBuildNameByUId(building);
-  protected showsFights = (): boolean => true;
+  /** Fights of the real war, which can go on in automatic mode, do not count. */
+  protected showsFights = (): boolean => this.war.isInBattle();
 
   override GetGuideTarget(): Record<number, DisplayObject | undefined> {
     return { 8: this.commonWin.closeBtn };

@@ -12,6 +12,7 @@ import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
 import { SceneGuideId, StartGuideId } from '../constants';
 import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
 import { type IslandGuideAtkQueuePanel, IslandGuideBattleMainWin } from './IslandGuideBattleMainWin';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { Step } from './steps';
@@ -95,6 +96,10 @@ test('the tutorial can be played to its reward', async () => {
   await follow();
   await playing.pass(1);
   expect(step()).toBe(Step.Attack);
+  // A fight of the real war begins.
+  MessageCenter.ins().dispatchImmediate(IslandMessageDef.MYSELF_ENTER_BATTLE);
+  await playing.pass(0.5);
+  expect(GameModules.ViewManager.getView(IslandGuideBattleMainWin)!.commonWin.GetSelectedIndex()).toBe(0);
   await follow();
   await playing.pass(6);
   expect(step()).toBe(Step.CloseQueue);

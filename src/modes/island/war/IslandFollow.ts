@@ -75,15 +75,16 @@ export abstract class IslandFollow extends IslandCamp {
   }
 
   setFollowInfo(record?: FollowRecord | null): void {
-    Object.assign(this.followInfo, record);
+    const { status = this.followInfo.status, ...lists } = record ?? {};
+    Object.assign(this.followInfo, lists);
+    this.setFollowStatus(status);
     dispatch(IslandMessageDef.FOLLOW_INFO_UPDATE);
   }
 
-  /** Called at the beginning of a war. Its camps have other members. */
+  /** Called at the beginning of a match. Its camps have other members. */
   protected forgetTeam(): void {
     this.setFollowStatus(IslandFollowStatus.None);
     Object.assign(this.followInfo, { followerInfoList: null, approvalList: [], applyListCache: null });
-    this.campRank = 0;
   }
 
   getFollowStatus = (): IslandFollowStatus => this.followInfo.status;

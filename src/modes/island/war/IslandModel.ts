@@ -197,7 +197,9 @@ export class IslandModel extends IslandFollow implements War {
     const { stage: before } = this;
     const { moveInfo = null, troops, stage } = info;
     const isNewWar = info.matchId !== this.matchId || info.round !== this.info.round;
-    if (isNewWar) this.forgetTeam();
+    if (isNewWar) this.campRank = 0;
+    // Teams can last for several wars.
+    if (info.matchId !== this.matchId) this.forgetTeam();
     if (isNewWar || stage !== before) {
       this.details.clear();
       // After the fights, the uncollected ore in it is part of `remainMines`.

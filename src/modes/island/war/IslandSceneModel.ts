@@ -42,6 +42,8 @@ export class IslandSceneModel extends BaseSystem {
   private _movePlayers: Record<string, MovePlayer> = {};
   private _isInit = false;
   private _isEnterScene = false;
+  /** Number of times that the player has left. A reply to an earlier request to enter does not count as a new visit. */
+  private leaves = 0;
   /** Key of the war to which the stored buildings belong. */
   private knownWar = '';
   private territory: Territory = new Map();
@@ -110,10 +112,11 @@ export class IslandSceneModel extends BaseSystem {
   }
 
   requestEnterScene(done?: () => void, failed?: () => void): void {
+    const { leaves } = this;
     const entered = ({ movePlayers, buildings, building }: EnterReply): void => {
       const model = GameModules.IslandModel;
       const me = GameModules.ActorModel.actorID;
-      this._isEnterScene = true;
+      this._isEnterScene = leaves === this.leaves;
       // Do not report differences between the buildings of two wars as losses.
       const known = this.war === this.knownWar ? this._buildings : {};
       const before = { buildings: known, players: this._movePlayers };
@@ -125,7 +128,7 @@ export class IslandSceneModel extends BaseSystem {
       if (!movePlayers[me] || model.building !== building) model.setBuilding(building);
       if (movePlayers[me]) model.updateMove(movePlayers[me].moveInfo);
       if (isOpen(MAP)) this.tellAll(before);
-      TimerManager.ins().doTimer(STEP, 0, this.removeMoveEndPlayers, this);
+      if (this._isEnterScene) TimerManager.ins().doTimer(STEP, 0, this.removeMoveEndPlayers, this);
       if (model.getFollowStatus() === IslandFollowStatus.Followed) model.startCommand();
       done?.();
     };
@@ -134,6 +137,7 @@ export class IslandSceneModel extends BaseSystem {
 
   requestLeaveScene(): void {
     this._isEnterScene = false;
+    this.leaves++;
     TimerManager.ins().remove(this.removeMoveEndPlayers, this);
     this.Rpc(RequestId.islandLeave, {});
   }

@@ -265,6 +265,39 @@ test('the window of the camp also knows the mines without the map, and refreshes
   closeWindow('IslandCampMainWin');
   await playing.pass(1);
   expect(island().isEnterScene).toBe(false);
+  openWindow(IslandCampMainWin, 0);
+  await playing.pass(0.2);
+  closeWindow('IslandCampMainWin');
+  await playing.pass(2);
+  const isThere = () => live(playing.context())!.looking.has(playing.me.id);
+  expect([island().isEnterScene, isThere()], 'closed before the reply').toEqual([false, false]);
+});
+
+test('the window with packs closes when the camp is eliminated', async () => {
+  openWindow('IslandTaskMainView', 1);
+  await playing.pass(1);
+  expect(isOpen('IslandTaskMainView')).toBe(true);
+  MessageCenter.ins().dispatchImmediate(IslandMessageDef.LOSE_MYSELF_CAMP);
+  await playing.pass(1);
+  expect(isOpen('IslandTaskMainView')).toBe(false);
+});
+
+test('a team lasts until the next match, unless the server changes it', () => {
+  const { followInfo: _, ...info } = structuredClone(model()['info']);
+  const team = { status: IslandFollowStatus.Followed, followerInfoList: [], approvalList: [] };
+  const told = [
+    { ...info, followInfo: team },
+    { ...info, round: info.round + 1 },
+    { ...info, round: info.round + 1, followInfo: { ...team, status: IslandFollowStatus.None } },
+    { ...info, followInfo: team },
+    { ...info, matchId: info.matchId + 1 },
+    info,
+  ].map((record) => {
+    model()['takeInfo'](record);
+    return model().getFollowStatus();
+  });
+  const { Followed, None } = IslandFollowStatus;
+  expect(told).toEqual([Followed, Followed, None, Followed, None, None]);
 });
 
 test('repeated calls for help send one message, and the others a tip', async () => {
