@@ -9,6 +9,7 @@ import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { type DungeonBossRewardItem, DungeonBossRewardPanel } from '../../src/modes/dungeon/boss/DungeonBossInfoView';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkValueWashPanel';
@@ -123,13 +124,16 @@ test('a box opens after its delay, but not for a player who has walked away', as
   expect(box.status, 'the box is too far away').toBe(BoxState.Closed);
   goTo(box);
   model().sendOpenBox(MAP, box.id);
-  await playing.pass(3);
+  await playing.pass(0.4);
+  const { openBtn, barProgressBar: bar } = scene().mDungeonBox.get(box.id)!;
+  expect([bar.animationValue, bar.value], 'the bar does not slide to the time left').toEqual([15, 15]);
+  await playing.pass(2.6);
   expect([box.status, box.playerId]).toEqual([BoxState.Opening, playing.me.id]);
   GameModules.CommonRaidModel._MapMove(MAP, box.x, box.y);
   await playing.pass(1);
   expect(box.status).toBe(BoxState.Interrupted);
-  const { value } = scene().mDungeonBox.get(box.id)!.barProgressBar;
-  expect(value, 'the time left').toBe(Math.floor(scene().mDungeonBox.get(box.id)!.mBox.time / 1000));
+  expect(bar.value, 'the time left').toBe(Math.floor(scene().mDungeonBox.get(box.id)!.mBox.time / 1000));
+  expect(openBtn.visible, 'the player can go on').toBe(true);
   model().sendOpenBox(MAP, box.id);
   await playing.pass(box.openTime + 1);
   expect(here().boxes.has(box.id)).toBe(false);
@@ -238,6 +242,31 @@ test('a player in prison is released when his sentence is over', async () => {
   expect(playing.me.map.x).toBe(1152);
 });
 
+test('the automatic challenge of the boss goes on after a fight with another player', async () => {
+  const shown = () => GameModules.RaidMgr.mBattleRaid?.raidType;
+  goTo(GameModules.Config.DungeonFloorConfig![1]!.bossPosition!);
+  model().SetAutoChallengeBoss(true);
+  model().OnAutoChallengeBoss();
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  // The result of the boss is open when the next fight begins.
+  const other = peopleOf(playing.server, playing.context().world).find(({ level }) => level < 8)!;
+  Object.assign(other.record.map, { x: playing.me.map.x, y: playing.me.map.y });
+  model().sendStartFight(FightType.DungeonPlayer, MAP, other.id);
+  await playing.pass(1);
+  expect(shown()).toBe(FightType.DungeonPlayer);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.close(DungeonPKSettlementView);
+  await playing.pass(2);
+  expect([shown(), model().autoChallengeBossFlag]).toEqual([FightType.DungeonBoss, true]);
+  model().SetAutoChallengeBoss(false);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
+});
+
 test('all players damage the boss; his death brings a trophy and a pause before the next one', async () => {
   const boss = () => playing.context().world.dungeonBoss?.boss;
   const id = boss()!.id;
@@ -263,6 +292,48 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   playing.server.advance(1_800_000);
   await playing.pass(2);
   expect(model().ifHaveBoss()).toBe(true);
+});
+
+test('a trophy won during another fight counts once, and its window waits', async () => {
+  goTo(placeOf(GameModules.Config, 1, { uid: uidOf(20_101, 2) }));
+  model().sendStartFight(FightType.DungeonMonster, MAP, String(uidOf(20_101, 2)));
+  await playing.pass(1);
+  const killer = { killerName: '', killerRank: 1, killerDamage: 1 };
+  playing.server.step(playing.me.id, (context) => {
+    context.player.dungeon.bossBoxes = { 1: 1 };
+    context.push('dungeonBossSettle', { ...killer, bossId: 20_191, rank: 2, rewardId: 1, killReward: 0 });
+    tellInfo(context);
+  });
+  await playing.pass(1);
+  expect(isOpen('DungeonBossSettlementView')).toBe(false);
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  expect([isOpen('DungeonBossSettlementView'), model().getBossBoxes()]).toEqual([true, { 1: 1 }]);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('quick taps open two trophies of the same kind, a double tap only one', async () => {
+  await playing.gm(`give ${Find.SealKey} 5`);
+  playing.server.step(playing.me.id, (context) => {
+    context.player.dungeon.bossBoxes = { 1: 1, 3: 3 };
+    tellInfo(context);
+  });
+  await playing.pass(1);
+  const page = new DungeonBossRewardPanel();
+  playing.stage.addChild(page);
+  page.DoOpen();
+  await playing.pass(0.5);
+  const [first, second] = page.listReward.children as DungeonBossRewardItem[];
+  for (const { btnOpen } of [first, first, second]) tap(btnOpen);
+  await playing.pass(1);
+  expect([playing.me.dungeon.bossBoxes, model().getBossBoxes()]).toEqual(Array(2).fill({ 1: 1, 3: 1 }));
+  page.removeFromParent();
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.dungeon.bossBoxes = {};
+  });
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('a player who was disconnected during a fight sees its result and task progress after the login', async () => {

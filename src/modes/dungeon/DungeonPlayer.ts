@@ -7,7 +7,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { getUserSerialInfo } from '../../core/util/userSettings';
 import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
-import { RequestId } from '../../net/protocol/messages';
+import { type Answer, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { isOpen } from '../../ui/windows';
 import { presentBloodlines } from './fights';
@@ -104,13 +104,15 @@ export abstract class DungeonPlayer extends BaseSystem {
   getBossBoxes = (): Record<number, number> => this.raidInfo?.bossBoxes ?? {};
 
   sendOpenBossReward(id: number): void {
-    this.askPerRow(RequestId.dungeonBossReward, { id }, {}, ({ rewardInfo }) => {
+    const update = () => dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
+    const opened = ({ rewardInfo }: Answer<'dungeonBossReward'>) => {
       const boxes = this.raidInfo?.bossBoxes;
       if (boxes) boxes[id] = Math.max(0, (boxes[id] ?? 0) - 1);
       this.addDailyRecords(Daily.Trophies, 1);
       GetRewardView.Open(rewardInfo, () => presentBloodlines(rewardInfo));
-      dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
-    });
+      update();
+    };
+    this.askOnce(RequestId.dungeonBossReward, { id }, {}, opened, update);
   }
 
   getStarRecordsRound = (): number => this.raidInfo?.stars.rounds ?? 0;

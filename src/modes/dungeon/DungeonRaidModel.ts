@@ -11,7 +11,15 @@ import { GameServer } from '../../net/clock/GameServer';
 import { type Answer, PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { afterFight } from '../../ui/interruptions';
 import { DungeonFloorModel } from './DungeonFloorModel';
-import { breakOff, challengeBoss, type ShownResult, settleBoss, showDungeonFight, showDungeonResult } from './fights';
+import {
+  breakOff,
+  challengeBoss,
+  countKill,
+  type ShownResult,
+  settleBoss,
+  showDungeonFight,
+  showDungeonResult,
+} from './fights';
 import { indexOf, placeOf } from './floor';
 import { type BossSettlement, type CatchEntry, Daily, type DungeonResult } from './messages';
 import { CAUGHT, loyaltyNeeded } from './petSouls/rules';
@@ -72,7 +80,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
     this.regNetMsg(PushId.dungeonFloor, this.onFloorInfo);
     this.regNetMsg(PushId.dungeonFloorChange, this.sc_dungeon_floor_info_update);
     this.regNetMsg(PushId.dungeonBoss, this.sc_dungeon_boss_create);
-    this.regNetMsg(PushId.dungeonBossSettle, this.sc_dungeon_boss_settle);
+    this.regNetMsg(PushId.dungeonBossSettle, this.m_sc_dungeon_boss_settle);
     this.regNetMsg(PushId.dungeonBosses, this.sc_dungeon_all_floor_boss_refresh);
     this.regNetMsg(PushId.dungeonBossDead, this.onBossDead);
     this.regNetMsg(PushId.dungeonBossHp, this.sc_dungeon_boss_hp_update);
@@ -107,7 +115,11 @@ export class DungeonRaidModel extends DungeonFloorModel {
     const wasOpen = !!this.status?.status;
     this.status = status;
     dispatch(MessageDef.DUNGEON_STATUS_UPDATE);
-    if (wasOpen && !status.status && dungeonScene()) dispatch(MessageDef.DUNGEON_CLOSE);
+    if (wasOpen && !status.status) afterFight(() => this.leaveClosed());
+  }
+
+  private leaveClosed(): void {
+    if (!this.status?.status && dungeonScene()) dispatch(MessageDef.DUNGEON_CLOSE);
   }
 
   getRaidStatus(): { status: number } | undefined {
@@ -179,19 +191,17 @@ export class DungeonRaidModel extends DungeonFloorModel {
 
   // ---- the boss
 
-  /** The fight in which the player has killed the boss may arrive after the settlement. */
-  private sc_dungeon_boss_settle(settlement: BossSettlement): void {
+  /** The player's counters change at once, since the next raid info contains them. */
+  m_sc_dungeon_boss_settle(settlement: BossSettlement): void {
+    countKill(this, settlement);
+    // The fight in which the player has killed the boss may arrive after the settlement.
     TimerManager.ins().doTimer(FIGHT_FOLLOWS, 1, () => this.settle(settlement), this);
   }
 
   /** Delays the result while the player is watching his own fight against the boss. */
   private settle(settlement: BossSettlement): void {
     if (GameModules.RaidMgr.mBattleRaid?.raidType === FightType.DungeonBoss) this.dungeon_boss_settle = settlement;
-    else afterFight(() => this.m_sc_dungeon_boss_settle(settlement));
-  }
-
-  m_sc_dungeon_boss_settle(settlement: BossSettlement): void {
-    settleBoss(this, settlement);
+    else settleBoss(this, settlement);
   }
 
   SetAutoChallengeBoss(on: boolean): void {

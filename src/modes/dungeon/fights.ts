@@ -8,6 +8,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { GameServer } from '../../net/clock/GameServer';
+import { afterFight } from '../../ui/interruptions';
 import { isPlayer } from '../../ui/people/look';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
@@ -114,7 +115,7 @@ export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): 
 function tellKept(model: DungeonRaidModel): void {
   const settlement = model.dungeon_boss_settle;
   model.dungeon_boss_settle = undefined;
-  if (settlement) model.m_sc_dungeon_boss_settle(settlement);
+  if (settlement) settleBoss(model, settlement);
 }
 
 /** Ends a fight without a result after a timeout, so that the player is not stuck. */
@@ -287,7 +288,8 @@ function endBossFight(model: DungeonRaidModel, result: ShownResult): void {
     isAutoClose: model.autoChallengeBossFlag,
     closeCountDown: CLOSES_AFTER,
     closeCallBack: () => {
-      if (model.autoChallengeBossFlag) challengeBoss(model);
+      // Another player's attack may have closed the result.
+      if (model.autoChallengeBossFlag) afterFight(() => challengeBoss(model));
       tellKept(model);
     },
   });
@@ -299,25 +301,33 @@ export function presentBloodlines({ bloodline = [] }: RewardInfo): void {
   for (const one of type ? bloodline : []) GameModules.ViewManager.AddQueueOpen(type!, one);
 }
 
-/** Shows the result of a defeated boss to all participants. */
-export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement): void {
-  const { bossId, killerName: name, killerRank, killerDamage: damage, rank, rewardId, killReward } = settlement;
-  const { MonsterConfig, DungeonBossTrophyConfig } = GameModules.Config;
+/** Adds the trophy box of a defeated boss, and the player's kill. */
+export function countKill(model: DungeonRaidModel, { rewardId, killReward }: BossSettlement): void {
   const boxes = model.raidInfo?.bossBoxes;
-  model.bossKill = { name, rank: killerRank, damage };
   if (boxes && rewardId) boxes[rewardId] = (boxes[rewardId] ?? 0) + 1;
   model.addDailyRecords(Daily.BossKills, killReward ? 1 : 0);
   dispatch(MessageDef.DUNGEON_BOSS_REWARD_VIEW_UPDATE);
+}
+
+/** Shows the result of a defeated boss to all participants. */
+export function settleBoss(model: DungeonRaidModel, settlement: BossSettlement): void {
+  const { killerName: name, killerRank, killerDamage: damage } = settlement;
+  model.bossKill = { name, rank: killerRank, damage };
   dispatch(MessageDef.DUNGEON_LEADER_BOSS_INFO);
   dispatch(MessageDef.DUNGEON_BOSS_LAST_KILL, false, model.bossKill);
+  afterFight(() => showSettlement(settlement));
+}
+
+function showSettlement({ bossId, killerName: name, rank, rewardId, rewardInfo }: BossSettlement): void {
+  const { MonsterConfig, DungeonBossTrophyConfig } = GameModules.Config;
   const trophy = DungeonBossTrophyConfig?.[rewardId];
-  const listReward: RewardEntry[] | undefined = settlement.rewardInfo && rewardList(settlement.rewardInfo);
+  const listReward: RewardEntry[] | undefined = rewardInfo && rewardList(rewardInfo);
   openWindow('DungeonBossSettlementView', {
     bossInfo: [text(MonsterConfig?.[bossId]?.monsterName ?? 0), String(rank), name],
     listReward,
     listReward1: trophy && [{ id: trophy.item, count: 1 }],
   });
-  if (settlement.rewardInfo) presentBloodlines(settlement.rewardInfo);
+  if (rewardInfo) presentBloodlines(rewardInfo);
 }
 
 /** Fights against the boss repeatedly, until this is no longer possible. */

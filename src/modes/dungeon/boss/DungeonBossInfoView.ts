@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -9,6 +10,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { parseMarkup } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { RequestId } from '../../../net/protocol/messages';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { showStanding } from '../../../ui/spine';
 import { limitText } from '../../../ui/values/limitText';
@@ -132,18 +134,29 @@ export class DungeonBossInfoPanel extends BaseView {
   }
 }
 
+function openBox(trophy: number): void {
+  const { DungeonRaidModel: model, ItemModel } = GameModules;
+  if (model.getBossBoxes()[trophy] && ItemModel.checkItemEnough(Find.SealKey, 1)) model.sendOpenBossReward(trophy);
+}
+
 export interface DungeonBossRewardItem extends DungeonBossRewardItemSkin {}
 /** A box left by a defeated boss. */
 export class DungeonBossRewardItem extends ItemRenderer<number> {
+  /** The player has tapped it. The list is drawn again after the reply. */
+  private isAsked = false;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnOpen.addClickEvent(() => {
-      if (GameModules.ItemModel.checkItemEnough(Find.SealKey, 1))
-        GameModules.DungeonRaidModel.sendOpenBossReward(this.data);
+      if (this.isAsked || !GameModules.ItemModel.checkItemEnough(Find.SealKey, 1)) return;
+      const { data } = this;
+      this.isAsked = true;
+      afterReply(RequestId.dungeonBossReward, () => openBox(data));
     });
   }
 
   protected override dataChanged(): void {
+    this.isAsked = false;
     const { item = 0 } = GameModules.Config.DungeonBossTrophyConfig?.[this.data] ?? {};
     this.icon.data = { id: item, count: 0 };
     this.labName.text = text(GameModules.Config.AssetsConfig?.[item]?.name ?? 0);

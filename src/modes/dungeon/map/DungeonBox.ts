@@ -58,7 +58,8 @@ export class DungeonBox extends Component {
   updateBtnVis(): void {
     const { status, time, isSelf } = this.mBox;
     const isOpening = status === BoxState.Opening && time > 0;
-    this.openBtn.visible = status === BoxState.Closed;
+    // The player can go on with his own box.
+    this.openBtn.visible = status === BoxState.Closed || (status === BoxState.Interrupted && isSelf);
     this.cancelBtn.visible = isOpening && isSelf;
     this.robBtn.visible = isOpening && !isSelf;
     this.cantRobBtn.visible = status === BoxState.Interrupted && time > 0 && !isSelf;
@@ -120,7 +121,7 @@ export class DungeonBox extends Component {
 
   private setValue(seconds: number): void {
     this.barProgressBar.labelFunction = (value: number) => `${Math.ceil(value)}${text(SECONDS)}`;
-    this.barProgressBar.value = seconds;
+    this.barProgressBar.setValueNow(seconds);
   }
 
   // ---- progress bar for other places

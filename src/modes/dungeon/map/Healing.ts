@@ -40,6 +40,7 @@ export class Healing {
 
   private heal(role: MapEntity, health: number): void {
     if (health >= FULL) {
+      role.HideBloodBar();
       this.end();
       return;
     }

@@ -4,6 +4,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { GameServer } from '../../../net/clock/GameServer';
 import { askInTurn } from '../../../ui/popups/warn/questions';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import type { CatchResult } from '../messages';
@@ -15,6 +16,8 @@ import { CAUGHT, SoulState } from './rules';
 const GIVE_UP = 30037031; // 放弃后，这个宠魂不会再让你收服。真的要放弃吗？
 const GIVE_UP_RARE = 30036984; // 这是一个稀有的宠魂，真的要放弃吗？
 const HURRY = 30037032; // 收服时间快要结束了
+/** Keys of both questions before giving up. */
+const [SURE, RARE] = ['DungeonGiveUpTip', 'DungeonGiveUpDungeonGiveUpHighQualityTipTip'];
 /** Above this quality, giving up a soul needs a confirmation. */
 const COMMON = 3;
 const [LEFT, NONE_LEFT] = [0x00ff42, 0xff6565];
@@ -46,6 +49,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
   /** Ends the attempt when the window is closed in any way, so that other players can try. */
   protected override OnClose(): void {
     super.OnClose();
+    for (const question of [SURE, RARE]) UserWarn.ins().takeBack(question);
     const { uid, mapId } = this.petSoulInfo ?? {};
     if (this.model.getCatching()?.uid === uid) this.model.sendLeaveCatch(uid, mapId);
   }
@@ -64,8 +68,8 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     if (this.isBusy()) return;
     const { uid, mapId } = this.petSoulInfo;
     const questions = [
-      { key: 'DungeonGiveUpTip', text: text(GIVE_UP) },
-      this.quality > COMMON && { key: 'DungeonGiveUpDungeonGiveUpHighQualityTipTip', text: text(GIVE_UP_RARE) },
+      { key: SURE, text: text(GIVE_UP) },
+      this.quality > COMMON && { key: RARE, text: text(GIVE_UP_RARE) },
     ];
     askInTurn(questions, () => {
       this.model.sendLeaveCatch(uid, mapId);

@@ -22,7 +22,11 @@ export const soulHunt = feature({
   red: { petSoulSummon: () => Wood.checkShowRedPoint() },
   jumps: {
     2065: goToWood,
-    20652: (page = 0) => Wood.openCheck() && openWindow('DungeonPetSoulComposeMainView', page),
+    20652: (page = 0) => {
+      // Gourds are also needed on the second floor of the dungeon.
+      const isNeeded = GameModules.UnlockSystem.isSystemUnlock(System.SecondDungeon) || Wood.openCheck();
+      if (isNeeded) openWindow('DungeonPetSoulComposeMainView', page);
+    },
   },
   guides: { 2065: ['DungeonPetSoulMutlMainPanel'], 20651: ['DungeonPetSoulChangePanel'] },
 });
