@@ -4,7 +4,9 @@ import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { ClimbingTowerSettlementPanel } from '../../src/modes/climbing/ClimbingTowerSettlementPanel';
 import { TowerState } from '../../src/modes/climbing/rules';
-import { isOpen, openWindow } from '../../src/ui/windows';
+import { ClimbingTowerSkillSelectionMain } from '../../src/modes/climbing/skills';
+import { tap } from '../../src/ui/testStage';
+import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { makePiece } from '../equip/pieces';
 import { type Playing, startPlaying } from '../testing/playing';
 
@@ -67,6 +69,11 @@ test('the window closes during a fight, and the climb continues automatically un
   first.FinishBattle();
   await playing.pass(1);
   expect(isOpen('ClimbingTowerMain')).toBe(true);
+  // The countdown waits while the player reads what a reward is.
+  openWindow('ItemTipsView', { id: 1, count: 1 });
+  await playing.pass(7);
+  expect([isOpen('ItemTipsView'), isOpen('ClimbingTowerMain')]).toEqual([true, true]);
+  GameModules.ViewManager.close(windowOf('ItemTipsView')!);
   await playing.pass(6);
   expect(isOpen('ClimbingTowerMain')).toBe(false);
   expect(RaidMgr.mBattleRaid === first).toBe(false);
@@ -97,6 +104,28 @@ test("automatic selection follows the player's preferred attributes and merges e
   const { slots, offers, level } = model().towerInfo;
   expect({ level, offers }).toEqual({ level: 11, offers: [] });
   expect(slots.reduce((sum, slot) => sum + slot.level, 0)).toBe(2);
+});
+
+test('with a slow connection, a second tap does not answer the next offer', async () => {
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    const { TowerSkillConfig } = playing.context().tables;
+    const offers = Object.keys(TowerSkillConfig!).slice(0, 3).map(Number);
+    Object.assign(player.climbing, { offers, choices: 5, slots: [], autoSelect: 0 });
+    push('climbingTowerChange', player.climbing);
+  });
+  await playing.pass(1);
+  playing.server.delay = 1500;
+  const window = GameModules.ViewManager.open(ClimbingTowerSkillSelectionMain)!;
+  tap(window.confirmBtn);
+  await playing.pass(1.2);
+  tap(window.confirmBtn);
+  await playing.pass(4);
+  expect(model().getSkillCount()).toBe(4);
+  playing.server.delay = 150;
+  tap(window.confirmBtn);
+  await playing.pass(1);
+  expect(model().getSkillCount()).toBe(3);
+  window.CloseSelf();
 });
 
 test('a refused change of preferences restores the values of the server', async () => {

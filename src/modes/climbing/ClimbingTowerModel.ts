@@ -14,6 +14,8 @@ const { CLIMBING_TOWER_INFO_UPDATE, CLIMBING_TOWER_SKILL_SELECT, CLIMBING_TOWER_
 /** Climbing tower, which restarts every day. The player chooses skills on the way up. */
 export class ClimbingTowerModel extends BaseSystem {
   towerInfo = unclimbed();
+  /** The offer that the player has answered. The reply contains another one. */
+  private answered: readonly number[] | undefined;
   /** Priorities as stored on the server. */
   private keptPriority = this.towerInfo.autoPriority;
 
@@ -126,7 +128,13 @@ export class ClimbingTowerModel extends BaseSystem {
   }
 
   sendSelectSkill(index: number, slot: number): void {
-    this.askOnce(RequestId.towerSkill, { index, slot });
+    const { offers } = this.towerInfo;
+    if (offers === this.answered) return;
+    this.answered = offers;
+    const failed = () => {
+      this.answered = undefined;
+    };
+    this.ask(RequestId.towerSkill, { index, slot }, {}, undefined, failed);
   }
 
   // ---- automatic choice

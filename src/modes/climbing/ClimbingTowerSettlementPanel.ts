@@ -7,7 +7,10 @@ import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
 import { TowerState } from './rules';
 
+/** Time in seconds until the next fight begins. */
 const PAUSE = 5;
+/** Interval in ms at which the countdown checks whether the player is reading something above it. */
+const CHECK = 200;
 
 export interface ClimbingTowerSettlementPart extends ClimbingTowerSettlementPartSkin {}
 /** Button that continues automatically after a countdown. */
@@ -32,7 +35,9 @@ export class ClimbingTowerSettlementPanel extends BattleSettlementView {
     this.part.visible = goesOn;
     if (!goesOn) return;
     timeLab.SetCallbackFunc(this.goOn, this);
-    timeLab.SetEndTime(GameServer.serverTime + PAUSE);
+    const start = () => timeLab.SetEndTime(GameServer.serverTime + PAUSE);
+    start();
+    this.AddTimer(CHECK, 0, () => GameModules.ViewManager.isCovered(this) && start());
   }
 
   private goOn(): void {
