@@ -78,20 +78,34 @@ test('a bet is taken once, and only if the server accepts it', async () => {
   expect([isOpen('TopArenaSupportPanel'), has(CHIP)]).toEqual([false, CHIPS - 500]);
   expect(cells()[2].data).toMatchObject({ playerId: backed, mySupport: 500, isSelect: true });
   expect(page().currentState).toBe('backed');
+  // The preview of an additional bet promises what the list shows afterwards.
+  await choose(2, 900);
+  const promised = Number(support().labWinRewardCount.text);
+  tap(support().btnSupport);
+  await playing.pass(1);
+  const { mySupport, odds } = cells()[2].data!;
+  expect([mySupport, promised]).toEqual([1400, Math.round(1400 * odds)]);
+  // The results do not exist yet.
+  tap(page().logBtn);
+  await playing.pass(1);
+  const log = views().getView(TopArenaGuessLogPanel)!;
+  expect([log.labTitleTip.text, log.emptyGroup.text]).toEqual(['这一轮还没有结束', '本轮结束后公布竞猜结果']);
+  log.CloseSelf();
+  await playing.pass(0.5);
 });
 
 test('large bets ask for confirmation, and bets after the deadline are refused', async () => {
   await choose(5, 1000);
   tap(support().btnSupport);
   await playing.pass(0.5);
-  expect([isOpen('WarnWin'), has(CHIP)]).toEqual([true, CHIPS - 500]);
+  expect([isOpen('WarnWin'), has(CHIP)]).toEqual([true, CHIPS - 1400]);
   views().close(registry.get('WarnWin')!);
   await playing.pass(0.5);
   // The fights begin while the question is open.
   await goTo(`4 ${round} 0`);
   tap(support().btnSupport);
   await playing.pass(1);
-  expect(has(CHIP)).toBe(CHIPS - 500);
+  expect(has(CHIP)).toBe(CHIPS - 1400);
   expect(page().btnSupport.visible).toBe(false);
   views().closeAllPopUp();
 });

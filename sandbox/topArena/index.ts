@@ -12,11 +12,11 @@ import { challenge, challengesFor, refreshChallenges, sweep } from '../ladders';
 import { detailsOf } from '../player';
 import { audition, openAudition, sendVisitor } from './audition';
 import { isGuessed, stakesOf } from './guesses';
-import { lock, ownOf, TASKS, takePass, tellSeason } from './own';
+import { lock, ownOf, TASKS, takePass } from './own';
 import { entrantOf, ladderOf } from './people';
 import { raceFight, roomInfo, winnerOf } from './race';
 import { rankingFor, standings } from './rankings';
-import { infoOf, live } from './season';
+import { live, tell } from './season';
 import { isIn, matchOf, momentNow, newOwn, roomOf, roundOf, type Season, seasonOf } from './state';
 
 const CHIP = 181;
@@ -75,13 +75,9 @@ export const topArena: Feature = {
   prepare(player) {
     player.topArena ??= newOwn();
   },
-  entered(context) {
-    const info = infoOf(context);
-    if (info && isIn(context)) tellSeason(context, info);
-  },
+  entered: tell,
   answered(context, name) {
-    const info = name === 'unlockSystem' && isIn(context) ? infoOf(context) : undefined;
-    if (info) tellSeason(context, info);
+    if (name === 'unlockSystem') tell(context);
   },
   tickWorld(context) {
     live(context);

@@ -84,8 +84,8 @@ test('the player sees his room, and a repeated tap locks his attributes only onc
   expect(own()).toBeDefined();
   expect(own()!.imgIsSelf.visible).toBe(true);
   expect(arena().getSelfRoomId(arena().getMatchModeTypeByRound(0))).toBe(arena().getRoomInfo()!.roomId);
-  const { btnLockAttr, btnShowLockAttr } = page();
-  expect([btnLockAttr.visible, btnShowLockAttr.visible]).toEqual([true, false]);
+  const { btnLockAttr, btnShowLockAttr, presetGroup } = page();
+  expect([btnLockAttr.visible, btnShowLockAttr.visible, presetGroup.visible]).toEqual([true, false, true]);
   // After a missing answer the player can try again.
   playing.server.trouble = { topArenaLock: 'silent' };
   tap(btnLockAttr);
@@ -97,7 +97,7 @@ test('the player sees his room, and a repeated tap locks his attributes only onc
   await playing.pass(1);
   const locked = arena().getLockAttrTime();
   expect(locked).toBe(playing.context().player.topArena.lock!.time);
-  expect(btnShowLockAttr.visible).toBe(true);
+  expect([btnShowLockAttr.visible, presetGroup.visible]).toEqual([true, false]);
 });
 
 test('the open window follows the fights and can replay them', async () => {

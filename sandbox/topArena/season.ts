@@ -1,16 +1,18 @@
 import { type SeasonInfo, Stage } from '../../src/modes/topArena/messages';
 import { STEPS } from '../../src/modes/topArena/rounds';
 import type { MatchRow } from '../../src/modes/topArena/tables';
-import type { WorldContext } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { payGuesses } from './guesses';
 import { lock, ownOf, tellSeason } from './own';
 import { ladderOf } from './people';
 import { draw, fightIn } from './race';
 import { payPlaces } from './rankings';
-import { courseNow, isIn, matchOf, momentNow, seasonOf } from './state';
+import { courseNow, isBehind, isIn, matchOf, momentNow, seasonOf } from './state';
 
 /** Number of rooms that fight in a second. More would delay the answers to other players. */
 const ROOMS_AT_ONCE = 1;
+/** The same while the season is behind, when players wait for it. */
+const ROOMS_TO_CATCH_UP = 10;
 
 export function infoOf(context: WorldContext): SeasonInfo | undefined {
   const match = matchOf(context);
@@ -67,7 +69,7 @@ function waitingRooms(context: WorldContext): number[] {
 }
 
 /** Processes the season up to the current time. Without online participants it pauses; the missed part is calculated at the next login. */
-export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
+export function live(context: WorldContext, most = isBehind(context) ? ROOMS_TO_CATCH_UP : ROOMS_AT_ONCE): void {
   const { playing, now } = context;
   if (!playing.some((player) => isIn({ player })) || !context.tables.TopArenaBaseConfig) return;
   let left = most;
@@ -96,6 +98,11 @@ export function live(context: WorldContext, most = ROOMS_AT_ONCE): void {
 }
 
 export function tellAll(context: WorldContext): void {
-  const info = infoOf(context);
-  if (info) for (const player of context.playing) if (isIn({ player })) tellSeason(context.of(player), info);
+  for (const player of context.playing) tell(context.of(player));
+}
+
+/** Sends the season to a participant, unless it is behind. He gets it when it has caught up. */
+export function tell(context: Context): void {
+  const info = isIn(context) && !isBehind(context) && infoOf(context);
+  if (info) tellSeason(context, info);
 }

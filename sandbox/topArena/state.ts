@@ -79,6 +79,15 @@ export function courseNow(context: WorldContext): Moment[] {
   return match ? courseOf(match, context.tables.TopArenaBaseConfig!) : [];
 }
 
+/** Delay in ms after which a moment counts as missed. Its fights normally take about a minute. */
+const LATE = 120_000;
+
+/** Whether the season is behind, because no participant was online. */
+export function isBehind(context: WorldContext): boolean {
+  const next = courseNow(context)[(seasonOf(context)?.moment ?? 0) + 1];
+  return !!next && next.at + LATE <= context.now;
+}
+
 /** The current moment of the season; undefined before the first one. */
 export const momentNow = (context: WorldContext): Moment | undefined =>
   courseNow(context)[seasonOf(context)?.moment ?? -1];
@@ -94,7 +103,7 @@ export const isIn = ({ player }: Pick<Context, 'player'>): boolean => player.unl
 
 /** Whether the player takes part in the current season. Otherwise its offers are useless for him. */
 export const isSeasonOn = (context: Context): boolean =>
-  isIn(context) && (momentNow(context)?.stage ?? Stage.Closed) !== Stage.Closed;
+  isIn(context) && !isBehind(context) && (momentNow(context)?.stage ?? Stage.Closed) !== Stage.Closed;
 
 /** Number of tournament fights won by a participant this season. */
 export const winsOf = (context: WorldContext, id: string): number =>

@@ -182,6 +182,17 @@ test('the pass pays once per day, its second side only after a purchase; unclaim
   expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID), 6 * FREE]);
 });
 
+test('a player who returns is told the current state of the season soon, and no earlier one', async () => {
+  until(`${SMALL}T10:00:00`);
+  ann.connection.close();
+  server.game.disconnected(ann.connection);
+  now = at('2026-12-25T12:00:00');
+  ann = await TestPlayer.enter(server, '安');
+  expect(ann.pushed('topArena')).toEqual([]);
+  for (let i = 0; i < 30; i++) server.game.tick();
+  expect(ann.pushed('topArena').map(({ info }) => [info.season, info.round])).toEqual([[103, 1]]);
+});
+
 test('a server that was off during a season starts the next one correctly; without players no fights take place', async () => {
   until(`${SMALL}T10:00:00`);
   ann.connection.close();

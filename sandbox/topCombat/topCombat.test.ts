@@ -91,6 +91,18 @@ test('a player rises by beating a higher rank, pays for each fight and keeps his
   dress(playing.me.id, 60);
 });
 
+test('the open ladder shows at once that it has closed, also without new opponents', async () => {
+  const window = GameModules.ViewManager.open(TopCombatMainView)!;
+  await playing.pass(1);
+  const push = async (matchStatus: number) => {
+    playing.server.step(playing.me.id, (context) => context.push('topCombatList', { matchStatus, matchEndTime: 9e12 }));
+    await playing.pass(0.5);
+    return window.ladder.nextFight!.data!.isClosed;
+  };
+  expect([await push(0), await push(1)]).toEqual([true, false]);
+  window.CloseSelf();
+});
+
 test('attacking a rank that has a new holder, or one that is not offered, costs nothing', async () => {
   const before = tickets();
   const { challengeList } = model().getChallengeInfo()!;

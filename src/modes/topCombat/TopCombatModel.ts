@@ -59,9 +59,15 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     if (isLost && isOpen('TopCombatMainView')) this.sendUpdateChallengeInfo();
   }
 
-  onChallengeListUpdate({ matchStatus, matchEndTime, challengeInfo }: TopCombatMatch): void {
+  onChallengeListUpdate(match: TopCombatMatch): void {
+    this.updateMatch(match, false);
+  }
+
+  private updateMatch({ matchStatus, matchEndTime, challengeInfo }: TopCombatMatch, scroll: boolean): void {
+    const hasChanged = matchStatus !== this.matchStatus;
     Object.assign(this, { matchStatus, matchEndTime });
-    this.updateChallengeInfo(challengeInfo);
+    this.updateChallengeInfo(challengeInfo, scroll);
+    if (hasChanged && !challengeInfo) dispatch(MessageDef.TOP_COMBAT_MAIN_VIEW_UPDATE);
   }
 
   // ---- fights
@@ -119,10 +125,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
   }
 
   sendUpdateChallengeInfo(scroll = false): void {
-    this.askOnce(RequestId.topCombatChallenges, {}, {}, ({ matchStatus, matchEndTime, challengeInfo }) => {
-      Object.assign(this, { matchStatus, matchEndTime });
-      this.updateChallengeInfo(challengeInfo, scroll);
-    });
+    this.askOnce(RequestId.topCombatChallenges, {}, {}, (match) => this.updateMatch(match, scroll));
   }
 
   sendRefreshChallengeList(): void {

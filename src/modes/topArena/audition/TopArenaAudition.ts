@@ -18,6 +18,9 @@ const TICKET = 180;
 const LADDER_CHANGED = 30036504; // 对手的名次刚刚变了，请重新选择
 const { TOP_COMBAT_MAIN_VIEW_UPDATE, TOP_COMBAT_LOG_VIEW_UPDATE } = MessageDef;
 
+/** Robots have the same name and level in the log as on the stairs. */
+const named = (log: LadderLog): LadderLog => (isPlayer(log.dbid) ? log : { ...log, ...robotShow(Number(log.dbid)) });
+
 /** The audition: a ladder on which the players fight for ranks. */
 export abstract class TopArenaAudition extends TopArenaSeason {
   protected challengeInfo: ChallengeInfo | undefined;
@@ -69,7 +72,7 @@ export abstract class TopArenaAudition extends TopArenaSeason {
 
   sendChallengeLog(): void {
     this.ask(RequestId.topArenaLog, {}, {}, (reply) => {
-      this.logInfo = { loglist: reply.loglist.map((log) => this.completed(log)) };
+      this.logInfo = { loglist: reply.loglist.map(named) };
       dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
     });
   }
@@ -84,7 +87,7 @@ export abstract class TopArenaAudition extends TopArenaSeason {
   }
 
   onLogAdd({ loginfo }: { loginfo: LadderLog }): void {
-    this.logInfo = { loglist: [...this.getLogList(), this.completed(loginfo)] };
+    this.logInfo = { loglist: [...this.getLogList(), named(loginfo)] };
     dispatch(TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 

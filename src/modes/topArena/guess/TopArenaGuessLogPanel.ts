@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
@@ -102,6 +103,9 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
     Object.assign(this.labMul, isEmpty ? GREY : ACTIVE);
     for (const part of [this.icon0, this.icon1, this.imgTitle]) show(part, !isEmpty);
     for (const part of [this.labTitleTip, this.emptyGroup]) show(part, isEmpty);
+    const isAhead = arena().getRoundByMatchType(this.size) >= arena().getCurRound() && !arena().checkIsShowStage();
+    this.labTitleTip.text = isAhead ? say('这一轮还没有结束') : say('这一轮没有竞猜结果');
+    this.emptyGroup.text = isAhead ? say('本轮结束后公布竞猜结果') : say('还没有竞猜记录');
     if (!isEmpty) this.imgTitle.source = arena().getGuessShowImg(paid / staked);
   }
 }
