@@ -1,5 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { Season, TASKS } from '../../src/modes/teamfight/run/rules';
+import { DAILY, sendRewardsOf } from '../activity/taskLetters';
 import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -17,8 +18,7 @@ import { buy, learn, lock, refresh, sell } from './shop';
 import { danNow, infoOf, isOpen, rankOf, scoreOf, scores } from './state';
 
 const SHOWN = 100;
-/** `updateCycle` of tasks that reset every day. */
-const DAILY = 1;
+const TASK_LETTER = '妖灵大战任务';
 
 const tell = (context: Context): void => context.push('teamFight', infoOf(context));
 
@@ -36,6 +36,7 @@ function payAll(context: WorldContext): void {
     const text = place ? `本赛季已经结束，你最终排名第${place}。以下是你的奖励。` : '本赛季已经结束，以下是你的奖励。';
     if (goods.length) sendLetter(one, { title: '妖灵大战赛季奖励', text, goods });
     one.player.teamFight.hasPlayed = false;
+    sendRewardsOf(one, TASKS, TASK_LETTER);
     endTasks(one, TASKS);
     return [one.player.id, Math.floor(scoreOf(one) / 2)] as const;
   });
@@ -94,6 +95,7 @@ export const teamfight: Feature = {
     return { [TASKS]: isOpen(context) ? rows.filter(({ type }) => type === TASKS).map(({ id }) => id) : [] };
   },
   newDay(context) {
+    sendRewardsOf(context, TASKS, TASK_LETTER, DAILY);
     endTasks(context, TASKS, DAILY);
     return undefined;
   },

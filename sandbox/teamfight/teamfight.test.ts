@@ -8,11 +8,13 @@ import {
   priceOf,
   Season,
   shopRow,
+  TASKS,
   TeamFightEquipItemType,
   TICKET,
 } from '../../src/modes/teamfight/run/rules';
 import { TeamFightAllSettlementView } from '../../src/modes/teamfight/run/TeamFightAllSettlementView';
 import { TeamFightOneSettlementView } from '../../src/modes/teamfight/run/TeamFightOneSettlementView';
+import { TaskStatus } from '../../src/ui/tasks/rules';
 import { type Playing, startPlaying } from '../testing/playing';
 import { newOffers } from './shop';
 
@@ -184,6 +186,12 @@ test('the prices in the shop follow their configured weights', () => {
 });
 
 test('the end of a season ends the run, pays rewards by letter and halves the score', async () => {
+  // The first tasks restart every day, the last one lasts for the season.
+  for (const task of playing.me.tasks[TASKS]) task.status = TaskStatus.Done;
+  const taskLetters = () => playing.me.mail.letters.filter(({ title }) => title === '妖灵大战任务').length;
+  vi.setSystemTime(Date.now() + DAY);
+  await playing.pass(3);
+  expect(taskLetters()).toBe(1);
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
   expect(run().stage).toBe(0);
@@ -192,6 +200,7 @@ test('the end of a season ends the run, pays rewards by letter and halves the sc
   await playing.pass(3);
   expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 20 });
   expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
+  expect(taskLetters()).toBe(2);
   expect(model().logRecords, 'the run that the season has ended').toHaveLength(2);
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);

@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { RedTrees } from '../../../core/red/trees';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { AsyncQueue } from '../../../core/util/AsyncQueue';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -80,7 +81,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     }
     this.bindRedNode(RedTrees.RaidRedTree, 'TeamFightRankReward', this.rewardBtn);
     this.bindRedNode(RedTrees.RaidRedTree, 'TeamFightTask', this.taskBtn);
-    for (const button of [this.startBtn, this.firstChallengeBtn, this.duringChallengeBtn])
+    for (const button of [this.firstChallengeBtn, this.duringChallengeBtn])
       this.bindRedNode(RedTrees.RaidRedTree, 'tiaozhan', button);
   }
 
@@ -177,7 +178,9 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
   }
 
   private updateStartBtn(): void {
-    this.startBtn.setGrayAndEnabled(GameModules.TeamFightModel.isGameStageOpen());
+    const isOpen = GameModules.TeamFightModel.isGameStageOpen();
+    this.startBtn.setGrayAndEnabled(isOpen);
+    UIUtils.ShowRedPoint(this.startBtn, isOpen && holdsTicket());
   }
 
   private showRun(): void {

@@ -330,11 +330,16 @@ export class TeamFightModel extends BaseSystem {
     return { name: text(first + (number % (last - first + 1))), avatar: portraitFor(GameModules.Config, number) };
   }
 
-  /** Gives generated opponents a name, an avatar and the player's own rank. */
-  private named<Somebody extends { dbid: string }>(somebody: Somebody): Somebody {
-    const { dbid } = somebody;
-    if (dbid.length >= PLAYER_ID) return somebody;
-    return { ...somebody, ...this.randomHeadInfo(Number(dbid)), scoreLevel: this.info?.dan ?? 0 };
+  /** Gives generated opponents a name and an avatar, and the player's own rank if the server has sent none. */
+  private named<Somebody extends { dbid: string; scoreLevel?: number }>(somebody: Somebody): Somebody {
+    const number = Number(somebody.dbid);
+    // Robots of some servers have ids with letters, and a name of their own.
+    if (somebody.dbid.length >= PLAYER_ID || Number.isNaN(number)) return somebody;
+    return {
+      ...somebody,
+      ...this.randomHeadInfo(number),
+      scoreLevel: somebody.scoreLevel || (this.info?.dan ?? 0),
+    };
   }
 
   sendStartBattle(stage: number, failed?: Then): void {
@@ -359,7 +364,9 @@ export class TeamFightModel extends BaseSystem {
    */
   sendBattleGetSeed(stage: number, elves: PlacedHero[], done: (reply: FightBegin) => void): void {
     const begun = (reply: FightBegin): void => {
-      if (this.roundInfo) Object.assign(this.roundInfo, { fightSeed: reply.seed, elves: reply.elves });
+      // Some servers reply with the seed only.
+      const placed = reply.elves.length ? reply.elves : elves;
+      if (this.roundInfo) Object.assign(this.roundInfo, { fightSeed: reply.seed, elves: placed });
       done(reply);
     };
     this.askOnce(RequestId.teamFightSeed, { stage, elves }, {}, begun, this.breakOff);

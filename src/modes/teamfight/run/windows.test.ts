@@ -11,7 +11,7 @@ import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
-import { COIN, OFFERS, type RunData, TeamFightEquipItemType } from './rules';
+import { COIN, OFFERS, type RunData, Season, TeamFightEquipItemType } from './rules';
 import type { TeamFightShopBottomHeroCell } from './shopCells';
 import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
@@ -211,6 +211,32 @@ test('leaving the entrance during a run asks for confirmation, and the run can b
   views().closeAll();
   await playing.pass(1);
   expect(model().roundInfo).toBeNull();
+});
+
+test('the start button has a red dot only while a run can be started', async () => {
+  openWindow('TeamFightEntranceMainPanel');
+  const { startBtn } = views().getView(TeamFightEntranceMainPanel)!;
+  const dots: boolean[] = [];
+  for (const stage of [Season.Running, 2]) {
+    model().sc_team_fight_info({ ...model().info!, stage });
+    await playing.pass(1);
+    dots.push(!!startBtn.getChildByName('redPoint')?.visible);
+  }
+  model().sc_team_fight_info({ ...model().info!, stage: Season.Running });
+  expect(dots).toEqual([true, false]);
+});
+
+test('robots keep the name of their server, and a fight its placement if the server replies with the seed only', () => {
+  const robot = { dbid: 'robot_12', name: '木偶', avatar: 7, scoreLevel: 3, elves: [] };
+  model().roundInfo = model().parseRoundData({ cachedEnemy: robot } as never);
+  expect(model().getEnemyInfo()).toEqual(robot);
+  const elves = [{ id: 1, level: 1, star: 1, coord: { row: 0, col: 3 } }];
+  const ask = vi.spyOn(model() as never as { askOnce(...request: unknown[]): void }, 'askOnce');
+  ask.mockImplementationOnce((...[, , , done]) => (done as (reply: object) => void)({ seed: 5, elves: [] }));
+  model().sendBattleGetSeed(1, elves, () => {});
+  ask.mockRestore();
+  expect(model().roundInfo?.elves).toEqual(elves);
+  model().roundInfo = null;
 });
 
 test('a run can be played from the challenge menu to its end, also after a lost connection', async () => {

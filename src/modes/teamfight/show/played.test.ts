@@ -1,9 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { TouchEvent } from '../../../engine';
+import { frame, TouchEvent } from '../../../engine';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
@@ -189,6 +191,27 @@ test('without the seed of the server the window closes, and nothing is lost', as
   await playing.pass(0.5);
   const hasReward = GameModules.ViewManager.isShow(GetRewardView);
   expect([isOpen(), battle().phase, placed(), hasReward]).toEqual([true, Phase.Ready, before, false]);
+});
+
+test('the countdown of the placement stands still while the player is away or reads details', async () => {
+  const bus = MessageCenter.ins();
+  GameModules.ViewManager.closeEach((type) => type.name === 'SessionNotice');
+  const start = battle().updateTime;
+  const lasted = () => Math.round((battle().updateTime - start) / 1000);
+  bus.dispatchImmediate(MessageDef.APPLICATION_ON_PAUSE);
+  await playing.pass(62);
+  bus.dispatchImmediate(MessageDef.APPLICATION_ON_RESUME);
+  // Browsers draw no frames of a hidden page. The first one after the return covers the whole time.
+  frame.advance(70_000, 70_000);
+  battle().openEquipPanel(true);
+  await playing.pass(62);
+  expect([battle().phase, lasted()]).toEqual([Phase.Ready, 1]);
+  GameModules.ViewManager.close(registry.get('TeamFightBattleEquipPanel')!);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(62);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  expect([battle().phase, lasted() < 5]).toEqual([Phase.Ready, true]);
 });
 
 test('a fight whose result was refused still exists and can be finished again', async () => {

@@ -59,6 +59,9 @@ const LAST_SECONDS = 6000;
 /** Windows that are closed together with the fight. */
 const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
 
+/** Maximum time in ms that one frame takes from the countdown. The first frame after the page was hidden covers the whole absence. */
+const LONGEST_FRAME = 1000;
+
 /** Maximum number of race or equipment icons in a row. */
 const IN_ROW = 5;
 
@@ -86,8 +89,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private readonly dataMgr = TeamFightDataManager.ins();
   private readonly battleMgr = TeamFightBattleManager.ins();
   private readonly placing = new Placing(this);
-  /** Rewards and offers wait for the end of the fight, and it goes on after a reconnection. */
-  private readonly interruptions = new Interruptions(this);
+  /** Only the countdown of the placement stands still during interruptions. It goes on during the questions about starting and giving up. */
+  private readonly interruptions = new Interruptions(this, ['WarnWin']);
   private _actionCnt = 0;
   private _maniaPhase = 0;
   private isHealthNew = false;
@@ -184,7 +187,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private onFrame(elapsed: number): void {
     const { battleMgr } = this;
     if (battleMgr.phase === Phase.None || battleMgr.phase === Phase.Over) return;
-    battleMgr.onUpdate(elapsed);
+    if (!this.interruptions.isPaused) battleMgr.onUpdate(Math.min(elapsed, LONGEST_FRAME));
     this.actions.onUpdate(elapsed * battleMgr.gameSpeed);
     this.mapScene.onUpdate();
     if (this.isHealthNew) this.showHealth();
