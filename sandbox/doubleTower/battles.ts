@@ -23,6 +23,8 @@ const SHORTEST = 10_000;
  * the player can fight it later.
  */
 const PRELUDE = 20_000;
+/** Time in ms after a victory in which its result window can still be open. Players may watch an advert there. */
+const RESULT_OPEN = 600_000;
 const LOG = 50;
 /** Id of the advert that doubles a reward. */
 export const DOUBLING = 9;
@@ -40,12 +42,18 @@ export function payOpenPrize(context: Context): void {
     sendLetter(context, { title: '双塔争锋的奖励', text: '上次获胜的奖励还没有领取，已为你送来。', goods });
 }
 
+/** Like `payOpenPrize`, unless the result window may still be open. It stays open during a reconnection, and the player can claim there. */
+export function payOldPrize(context: Context): void {
+  if (context.now - (context.player.doubleTower.wonAt ?? 0) > RESULT_OPEN) payOpenPrize(context);
+}
+
 /** Counts a victory. After the daily limit there is no reward. */
 function reward(context: Context, times: number): void {
   const own = context.player.doubleTower;
   const left = (context.tables.DoubleTowerBaseConfig?.dailyWinCountMax ?? 0) - own.wins;
   own.prize = Math.max(0, Math.min(times, left));
   own.wins += own.prize;
+  own.wonAt = context.now;
 }
 
 function checkLineup(context: Context, index: unknown): void {
@@ -107,7 +115,7 @@ export function match(context: Context, { index, count, uid }: Fields): { info: 
   const { player, tables, now } = context;
   const own = player.doubleTower;
   if (own.match) {
-    own.match.startedAt = now;
+    Object.assign(own.match, { startedAt: now, isKept: false });
     return { info: own.match.info };
   }
   payOpenPrize(context);
@@ -174,6 +182,7 @@ export function endRanked(context: Context, fields: Fields): RankedEnd {
 /** Ends an interrupted ranked battle as a defeat, unless it cannot have started yet. */
 export function failRanked(context: Context): RankedEnd {
   const { match: open } = context.player.doubleTower;
-  if (!open || context.now - open.startedAt < PRELUDE) return refused(context);
+  if (open && context.now - open.startedAt < PRELUDE) open.isKept = true;
+  if (!open || open.isKept) return refused(context);
   return settle(context, false);
 }

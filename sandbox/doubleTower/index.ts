@@ -13,7 +13,7 @@ import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
-import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOpenPrize } from './battles';
+import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOldPrize } from './battles';
 import { copyLineup, fillLineups, lineupIndex, setLineup } from './lineups';
 import { isRunning, seasons, stageOf } from './season';
 import { defenceOf, infoOf, isOpen, lineupOf, OPENS, orderOf, pointOf, scores } from './state';
@@ -103,7 +103,7 @@ export const doubleTower: Feature = {
   },
   entered(context) {
     fillLineups(context);
-    payOpenPrize(context);
+    payOldPrize(context);
     tell(context);
   },
   answered(context, name) {
@@ -147,14 +147,7 @@ export const doubleTower: Feature = {
     doubleTowerReward: claim,
     doubleTowerMatch: match,
     doubleTowerRankEnd: endRanked,
-    doubleTowerRankFail(context) {
-      const isRevenge = !!context.player.doubleTower.match?.answers;
-      const reply = failRanked(context);
-      if (!isRevenge) return reply;
-      // A reloaded client does not know that it was a revenge, so it needs the complete log.
-      tell(context);
-      return { ...reply, log: undefined };
-    },
+    doubleTowerRankFail: failRanked,
     doubleTowerLineup: (context, { index, heroes }) => setLineup(context, index, heroes),
     doubleTowerCopy: (context, { index, heroes }) => copyLineup(context, index, heroes),
     doubleTowerChoose(context, { index }) {

@@ -14,6 +14,8 @@ export interface OpenMatch {
   startedAt: number;
   /** Time of the lost battle for which the player takes revenge. */
   answers?: number;
+  /** The connection was lost before the battle could begin, so the player can still fight it. */
+  isKept?: boolean;
 }
 
 export interface OwnDoubleTower {
@@ -32,6 +34,8 @@ export interface OwnDoubleTower {
   match: OpenMatch | null;
   /** Multiplier of the unclaimed reward for the last victory; 0 for none. */
   prize: number;
+  /** Time in ms of the last rewarded victory. */
+  wonAt?: number;
   /** True if the player has fought a ranked battle in this season. */
   hasPlayed: boolean;
 }

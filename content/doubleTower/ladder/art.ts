@@ -220,7 +220,7 @@ const avenged = picture('dt_avenged', 96, 84, [
   group(
     'rotate(-12 48 42)',
     box(8, 12, 80, 58, 10, { fill: 'none', stroke: '#b53a2c', strokeWidth: 5, opacity: 0.85 }),
-    brushed('已雪', 48, 55, 36, { fill: '#b53a2c', opacity: 0.9 }),
+    brushed('已战', 48, 55, 36, { fill: '#b53a2c', opacity: 0.9 }),
   ),
 ]);
 

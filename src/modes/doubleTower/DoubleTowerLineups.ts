@@ -24,6 +24,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
   /** Heroes that the player has already owned at login. Newer ones get a mark. */
   private known: Set<number> | undefined;
   private lastChange = 0;
+  private lastDefence = 0;
 
   constructor() {
     super();
@@ -220,16 +221,15 @@ export abstract class DoubleTowerLineups extends BaseSystem {
   }
 
   sendSetDefenceRequest(index: number): void {
-    const defended = (defence: number): void => {
-      this._defence = defence;
-      dispatch(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID);
+    const change = ++this.lastDefence;
+    const show = (): void => {
+      // The window already shows a later choice.
+      if (change === this.lastDefence) dispatch(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID);
     };
-    this.askOnce(
-      RequestId.doubleTowerDefence,
-      { index },
-      {},
-      ({ defence }) => defended(defence),
-      () => defended(this._defence),
-    );
+    const defended = ({ defence }: ReplyOf<typeof RequestId.doubleTowerDefence>): void => {
+      this._defence = defence;
+      show();
+    };
+    this.ask(RequestId.doubleTowerDefence, { index }, {}, defended, show);
   }
 }

@@ -23,7 +23,15 @@ import { portraitFor } from '../base/rules';
 import { NORMAL_BATTLE, otherCamp, RANKED_BATTLE, WON } from './constants';
 import { DoubleTowerLineups } from './DoubleTowerLineups';
 import { levelWith } from './heroes';
-import { forgetResult, type KeptResult, keepResult, keptResult } from './keptResult';
+import {
+  forgetResult,
+  forgetRevenge,
+  isRevenge,
+  type KeptResult,
+  keepResult,
+  keepRevenge,
+  keptResult,
+} from './keptResult';
 import { type RankAndStar, rankAndStar, unanswered } from './ladder/rules';
 import {
   type DoubleTowerInfo,
@@ -48,6 +56,11 @@ export interface TowerEnemy extends Partial<MatchedEnemy> {
   /** HP of his chariot. */
   hp?: number;
   outbound?: LineupHero[];
+}
+
+export interface RankSettlement extends Settlement {
+  /** Points before and after the battle. Default: those of the model, which new data of the server replace. */
+  points?: readonly [before: number, now: number];
 }
 
 /** Avatar of the opponent, as heads show it. */
@@ -86,9 +99,8 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   private _enemyInfo: TowerEnemy = {};
   private _enemyAvatar: EnemyAvatar = {};
   private _enemyPoint = 0;
-  /** Multiplier of the current ranked battle, and whether it is a revenge. */
+  /** Multiplier of the current ranked battle. */
   private battleMultiple = 1;
-  private isAnswer = false;
   /** Sends the result of the last battle again if the server's data show that it has not arrived. */
   private repeatReport?: (info: DoubleTowerInfo) => void;
 
@@ -126,13 +138,14 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   /** `enemy`: opponent of the ranked battle whose result the server waits for; empty for none. */
   private comparePending(enemy: string): void {
+    if (!isRevenge(enemy)) forgetRevenge();
     const kept = keptResult();
     // The server has it, or the season is over.
     if (kept && kept.enemy !== enemy) forgetResult();
     if (enemy === this._enemyId) return;
     if (kept?.enemy === enemy) this.reportKept(kept);
     else if (kept?.enemy === this._enemyId) this._enemyId = '';
-    else this.sendRankBattleFailFinish();
+    else this.sendRankBattleFailFinish(enemy);
   }
 
   protected sendInfoRequest(): void {
@@ -361,16 +374,16 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     const matched = ({ info }: { info: MatchedEnemy }): void => {
       this._enemyId = info.dbid;
       this.battleMultiple = count;
-      this.isAnswer = !!uid;
+      if (uid) keepRevenge(uid);
       this.meet(RANKED_BATTLE, info.outbound?.length ? info : this.robot(info.dbid));
     };
     this.askOnce(RequestId.doubleTowerMatch, { index, count, uid }, {}, matched, failed);
   }
 
   private keepEnd({ log, point, rank }: RankedEnd): void {
+    const answered = isRevenge(this._enemyId) && unanswered(this._logList, this._enemyId);
     this._enemyId = '';
-    const answered = log && this.isAnswer && unanswered(this._logList, log.dbid);
-    this.isAnswer = false;
+    forgetRevenge();
     if (answered) this._logList = this._logList.map((one) => (one === answered ? { ...one, revenge: 1 } : one));
     if (log) this.onRankLogUpdate(log);
     this.changePoint(point, rank);
@@ -396,7 +409,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     );
   }
 
-  private reportRanked(result: number, duration: number, show: (settlement: Settlement) => void): void {
+  private reportRanked(result: number, duration: number, show: (settlement: RankSettlement) => void): void {
     const ended = (reply: RankedEnd): void => {
       forgetResult();
       if (reply.result) {
@@ -407,7 +420,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
       this.keepEnd(reply);
       const settlement = this.settlementFor(result, this.rewardsFor(result, this.battleMultiple));
       this.countWin(result, this.battleMultiple);
-      show(settlement);
+      show({ ...settlement, points: [this.lastMyPoint, this._myPoint] });
     };
     const enemy = this._enemyId;
     const repeat = (info: DoubleTowerInfo): void => {
@@ -420,9 +433,14 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, failed);
   }
 
-  /** Reports a ranked battle that was interrupted. */
-  sendRankBattleFailFinish(): void {
-    this._enemyId = '';
+  /** Whether a ranked battle is already paid, but has no result. */
+  get hasOpenMatch(): boolean {
+    return !!this._enemyId;
+  }
+
+  /** Reports that the ranked battle against this opponent was interrupted. If it had not begun, the server refuses, and it can still be fought. */
+  sendRankBattleFailFinish(enemy = ''): void {
+    this._enemyId = enemy;
     this.Rpc(RequestId.doubleTowerRankFail, {}, (reply) => {
       if (!reply.result) this.keepEnd(reply);
     });

@@ -25,3 +25,10 @@ export function keptResult(): KeptResult | undefined {
 
 export const keepResult = (result: KeptResult): void => void storage.setItem(key(), JSON.stringify(result));
 export const forgetResult = (): void => storage.removeItem(key());
+
+const revengeKey = (): string => `${Util.getUserSerialInfo()}DoubleTowerRevenge`;
+
+/** Stores the opponent of whom the player takes revenge. The battle may end after a restart of the page. */
+export const keepRevenge = (enemy: string): void => void storage.setItem(revengeKey(), enemy);
+export const isRevenge = (enemy: string): boolean => !!enemy && storage.getItem(revengeKey()) === enemy;
+export const forgetRevenge = (): void => storage.removeItem(revengeKey());

@@ -1,9 +1,14 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { peopleOf } from '../../../sandbox/bots/people';
+import { note } from '../../../sandbox/doubleTower/battles';
+import { ownTest, type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { RequestId } from '../../net/protocol/messages';
+import { SocketClient } from '../../net/socket/SocketClient';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { tap } from '../../ui/testStage';
@@ -11,13 +16,15 @@ import { isOpen } from '../../ui/windows';
 import { take, upgradeCost } from './battle/cards/actions';
 import { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
 import { RANKED_BATTLE } from './constants';
+import { keepRevenge } from './keptResult';
+import { DoubleTowerLogPanel } from './ladder/DoubleTowerLogPanel';
 import { DoubleTowerRankSettlementView } from './ladder/DoubleTowerRankSettlementView';
 import { DoubleTowerSettlementView } from './ladder/DoubleTowerSettlementView';
 import { DoubleTowerMainPanel } from './lineup/DoubleTowerMainPanel';
 import { DoubleTowerTeamCopy } from './lineup/DoubleTowerTeam';
 import { DoubleTowerBattleMatchingPanel } from './matching/DoubleTowerBattleMatchingPanel';
 import { DoubleTowerStartBattlePanel, DoubleTowerStartRankBattlePanel } from './matching/starts';
-import type { RankLog } from './messages';
+import { type RankLog, Season } from './messages';
 
 let playing: Playing;
 const views = () => GameModules.ViewManager;
@@ -31,6 +38,15 @@ async function fight(loser: 1 | 2, seconds = 15): Promise<void> {
   const battle = DoubleTowerBattleLayer.Instance!.battle;
   battle.entities.GetChariotEntity(loser).SetNowHp(0, 0);
   await playing.pass(3);
+}
+
+async function reconnect(): Promise<void> {
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  views().closeEach((type) => type.name === 'SessionNotice');
+  await playing.pass(0.5);
 }
 
 beforeAll(async () => {
@@ -99,6 +115,14 @@ test('a ranked victory gives a star, a defeat takes one, and both cost tickets',
     await playing.pass(1);
     tap(start.battleBtn);
     await playing.pass(12);
+    const { battle, controls } = DoubleTowerBattleLayer.Instance!;
+    const [purse, price] = [battle.rewards.purses[1], battle.data.GetHeroRefreshCostNum(1)];
+    purse.coins = 100;
+    for (let i = 0; i < 2; i++) {
+      controls.OnRefreshClick();
+      await playing.pass(0.1);
+    }
+    expect(100 - purse.coins, 'a double tap pays for new cards once').toBeCloseTo(price, -1);
     await fight(loser);
     expect([model().myPoint, held(Item.DoubleTowerTicket)]).toEqual([point, tickets - 1]);
     tap(views().getView(DoubleTowerRankSettlementView)!.certainBtn);
@@ -125,6 +149,56 @@ test('a ranked victory counts although the page restarts before the server has r
   await playing.pass(2);
   isBusy.mockRestore();
   expect([model().myPoint, isOpen('DoubleTowerRankSettlementView')]).toEqual([point + 1, true]);
+});
+
+test('the reward is doubled after an advert although the connection was lost meanwhile', async () => {
+  views().open(DoubleTowerBattleMatchingPanel);
+  await playing.pass(10);
+  await fight(2);
+  const [reward] = GameModules.Config.DoubleTowerBaseConfig!.battleWinRewards;
+  const owned = held(reward.id);
+  const advert = vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((id, seen) => {
+    playing.server.step(playing.me.id, ({ player }) => {
+      player.adverts[id] = (player.adverts[id] ?? 0) + 1;
+    });
+    seen?.(null);
+  });
+  await reconnect();
+  tap(views().getView(DoubleTowerSettlementView)!.watchAdsBtn);
+  advert.mockRestore();
+  await playing.pass(1);
+  expect([held(reward.id) - owned, own().prize]).toEqual([2 * reward.count, 0]);
+});
+
+ownTest('a ranked battle whose page restarts before it has begun can be fought later, also a revenge', async () => {
+  const rival = peopleOf(playing.server, playing.server.worldOf(playing.me)).find(({ level }) => level > 60)!.id;
+  playing.server.step(playing.me.id, (context) => void note(context, rival, -1));
+  const report = vi.spyOn(model(), 'sendRankBattleFailFinish');
+  const restart = async (): Promise<void> => {
+    Object.assign(model(), { _enemyId: '' });
+    model().Rpc(RequestId.doubleTowerInfo, {});
+    await playing.pass(30);
+  };
+  const point = model().myPoint;
+  model().sendDoubleTowerRankBattle(1, 1, rival);
+  await playing.pass(1);
+  for (let i = 0; i < 2; i++) await restart();
+  expect([report.mock.calls.length, own().match?.info.dbid, model().myPoint]).toEqual([2, rival, point]);
+
+  // The match is already paid.
+  await playing.gm(`give ${Item.DoubleTowerTicket} ${-held(Item.DoubleTowerTicket)}`);
+  const start = views().open(DoubleTowerStartRankBattlePanel)!;
+  await playing.pass(1);
+  tap(start.battleBtn);
+  await playing.pass(10);
+  expect(isOpen('DoubleTowerBattleLayer')).toBe(true);
+  // This time the restart interrupts the battle, which counts as a defeat.
+  await playing.pass(20);
+  await restart();
+  const answers = model().logList.filter(({ dbid }) => dbid === rival);
+  expect([own().match, answers[0].revenge]).toEqual([null, 1]);
+  report.mockRestore();
+  await playing.gm('doubletower');
 });
 
 test('an empty message about the mode changes nothing', async () => {
@@ -188,7 +262,7 @@ test('a hero can replace another one, but the same character cannot be in the li
 
 test('an attack marks no older defeat as avenged, and a new season does not confirm a copied line-up', async () => {
   const lost = { dbid: 'rival', name: 'Ann', score: -1, logtime: 1, revenge: 0 } as const;
-  model()['isAnswer'] = true;
+  keepRevenge(lost.dbid);
   for (const logtime of [1, 2])
     playing.server.step(playing.me.id, ({ push }) => push('doubleTowerLog', { ...lost, logtime }));
   views().open(DoubleTowerTeamCopy, [{ id: model().GetBattleTeamHeros()[0], level: 1 }]);
@@ -202,6 +276,41 @@ test('an attack marks no older defeat as avenged, and a new season does not conf
   tap(copy.copyBtn);
   await playing.pass(1);
   expect(copy.isShow()).toBe(false);
+});
+
+test('the highest rank: a cancelled revenge leaves no window behind, a defeat shows the lower rank, and the season can end', async () => {
+  const { kingsMinScore } = GameModules.Config.DoubleTowerRankBaseConfig!;
+  await playing.gm(`doubletower ${kingsMinScore}`);
+  const main = views().open(DoubleTowerMainPanel)!;
+  views().open(DoubleTowerStartRankBattlePanel);
+  views().open(DoubleTowerLogPanel);
+  await playing.pass(0.5);
+  model().revenge({ dbid: 'rival' } as RankLog);
+  await playing.pass(0.5);
+  tap(views().getView(DoubleTowerBattleMatchingPanel)!.cancelBtn);
+  await playing.pass(0.5);
+  expect([main.isShow(), isOpen('DoubleTowerStartRankBattlePanel'), isOpen('DoubleTowerLogPanel')]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+
+  const lost = { ...model().settlementFor(1, []), points: [kingsMinScore, kingsMinScore - 1] } as const;
+  const settlement = views().open(DoubleTowerRankSettlementView, lost)!;
+  await playing.pass(1);
+  expect([settlement.kingGr.visible, settlement.rankStarLayer.visible, settlement.iconImg.source]).toEqual([
+    false,
+    true,
+    settlement.getIconImg(model().getRankAndStar(kingsMinScore - 1).rank),
+  ]);
+
+  const start = views().open(DoubleTowerStartRankBattlePanel)!;
+  await playing.pass(0.5);
+  Object.assign(model(), { _seasonState: Season.Closed });
+  dispatch(MessageDef.DOUBLETOWER_INFO_UPDATE);
+  await playing.pass(0.5);
+  expect(start.isShow()).toBe(false);
+  model().Rpc(RequestId.doubleTowerInfo, {});
 });
 
 test('revenge without a ticket offers tickets instead of searching for the opponent', async () => {

@@ -3,9 +3,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Tween } from '../../../engine';
-import type { Settlement } from '../../../ui/popups/settlement/CommonSettlementView';
 import { playOnce } from '../../../ui/spine';
 import { TOP_RANK } from '../../base/ranks/scoreRanks';
+import type { RankSettlement } from '../DoubleTowerModel';
 import { DoubleTowerSettlementView } from './DoubleTowerSettlementView';
 import { doubleTowerRanks } from './ranks';
 import { type RankStep, rankSteps } from './rules';
@@ -20,8 +20,12 @@ const shown = { alpha: 1 };
 export interface DoubleTowerRankSettlementView extends DoubleTowerRankSettlementViewSkin {}
 /** Result of a ranked battle, with the change of rank and stars. */
 export class DoubleTowerRankSettlementView extends DoubleTowerSettlementView {
-  protected override OnOpen(data: Settlement): void {
+  private points: readonly [before: number, now: number] = [0, 0];
+
+  protected override OnOpen(data: RankSettlement): void {
     super.OnOpen(data);
+    const { lastMyPoint, myPoint } = GameModules.DoubleTowerModel;
+    this.points = data.points ?? [lastMyPoint, myPoint];
     void this.playAnim();
   }
 
@@ -30,18 +34,20 @@ export class DoubleTowerRankSettlementView extends DoubleTowerSettlementView {
   }
 
   getPlayAnimActionList(): RankStep[] {
-    const { DoubleTowerModel: model, Config } = GameModules;
-    return rankSteps(Config, model.lastMyPoint, model.myPoint);
+    return rankSteps(GameModules.Config, ...this.points);
   }
 
   /** Plays the change from the old rank to the new one. */
   async playAnim(): Promise<void> {
     const { DoubleTowerModel: model } = GameModules;
-    const [before, now] = [model.lastMyPoint, model.myPoint].map((point) => model.getRankAndStar(point));
+    const [before, now] = this.points.map((point) => model.getRankAndStar(point));
+    const steps = this.getPlayAnimActionList();
+    // Leaving the highest rank has no animation.
+    const { rank, star, maxStar } = steps.length ? before : now;
     this.effectSp.visible = false;
-    this.showBadge(before.rank);
-    this.rankStarLayer.initData(before.maxStar, before.star);
-    for (const { kind, value } of this.getPlayAnimActionList()) {
+    this.showBadge(rank);
+    this.rankStarLayer.initData(maxStar, star);
+    for (const { kind, value } of steps) {
       if (!this.isShow()) return;
       if (kind === 'starUp') await this.upStarAnim(value);
       else if (kind === 'starDown') await this.downStarAnim(value);

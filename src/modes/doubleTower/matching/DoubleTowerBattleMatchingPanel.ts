@@ -43,7 +43,8 @@ export class DoubleTowerBattleMatchingPanel extends MatchingWindow {
 
   protected override cancel(): void {
     this.CloseSelf();
-    openWindow('DoubleTowerMainPanel');
+    // A revenge begins in windows that lie above the main panel.
+    GameModules.ViewManager.jump(() => openWindow('DoubleTowerMainPanel'));
   }
 
   protected send(): void {

@@ -72,6 +72,9 @@ export class DoubleTowerStartBattlePanel extends BaseEuiView {
 export interface DoubleTowerStartRankBattlePanel extends DoubleTowerStartRankBattlePanelSkin {}
 /** Start window of ranked battles: rank, stars, season and tickets. */
 export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
+  /** The season was running when the window opened. */
+  private isSeason = false;
+
   static override openCheck(showTip: unknown = true): boolean {
     const isOver = GameModules.DoubleTowerModel.getSeasonSurplusTime() < 0;
     const isOpen = GameModules.UnlockSystem.isSystemUnlock(System.DoubleTowerRanked);
@@ -137,13 +140,16 @@ export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
     if (end < 0) {
       this.timeLab.Stop();
       this.timeLab.text = '00:00:00';
+      if (this.isSeason) this.ended();
       return;
     }
+    this.isSeason = true;
     this.timeLab.SetCallbackFunc(this.ended, this);
     this.timeLab.SetEndTime(end / 1000, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 
   private ended(): void {
+    this.isSeason = false;
     tip(SEASON_ENDED);
     this.CloseSelf();
   }
@@ -154,7 +160,8 @@ export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
   }
 
   private start(): void {
-    if (!GameModules.DoubleTowerModel.multipleChallengeData?.haveEnoughTickets()) return;
+    const { hasOpenMatch, multipleChallengeData } = GameModules.DoubleTowerModel;
+    if (!hasOpenMatch && !multipleChallengeData?.haveEnoughTickets()) return;
     openWindow('DoubleTowerBattleMatchingPanel', RANKED_BATTLE);
     this.CloseSelf();
   }

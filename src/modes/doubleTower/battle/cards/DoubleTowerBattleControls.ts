@@ -171,8 +171,10 @@ export class DoubleTowerBattleControls extends Component {
   /** Occupation → number of heroes on the chariot that recommend it. */
   get OccupationAdvice(): ReadonlyMap<number, number> {
     const advice = new Map<number, number>();
-    for (const hero of this.battle?.entities.GetCampHeroes(1) ?? [])
-      for (const job of hero.Data.configData.occupationSuggest ?? []) advice.set(job, (advice.get(job) ?? 0) + 1);
+    // Heroes whose cards are still flying have a seat, but no figure.
+    for (const { heroId } of this.battle?.data.GetHeroIds(1).values() ?? [])
+      for (const job of this.battle?.tables.DoubleTowerHeroConfig?.[heroId]?.occupationSuggest ?? [])
+        advice.set(job, (advice.get(job) ?? 0) + 1);
     return advice;
   }
 
@@ -248,8 +250,15 @@ export class DoubleTowerBattleControls extends Component {
 
   // ---- coins
 
+  /** New cards still show their backs. The second half of a double tap must not pay for others. */
+  private get isDealing(): boolean {
+    return (
+      this.offer.length > 0 && this.heroList.children.some((cell) => !(cell as DoubleTowerHeroHeadCell).card.visible)
+    );
+  }
+
   OnRefreshClick(): void {
-    if (this.isOver) return;
+    if (this.isOver || this.isDealing) return;
     if (this.guide?.isFirstGuideLimit()) {
       tip(LEARNING);
       return;

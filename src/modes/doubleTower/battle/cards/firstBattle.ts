@@ -1,3 +1,5 @@
+import { records } from '../../../../core/config/rows';
+import { System } from '../../../../core/ids';
 import { GameModules } from '../../../../core/modules/GameModules';
 import { NORMAL_BATTLE } from '../../constants';
 import type { Battle } from '../step';
@@ -5,6 +7,13 @@ import { upgradeCost } from './actions';
 
 /** Ids of the tutorials of the first battle: about cards, and about the use of coins. */
 const [CARDS, COINS] = [1034, 1035];
+
+/** Whether the player has finished a battle before, also on another device. */
+const hasFought = (): boolean =>
+  records(GameModules.Config.GloryTotalConfig).some(
+    ({ funcType, gloryID }) =>
+      funcType === System.DoubleTower && !!GameModules.GloryModel?.getTotalGloryById(gloryID)?.record,
+  );
 
 /** Runs the tutorials of the first battle, if the tables contain them. */
 export class FirstBattle {
@@ -20,7 +29,7 @@ export class FirstBattle {
   }
 
   IsNeedGuideBattle(): boolean {
-    return this.battle.setup.type === NORMAL_BATTLE && (this.isDue(CARDS) || this.isDue(COINS));
+    return this.battle.setup.type === NORMAL_BATTLE && !hasFought() && (this.isDue(CARDS) || this.isDue(COINS));
   }
 
   /** Prepared cards, by the number of refreshes so far. */
@@ -34,9 +43,11 @@ export class FirstBattle {
     return GameModules.GuideUtil?.GuideId === CARDS;
   }
 
+  /** At the highest level of the ship there is nothing to build. */
   isEnoughBuildAndRefresh(): boolean {
     const { data, rewards } = this.battle;
-    return rewards.MyCoin >= (upgradeCost(this.battle, 1) ?? 0) + data.GetHeroRefreshCostNum(1);
+    const price = upgradeCost(this.battle, 1);
+    return price !== undefined && rewards.MyCoin >= price + data.GetHeroRefreshCostNum(1);
   }
 
   /** Called when new cards are shown. */
