@@ -23,23 +23,30 @@ export const SOLD: Record<number, number> = {
   6209: 1_006_209,
 };
 
+/** Shown for baits that the player cannot buy now. */
+const SALE = words('可用鳞币购买，每日限量');
 const baits: readonly { row: BaitRow; called: string; says: string; quality: number }[] = [
   { row: { id: BASIC_BAIT, type: 1, showType: 1, luck: 0 }, called: '蚯蚓', says: '随处可挖，永远用不完', quality: 2 },
   {
-    row: { id: 5502, type: 1, showType: 1, luck: 0.25 },
+    row: { id: 5502, type: 1, showType: 1, luck: 0.25, desc: SALE },
     called: '香米团',
     says: '掺了桂花的米团，好鱼也爱吃',
     quality: 3,
   },
-  { row: { id: 5503, type: 1, showType: 1, luck: 0.55 }, called: '蜜饵', says: '甜香顺水漂出很远', quality: 4 },
   {
-    row: { id: 5504, type: 2, showType: 1, luck: 1, showEff: 'sp_ui_fish_er_5504' },
+    row: { id: 5503, type: 1, showType: 1, luck: 0.55, desc: SALE },
+    called: '蜜饵',
+    says: '甜香顺水漂出很远',
+    quality: 4,
+  },
+  {
+    row: { id: 5504, type: 2, showType: 1, luck: 1, showEff: 'sp_ui_fish_er_5504', desc: SALE },
     called: '灵虫',
     says: '会发光的虫子，引来水底的稀罕物',
     quality: 6,
   },
   {
-    row: { id: 5505, type: 2, showType: 1, luck: 1.6, showEff: 'sp_ui_fish_er_5505' },
+    row: { id: 5505, type: 2, showType: 1, luck: 1.6, showEff: 'sp_ui_fish_er_5505', desc: SALE },
     called: '龙涎饵',
     says: '连传说中的鱼也忍不住张口',
     quality: 7,

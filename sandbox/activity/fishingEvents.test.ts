@@ -15,7 +15,8 @@ const tables = builtTables();
 const NOON = new Date('2027-03-10T12:00:00+08:00').getTime();
 const ENERGY = 65;
 const [GAMES, KINGS, CONTEST] = [3301, 3302, 601];
-const [ORDINARY, VORTEX, ICE] = [1, 101, 201];
+/** `BEST`: the best ordinary scene at fishing level 6. */
+const [BEST, VORTEX, ICE] = [2, 101, 201];
 let server: Server;
 let me: TestPlayer;
 
@@ -57,14 +58,15 @@ beforeEach(async () => {
   });
 });
 
-test('an event scene is open during its event, and afterwards the player returns to an ordinary one', () => {
+test('an event scene is open during its event, and afterwards the player returns to the best ordinary one', () => {
   expect(() => me.ask('fishMapEnter', { id: VORTEX })).toThrow('这片渔场尚未开放');
   run(GAMES);
+  me.player.fishing.level = 6;
   me.ask('fishMapEnter', { id: VORTEX });
   me.ask('fishMapLeave', {});
   run();
   me.ask('fishMapEnter', {});
-  expect(me.player.fishing.scene).toBe(ORDINARY);
+  expect(me.player.fishing.scene).toBe(BEST);
 });
 
 test('casts in the event scene bring shells and mini games', () => {

@@ -3,7 +3,7 @@ import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give, take } from '../items/counts';
-import { orderFor } from './orders';
+import { orderFor, rewardsOf } from './orders';
 import { tablesOf } from './record';
 
 const MOST_ID = 1e6;
@@ -68,10 +68,10 @@ export const bookRequests = {
   },
   fishOrderReward(context, fields) {
     const order = orderAt(context, fields.index);
-    const row = tablesOf(context).FishOrderConfig?.[order.id];
-    if (!row || order.progress < row.count) throw new Refusal('委托的鱼还没有交齐');
+    const rewards = rewardsOf(context, order);
+    if (!rewards) throw new Refusal('委托的鱼还没有交齐');
     order.received = true;
-    return { rewardInfo: give(context, row.rewards) };
+    return { rewardInfo: give(context, rewards) };
   },
   /** Claims the additional income of the golden rod. */
   fishPriceReward(context) {

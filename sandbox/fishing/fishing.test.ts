@@ -134,6 +134,27 @@ test('automatic fishing keeps the chosen fish and sells the rest until the energ
   expect(GameModules.ItemModel.GetItemCount(68)).toBeGreaterThan(0);
 });
 
+test('automatic fishing tries a refused cast once more, and stops if that is refused too', async () => {
+  await playing.gm('give 65 5');
+  const { server } = playing;
+  const refuse = async (seconds: number): Promise<void> => {
+    server.trouble = { fishCast: 'refused' };
+    model().isAutoFish = true;
+    model().startAutoFish();
+    await playing.pass(seconds);
+    server.trouble = {};
+  };
+  await refuse(0.5);
+  expect(model().isAutoFish).toBe(true);
+  await playing.pass(1.5);
+  expect([model().isAutoFish, model().isCasting]).toEqual([true, true]);
+  model().isAutoFish = false;
+  await playing.pass(12);
+  await clear();
+  await refuse(3);
+  expect(model().isAutoFish).toBe(false);
+});
+
 test('a player cannot cast while a fish waits, nor sell a fish that he does not have', async () => {
   const friend = await TestPlayer.enter(playing.server, 'friend');
   friend.player.fishing.fishResult = { fishInfos: [], escapes: [], time: 0 };

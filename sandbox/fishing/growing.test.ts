@@ -62,6 +62,14 @@ test('the bait bag holds only owned baits, and the next bait is used when one ru
   model().sendFoodUnequip(HONEY);
   await playing.pass(1);
   expect([own().food, own().foodBag]).toEqual([WORM, []]);
+
+  // Quick taps wait for each other.
+  for (const bait of [RICE, HONEY, HONEY]) model().sendFoodPutin(bait);
+  await playing.pass(2);
+  expect(own().foodBag).toEqual([RICE, HONEY]);
+  for (const bait of [RICE, HONEY]) model().sendFoodUnequip(bait);
+  await playing.pass(1);
+  expect(own().foodBag).toEqual([]);
 });
 
 test('automatic washing stops at the wanted attributes and when its window closes', async () => {
@@ -236,4 +244,17 @@ test('the rod of the fishing card is available only while the card is active', a
   });
   await playing.pass(3);
   expect([own().rodId, playing.me.fishing.rodId]).toEqual([ROD, ROD]);
+});
+
+test('completed orders that nobody claimed are rewarded by mail at midnight', async () => {
+  const { me, server } = playing;
+  const rowOf = ({ id }: { id: number }) => GameModules.Config.FishOrderConfig![id]!;
+  const [full] = me.fishing.orders;
+  for (const [i, order] of me.fishing.orders.entries())
+    Object.assign(order, { progress: i < 2 ? rowOf(order).count : 0, received: i === 1 });
+  me.mail.letters = [];
+  server.advance(86_400_000);
+  await playing.pass(2);
+  const letters = me.mail.letters.filter(({ title }) => title === '垂钓委托');
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([rowOf(full).rewards]);
 });

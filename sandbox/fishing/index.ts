@@ -10,7 +10,7 @@ import { bookRequests, fishShares } from './book';
 import { cast } from './casts';
 import { deal, lock } from './deals';
 import { gearRequests, giveRaft } from './gear';
-import { newOrders } from './orders';
+import { newOrders, replaceOrders } from './orders';
 import { beginner, tablesOf } from './record';
 import { enterWater, lastScene, leaveWater, tellOthers, tickWaters } from './waters';
 
@@ -76,7 +76,7 @@ export const fishing: Feature = {
     }
   },
   newDay(context) {
-    context.player.fishing.orders = newOrders(context);
+    replaceOrders(context);
     context.push('fishOrders', { orders: context.player.fishing.orders });
     return undefined;
   },

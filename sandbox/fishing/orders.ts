@@ -1,7 +1,9 @@
 import type { FishOrder } from '../../src/modes/fishing/rules';
+import { mergeStacks } from '../../src/ui/rows';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
-import { countOf } from '../items/counts';
+import { countOf, type Stack } from '../items/counts';
+import { sendLetter } from '../mail';
 import { tablesOf } from './record';
 
 const A_DAY = 5;
@@ -22,4 +24,23 @@ export function newOrders(context: Context): FishOrder[] {
   const orders: FishOrder[] = [];
   if (tablesOf(context).FishOrderConfig) while (orders.length < A_DAY) orders.push(orderFor(context, orders));
   return orders;
+}
+
+/** Rewards of an order for which the player has delivered all fish. */
+export function rewardsOf(context: Context, { id, progress }: FishOrder): readonly Stack[] | undefined {
+  const row = tablesOf(context).FishOrderConfig?.[id];
+  return row && progress >= row.count ? row.rewards : undefined;
+}
+
+/** Replaces all orders. The rewards of completed ones are sent by mail. */
+export function replaceOrders(context: Context): void {
+  const { fishing } = context.player;
+  const left = fishing.orders.flatMap((order) => (!order.received && rewardsOf(context, order)) || []);
+  if (left.length)
+    sendLetter(context, {
+      title: '垂钓委托',
+      text: '你交齐了委托的鱼却没有领取奖励，它们都在信中。',
+      goods: mergeStacks(left),
+    });
+  fishing.orders = newOrders(context);
 }

@@ -1,4 +1,5 @@
 import type { Angler } from '../../src/modes/fishing/messages';
+import { openedScene } from '../../src/modes/fishing/rules';
 import type { PushName, Told } from '../../src/net/protocol/messages';
 import { isOpen, runs } from '../activity/runs';
 import { anybody } from '../bots/people';
@@ -20,7 +21,6 @@ interface Water {
 }
 
 const SEATS = 4;
-const FIRST_SCENE = 1;
 /** Average time in seconds until a bot arrives, and of its stay. */
 const [COMES, STAYS] = [25, 200];
 /** Seconds between the casts of bots. `HURRY` is the factor during the tide. */
@@ -95,18 +95,19 @@ const isSceneOpen = (context: Context, mapId: number): boolean =>
     (run) => isOpen(run) && context.row<{ sceneId?: number }>('Activity33Config', run.row.id)?.sceneId === mapId,
   );
 
-/** The scene where the player fished last. Falls back to the first one when that event is over. */
+const runDay = ({ server, player }: Context): number => server.today(server.worldOf(player)).serverRunDay;
+
+/** The scene where the player fished last, or if that event is over, the best one at his level. */
 export const lastScene = (context: Context): number => {
-  const { scene } = context.player.fishing;
-  return isSceneOpen(context, scene) ? scene : FIRST_SCENE;
+  const { scene, level } = context.player.fishing;
+  return isSceneOpen(context, scene) ? scene : openedScene(tablesOf(context), 0, level, runDay(context));
 };
 
 /** Seats a player in a fishing scene and sends him the others. */
 export function enterWater(context: Context, mapId: number): void {
   const { player } = context;
   const row = tablesOf(context).FishSceneConfig?.[mapId];
-  const { serverRunDay: day } = context.server.today(context.server.worldOf(player));
-  if (!row || row.cond > player.fishing.level || row.openDay > day || !isSceneOpen(context, mapId))
+  if (!row || row.cond > player.fishing.level || row.openDay > runDay(context) || !isSceneOpen(context, mapId))
     throw new Refusal('这片渔场尚未开放');
   leaveWater(context);
   player.fishing.scene = mapId;

@@ -37,6 +37,7 @@ import {
   follow,
   gradeOf,
   infoOf,
+  levelRewards,
   levelRow,
   newOwn,
   nextStart,
@@ -220,8 +221,7 @@ export const horseRace: Feature = {
     },
     horseRaceGradeReward(context) {
       const own = ownOf(context);
-      const rows = Object.values(context.tables.HorseRaceRankConfig ?? {});
-      const due = rows.flatMap((row) => (row && row.id > own.rewardGrade && row.id <= own.maxGrade ? row.rewards : []));
+      const due = levelRewards(context, own);
       if (!due.length) throw new Refusal('没有可以领取的奖励');
       own.rewardGrade = own.maxGrade;
       return { rewardGrade: own.rewardGrade, rewardInfo: give(context, due) };

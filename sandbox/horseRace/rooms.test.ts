@@ -3,6 +3,7 @@ import type { Tables } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { HorseRaceCreateRoomType, RoomStatus, TASKS } from '../../src/modes/horseRace/consts';
 import type { MatchRecord, RoomInfo } from '../../src/modes/horseRace/messages';
+import { TaskStatus } from '../../src/ui/tasks/rules';
 import { builtTables } from '../../tools/build/tables';
 import type { Server } from '../core/Server';
 import { give } from '../items/counts';
@@ -105,11 +106,15 @@ test('a ranked match costs its ticket at the start; a player who leaves or disco
   ben.ask('horseRaceRank');
   expect(ben.player.tasks[TASKS].map(({ progress }) => progress).slice(0, 2)).toEqual([1, 2]);
 
-  // The next week rewards the ranks and resets them.
-  const { length } = ben.player.mail.letters;
+  // The next week rewards the ranks, sends unclaimed rewards and resets everything.
+  ben.player.tasks[TASKS][0].status = TaskStatus.Done;
+  for (const one of [ben, cai]) one.player.mail.letters = [];
   server.advance(3 * 86_400_000);
-  expect(ben.player.mail.letters.slice(length).map(({ title }) => title)).toContain('赛马排行奖励');
-  ben.ask('horseRaceRank');
+  const titles = (one: TestPlayer): string[] => {
+    one.ask('horseRaceRank');
+    return one.player.mail.letters.flatMap(({ title }) => (title?.startsWith('赛马') ? title : []));
+  };
+  expect([titles(ben).sort(), titles(cai)]).toEqual([['赛马任务', '赛马排行奖励', '赛马段位奖励'], []]);
   expect([ben.player.tasks[TASKS] ?? [], ben.player.horseRace.maxGrade]).toEqual([[], 1]);
 });
 

@@ -3,12 +3,14 @@ import { System } from '../../src/core/ids';
 import { LAST_CALL, SEATS, StageType, TASKS } from '../../src/modes/horseRace/consts';
 import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horseRace/messages';
 import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
-import type { Stack } from '../../src/ui/rows';
+import { mergeStacks, type Stack } from '../../src/ui/rows';
+import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context, WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { honourDeeds, honourResult } from '../glory';
 import { give } from '../items/counts';
 import { scoresOf } from '../ladders';
+import { sendLetter } from '../mail';
 
 declare module '../core/records' {
   interface Player {
@@ -90,12 +92,27 @@ export function stageOf(context: WorldContext): StageType {
 export const takesMatches = (context: WorldContext): boolean =>
   stageOf(context) === StageType.STAGE_RACE_START && context.now < seasonOf(context)!.endRankTime - LAST_CALL;
 
+/** Rewards of the levels that the player has reached in his season and not claimed. */
+export const levelRewards = ({ tables }: Context, { maxGrade, rewardGrade }: Own): Stack[] =>
+  records(tables.HorseRaceRankConfig).flatMap(({ id, rewards }) => (id > rewardGrade && id <= maxGrade ? rewards : []));
+
+/** Sends what the player has not claimed in a past season. Without a ranked race, he has not earned the first level. */
+function sendLeftovers(context: Context, own: Own): void {
+  const start = context.tables.HorseRaceOpenConfig?.[own.season]?.startRankTime ?? Number.POSITIVE_INFINITY;
+  const goods = own.records.some(({ time }) => time >= start) ? mergeStacks(levelRewards(context, own)) : [];
+  if (goods.length)
+    sendLetter(context, { title: '赛马段位奖励', text: '上赛季的段位奖励还没有领取，它们都在信中。', goods });
+  sendRewardsOf(context, TASKS, '赛马任务');
+}
+
 /** The player's record for the current season. A new season resets all but the match records. */
 export function ownOf(context: Context): Own {
   const { id = 0 } = seasonOf(context) ?? {};
   const { player } = context;
-  if (player.horseRace.season !== id) {
-    player.horseRace = { ...newOwn(id), uid: player.horseRace.uid, records: player.horseRace.records };
+  const before = player.horseRace;
+  if (before.season !== id) {
+    player.horseRace = { ...newOwn(id), uid: before.uid, records: before.records };
+    sendLeftovers(context, before);
     delete player.tasks[TASKS];
   }
   return player.horseRace;

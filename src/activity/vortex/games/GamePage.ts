@@ -27,7 +27,7 @@ export abstract class GamePage extends BaseView {
   protected override OnOpen(): void {
     this.observe(`${MessageDef.VORTEX_ACTIVITY_GAME_FINISH}${this.game}`, this.finished);
     // A cast can bring another play. A used one disappears at the end of its animation.
-    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE}33`, () => this.plays > this.shownPlays && this.showLeft());
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}33`, () => this.plays > this.shownPlays && this.showLeft());
   }
 
   /** The server has ended a play. */

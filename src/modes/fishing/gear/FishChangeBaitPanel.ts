@@ -91,6 +91,8 @@ export class FishChangeBaitPanel extends BaseEuiView {
       MessageDef.FISH_BAIT_UPDATE,
       MessageDef.FISH_UNEQUIP_BAIT_BAG_UPDATE,
       MessageDef.FISH_START_FISHING_UPDATE,
+      // The last allowed purchase ends the sale.
+      MessageDef.Shop_Buy_Item,
     ])
       this.observe(event, () => this.Updatecontent());
     this.Updatecontent(true);

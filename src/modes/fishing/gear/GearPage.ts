@@ -93,6 +93,8 @@ export abstract class GearPage extends BaseView {
   protected abstract readonly gear: Gear;
   selectId = -1;
   private isFilling = false;
+  /** Grade and level that the bar shows. */
+  private shownStep = '';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -211,8 +213,7 @@ export abstract class GearPage extends BaseView {
     const full = isFull(row, now);
     this.currentState = full ? (next ? 'grade' : 'top') : 'level';
     this.rankLab.text = text(RANK, now.rank, now.level);
-    this.expBar.maximum = row.exp;
-    this.expBar.value = full ? row.exp : now.exp;
+    this.showProgress(row.exp, full ? row.exp : now.exp, `${now.rank} ${now.level}`);
     Util.setIncludeInLayoutVisible(this.tipLab, !!next && !full);
     this.tipLab.text = text(now.level === row.level ? NEXT_GRADE : NEXT_LEVEL, row.level - now.level);
     this.purse.data = { itemId: (full && next ? row.gradeUpCost : row.levelUpCost).id };
@@ -223,6 +224,15 @@ export abstract class GearPage extends BaseView {
     this.levelList.updateData(this.levelLines(row, next, now.level));
     const isRed = canGrow(this.gear);
     for (const button of [this.levelBtn, this.fastBtn, this.gradeBtn]) UIUtils.ShowRedPoint(button, isRed);
+  }
+
+  /** The bar slides only within a level. */
+  private showProgress(most: number, value: number, step: string): void {
+    const isSame = step === this.shownStep;
+    this.shownStep = step;
+    this.expBar.maximum = most;
+    if (isSame) this.expBar.value = value;
+    else this.expBar.setValueNow(value);
   }
 
   /** Cost of all missing steps, limited by the player's items. */

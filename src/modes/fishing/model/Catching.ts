@@ -1,5 +1,6 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import type { Failure } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { tip } from '../../../core/text/words';
@@ -54,14 +55,21 @@ export abstract class Catching extends FishingState {
   // ---- casting
 
   /** Casts `count` lines. The caller checks energy and other conditions. */
-  sendFishing(count: number): void {
-    this.askOnce(
-      RequestId.fishCast,
-      { count },
-      {},
-      (reply) => this.castAnswered(reply, count),
-      () => this.isAutoFish && this.stopAutoFish(),
-    );
+  sendFishing(count: number, isRetry = false): void {
+    const fields = { count };
+    const answered = (reply: CastReply): void => this.castAnswered(reply, count);
+    const failed = (why: Failure): void => {
+      if (!this.isAutoFish) return;
+      if (isRetry || why === 'lost') this.stopAutoFish();
+      else TimerManager.ins().doTimer(RETRY_MS, 1, () => this.castAgain(count), this);
+    };
+    if (this.isAutoFish && !isRetry) this.askInBackground(RequestId.fishCast, fields, {}, answered, failed);
+    else this.askOnce(RequestId.fishCast, fields, {}, answered, failed);
+  }
+
+  /** Automatic fishing tries a failed cast once more: the line may still be in the water, because the server's clock is a little behind. */
+  private castAgain(count: number): void {
+    if (this.isAutoFish && !this.isCasting) this.sendFishing(count, true);
   }
 
   private castAnswered(answer: CastReply, count: number): void {

@@ -2,6 +2,7 @@ import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { attributesChanged } from '../../../growth/base/attributesChanged';
@@ -253,7 +254,7 @@ export class FishingModel extends AutoFishing {
       this.celebrate(this.fishInfo.raftRank, rank);
       Object.assign(this.fishInfo, { raftRank: rank, raftLevel: level, raftExp: exp });
       dispatch(MessageDef.FISH_RAFT_UPGRADE_UPDATE);
-      dispatch(MessageDef.ATTR_CHANGE, FISHING);
+      attributesChanged(FISHING);
     });
   }
 
@@ -347,11 +348,18 @@ export class FishingModel extends AutoFishing {
   }
 
   sendFoodPutin(bait: number): void {
-    this.sendBaitBagUpdate([...this.fishInfo.foodBag, bait].filter(this.owns));
+    afterReply(RequestId.fishBaits, () => {
+      const { foodBag } = this.fishInfo;
+      if (!foodBag.includes(bait) && !this.isMaxBaitBagCount())
+        this.sendBaitBagUpdate([...foodBag, bait].filter(this.owns));
+    });
   }
 
   sendFoodUnequip(bait: number): void {
-    this.sendBaitBagUpdate(this.fishInfo.foodBag.filter((id) => id !== bait && this.owns(id)));
+    afterReply(RequestId.fishBaits, () => {
+      const { foodBag } = this.fishInfo;
+      if (foodBag.includes(bait)) this.sendBaitBagUpdate(foodBag.filter((id) => id !== bait && this.owns(id)));
+    });
   }
 
   protected override checkFishBaitBagTryToUpdate(): void {

@@ -65,7 +65,7 @@ export class FishEntity extends Component {
 
   Init(data: FishEntityData): void {
     this.data = data;
-    const { x, y, isLeft, isMe, roleName, stageName } = data;
+    const { x, y, isLeft, isMe } = data;
     Object.assign(this, { x, y, scaleX: isLeft ? 1 : -1, alpha: 1 });
     this.showRole();
     this.zhufaSpine = this.figure(this.zhufaGr, data.raftSpineRes);
@@ -74,10 +74,9 @@ export class FishEntity extends Component {
     this.yulouSpine = this.figure(this.yulouGr, 'sp_ui_fish_yulou');
     this.updateBaitEff();
     this.follow();
-    this.txt.text = roleName;
     this.txt.textColor = isMe ? OWN_NAME : OTHER_NAME;
-    this.nextText.text = stageName;
     this.nameGr.scaleX = isLeft ? 1 : -1;
+    this.showNames(data);
   }
 
   GetHandle(): string {
@@ -87,6 +86,12 @@ export class FishEntity extends Component {
   UpdateInfo(data: FishEntityData): void {
     this.data = data;
     this.roleSpine?.setData(data.roleShowData);
+    this.showNames(data);
+  }
+
+  private showNames({ roleName, stageName }: FishEntityData): void {
+    this.txt.text = roleName;
+    this.nextText.text = stageName;
   }
 
   // ---- parts of the character

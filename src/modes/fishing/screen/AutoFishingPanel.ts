@@ -85,10 +85,7 @@ export class AutoFishingPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.cardLab.text = text(GET_CARD);
     automation().updateTemporaryConfig();
-    this.observe(MessageDef.FISH_MOUTH_CARD_UPDATE, () => {
-      automation().autoConfig.fishing_mutl = GameModules.FishingModel.isUnlockFishCard();
-      this.showWishes();
-    });
+    this.observe(MessageDef.FISH_MOUTH_CARD_UPDATE, this.showWishes);
     this.showWishes();
   }
 
