@@ -10,6 +10,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, SkeletonData } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { completePlatform } from '../../login/feed/hostFallbacks';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
@@ -44,6 +45,7 @@ import {
   WORKER,
 } from './HomelandConst';
 import {
+  type HomelandMessageBoardEdit,
   type HomelandMessageBoardView,
   type HomelandRankLikeLogPanel,
   HomelandRankMainView,
@@ -383,6 +385,7 @@ test('a tap on the reward of a clue only shows it, and "前往" shows the buildi
   const { cost } = GameModules.Config.HomelandBeautyClueConfig![BUILDING]![1]!;
   const { beautyCondition = 1 } = GameModules.Config.HomelandBaseConfig!;
   await playing.gm(`homeland ${beautyCondition}`);
+  expect(panel().mapScene.areaLv, 'the open home has the areas that the server has unlocked').toBe(10);
   await playing.gm(`give ${cost.id} ${cost.count}`);
   closeOthers();
   openWindow('HomelandClueDetailView', BUILDING);
@@ -398,13 +401,15 @@ test('a tap on the reward of a clue only shows it, and "前往" shows the buildi
   expect(unlocked()).toBe(1);
   closeOthers();
 
+  openWindow('HomelandLevelUpPanel');
   openWindow('HomelandBuildingListMainView', 1);
   await playing.pass(1);
   const { list } = viewOf('HomelandBuildingListMainView').getSubViewByIndex(1) as HomelandBuildingListFunctionPanel;
   const cells = list.children as HomelandBuildingListFunctionItem[];
   tap(cells.find(({ data }) => data.itemData.id === WORKSHOP)!.jumpBtn);
   await playing.pass(1);
-  expect([isOpen('HomelandBuildingListMainView'), isOpen('HomelandBuildingDetailView')]).toEqual([false, false]);
+  const windows = ['HomelandLevelUpPanel', 'HomelandBuildingListMainView', 'HomelandBuildingDetailView'] as const;
+  expect(windows.filter((name) => isOpen(name))).toEqual([]);
 });
 
 test("a member of the guild shortens an upgrade during a visit: its countdown is not shown above the host's building", async () => {
@@ -438,6 +443,20 @@ test("the player's own board stays up to date when the server sends the whole ho
   await playing.pass(0.5);
   expect(view.noteLab.text).toBe('春风十里');
   closeOthers();
+});
+
+test('the editor of a message stays open until the player has written something', async () => {
+  completePlatform();
+  const written: string[] = [];
+  openWindow('HomelandMessageBoardEdit', (words: string) => void written.push(words));
+  await playing.pass(1);
+  const editor = viewOf<HomelandMessageBoardEdit>('HomelandMessageBoardEdit');
+  for (const words of ['', '你好']) {
+    editor.input.text = words;
+    tap(editor.sureBtn);
+    await playing.pass(1.5);
+    expect([isOpen('HomelandMessageBoardEdit'), written]).toEqual(words ? [false, [words]] : [true, []]);
+  }
 });
 
 test('the list of likes contains those received while the connection was lost', async () => {

@@ -11,6 +11,7 @@ import { type DisplayObject, frame, parseMarkup } from '../../../engine';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import { openWindow } from '../../../ui/windows';
 import { BuildingAttr, BuildingType } from '../HomelandConst';
+import { HomelandMessageDef } from '../HomelandMessageDef';
 import { buildingsOf } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
 import { levelAttributes, roadLevels } from './road';
@@ -93,6 +94,8 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     const { HOMELAND_LEVEL_UP, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE } = MessageDef;
     for (const event of [HOMELAND_LEVEL_UP, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE])
       this.observe(event, this.UpdateContent);
+    // The map shows the building.
+    this.observe(HomelandMessageDef.HOMELAND_JUMP_TO_SP_BUILDING_BY_ID, this.CloseSelf);
   }
 
   protected override OnOpen(): void {

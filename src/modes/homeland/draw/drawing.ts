@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, type Movement } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
@@ -99,6 +100,7 @@ interface DrawButtons {
   adGr: DisplayObject;
   onceGr: DisplayObject;
   freeLab: { text: string };
+  adLab: { text: string };
   onceBtn: DisplayObject & { label: string };
   tenBtn: DisplayObject & { label: string };
   onceCost: { data: unknown };
@@ -113,6 +115,7 @@ function showButtons(view: DrawButtons): void {
   UIUtils.setIncludeInLayoutVisible(view.adGr, !free && hasAdvert);
   UIUtils.setIncludeInLayoutVisible(view.onceGr, !free && !hasAdvert);
   view.freeLab.text = String(free);
+  view.adLab.text = say('今日还可{0}次', GameModules.AdModel?.getAdLastCount(DRAW_ADVERT) ?? 0);
   view.onceBtn.label = text(TIMES, 1);
   view.tenBtn.label = text(TIMES, many());
   const price = (costCount: number) => ({ costType: CostType.Prop, costId: base()?.drawPay ?? 0, costCount });

@@ -61,10 +61,12 @@ export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) 
   /** Time of the player's last message in ms. */
   static recTime = Number.NEGATIVE_INFINITY;
 
-  protected override ask(done: (words: string) => void, words = ''): TextRequest {
+  protected override ask(done: (words: string) => void, words?: string): TextRequest {
     return {
       title: GameModules.Config.AssetsConfig?.[170_013]?.name ?? 0,
       text: words,
+      // Only the owner's text can be empty.
+      empty: words === undefined ? EMPTY : undefined,
       multiline: true,
       longest: GameModules.Config.HomelandBaseConfig?.messageBoardWords,
       tooLong: TOO_LONG,
@@ -146,10 +148,9 @@ export class HomelandMessageBoardView extends BaseEuiView {
   private write(): void {
     if (this.record.isBlock) tip(BLOCKED);
     else if (GameModules.UnlockSystem.isSystemUnlockTip(System.HomelandMessages))
-      openWindow('HomelandMessageBoardEdit', (words: string) => {
-        if (words) GameModules.HomelandModel.sendAddOtherMsg(this.playerId, words);
-        else tip(EMPTY);
-      });
+      openWindow('HomelandMessageBoardEdit', (words: string) =>
+        GameModules.HomelandModel.sendAddOtherMsg(this.playerId, words),
+      );
   }
 
   private writeNote(): void {

@@ -17,6 +17,7 @@ import type { BoardMessage, HomelandMessageRecord, HomeOf, LikeRecord } from '..
 import { HomelandState } from './HomelandState';
 
 const LIKED = 30032802; // 点赞成功
+const BLOCKED = 30107163; // 对方不想收到你的留言
 
 function uidsIn(stored: string | null | undefined): number[] {
   try {
@@ -190,7 +191,7 @@ export abstract class HomelandGuests extends HomelandState {
   }
 
   sendAddOtherMsg(playerId: string, content: string): void {
-    this.askOnce(RequestId.homeMessage, { playerId, content }, {}, ({ record }) =>
+    this.askOnce(RequestId.homeMessage, { playerId, content }, { 2: BLOCKED }, ({ record }) =>
       dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, record),
     );
   }

@@ -250,9 +250,19 @@ export class HomelandMapPanel extends BaseEuiView {
       HOMELAND_BUILDING_ACTIVATE,
     ])
       this.observe(event, this.onGrown);
+    this.observe(HOMELAND_INFO_UPDATE, this.onRecord);
     this.observe(Def.HOMELAND_LIKE, this.onLikes);
     this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this.onLikes);
     this.observe(Def.HOMELAND_TILE_DATA_UPDATE, (load: number) => this.updateTileLoad(load));
+  }
+
+  /** Rebuilds the home if the server has unlocked areas without the player. */
+  private onRecord(): void {
+    const data = this.model.getMyMapSceneData();
+    const isShown = this._operateMode === Mode.NORMAL && this._mapSceneData?.isSelf;
+    if (!data || !isShown || data.areaLv === this._mapSceneData!.areaLv) return;
+    this._mapSceneData = data;
+    this.mapScene.changeScene(data, false);
   }
 
   private onGrown(): void {
