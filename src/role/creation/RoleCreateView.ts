@@ -54,6 +54,8 @@ export interface RoleCreateView extends RoleCreateViewSkin {}
 /** Lets the player choose gender and class, for a new role or, for a price, for an existing one. */
 export class RoleCreateView extends BaseEuiView {
   static override IS_FULL = true;
+  /** What a new player has selected. A reconnection closes the window and opens it again. */
+  private static chosen: Pick<GenderRow, 'id' | 'gender'> | undefined;
   /** Kung-fu type → gender → rows. The first row is the default. */
   private RoleCfgs: Record<number, Record<number, GenderRow[]>> = {};
   private jobType = 0;
@@ -85,7 +87,6 @@ export class RoleCreateView extends BaseEuiView {
   private chooseGender(gender: number): void {
     this.gender = gender;
     this.updateData();
-    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, this.gender);
   }
 
   protected override OnOpen(done?: () => void, change = false): void {
@@ -93,7 +94,6 @@ export class RoleCreateView extends BaseEuiView {
     this._isChangeKungfu = change;
     this.parseCfgs();
     this.InitViewUI();
-    this.updateCirculateList();
     this.updateData();
   }
 
@@ -110,11 +110,9 @@ export class RoleCreateView extends BaseEuiView {
   InitViewUI(): void {
     const { playerGender = 0, playerJob = 1 } = GameModules.Config.ConstConfig ?? {};
     const { RoleModel: role } = GameModules;
-    this.gender = this._isChangeKungfu ? (role?.subJob ?? 0) : playerGender;
-    this.jobType = this._isChangeKungfu ? (role?.kungfuId ?? 1) : playerJob;
-    this.childrenTabBar.selectedIndex = this.gender;
-    this.childrenTabBar.validateNow();
-    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, this.gender);
+    const { id = playerJob, gender = playerGender } = RoleCreateView.chosen ?? {};
+    this.gender = this._isChangeKungfu ? (role?.subJob ?? 0) : gender;
+    this.jobType = this._isChangeKungfu ? (role?.kungfuId ?? 1) : id;
   }
 
   onSelectChange(choice: Choice | null): void {
@@ -124,23 +122,31 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   updateData(): void {
-    const row = this.RoleCfgs[this.jobType]?.[this.gender]?.[0];
-    if (!row) {
-      this.keepShown();
-      return;
-    }
+    const row = this.nearestOffer;
+    if (!row) return;
     this._nowCreateRole = row;
+    this.jobType = row.id;
+    this.gender = this.childrenTabBar.selectedIndex = row.gender;
+    this.childrenTabBar.validateNow();
+    MessageCenter.ins().dispatchImmediate(ROLE_CREATE_GENDER_TAB_UPDATE, row.gender);
+    if (!this._isChangeKungfu) RoleCreateView.chosen = row;
     this.updateViewUI(row);
     this.updateCirculateList();
     this.updataRoleSpine(row);
   }
 
-  /** Some classes are offered for one gender only. A tap on another choice changes nothing. */
-  private keepShown(): void {
+  /**
+   * Some classes are offered for one gender only, and the player's own class may not be offered at all. What he has just tapped then counts
+   * more than the rest of the selection.
+   */
+  private get nearestOffer(): GenderRow | undefined {
     const shown = this._nowCreateRole;
-    if (!shown) return;
-    this.jobType = shown.id;
-    this.gender = this.childrenTabBar.selectedIndex = shown.gender;
+    const rows = records(this.RoleCfgs).flatMap((genders) => records(genders).flat());
+    const ofClass = rows.filter(({ id }) => id === this.jobType);
+    const ofGender = rows.filter(({ gender }) => gender === this.gender);
+    const exact = ofClass.find((row) => ofGender.includes(row));
+    const tapped = shown?.id === this.jobType ? ofGender[0] : ofClass[0];
+    return exact ?? tapped ?? shown ?? ofGender[0] ?? rows[0];
   }
 
   updateCirculateList(): void {
