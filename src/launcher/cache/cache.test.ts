@@ -115,6 +115,19 @@ test('a file requested by its address is loaded from the network and not kept', 
   expect([device.told, device.files.size]).toEqual([[`fetch ${url}`], 0]);
 });
 
+test('a file that is not on the device is loaded despite a connection lost for some seconds', async () => {
+  device.server[`${ROOT}a.bin`] = bytes('abc');
+  const answering = HttpRequest.fetch;
+  const lost = vi.spyOn(device, 'qg_download').mockResolvedValue(undefined);
+  HttpRequest.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
+  const loading = run()('a.bin').then(textOf);
+  loading.catch(() => {});
+  await vi.advanceTimersByTimeAsync(3000);
+  HttpRequest.fetch = answering;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([await loading, lost.mock.calls.length]).toEqual(['abc', 1]);
+});
+
 test('an unreadable copy is deleted, and the same request loads the file from the network', async () => {
   const place = '/user/https/cdn.test/8080/up/a.bin';
   device.server[`${ROOT}a.bin`] = deflate(new TextEncoder().encode('fresh')).slice().buffer;

@@ -11,6 +11,7 @@ import {
 } from '../../engine';
 import { platform } from '../host/platform';
 import { fetchArrayBuffer } from '../resources/fetchArrayBuffer';
+import { retryOnNetworkError } from '../resources/lostLine';
 import { unpacked } from '../resources/unpacked';
 import { crc32Helper } from '../zlib';
 import { type DownloadCache, reasonOf, report, wait } from './DownloadCache';
@@ -63,7 +64,8 @@ export abstract class qgProcessor {
 
 export class FileProcessor extends qgProcessor {
   protected async doLoad(path: string, entry: ResourceEntry, isLocal: boolean): Promise<ArrayBuffer> {
-    return this.unpack(isLocal ? await this.read(path, entry) : await fetchArrayBuffer(path), entry, isLocal);
+    const data = isLocal ? this.read(path, entry) : retryOnNetworkError(() => fetchArrayBuffer(path));
+    return this.unpack(await data, entry, isLocal);
   }
 
   private async read(filePath: string, entry: ResourceEntry): Promise<ArrayBuffer> {

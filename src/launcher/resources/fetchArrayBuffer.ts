@@ -6,11 +6,14 @@ export function fetchArrayBuffer(url: string): Promise<ArrayBuffer> {
   request.responseType = 'arraybuffer';
   request.open(url, 'GET');
   return new Promise((resolve, reject) => {
-    const fail = (why?: string): void => {
-      if (why) console.log(url, why);
+    const fail = (why: string): void => {
+      console.log(url, why);
       reject(new ResourceError(url));
     };
-    request.once(HttpRequest.IO_ERROR, () => fail());
+    // Without a complete answer, the cause is a `TypeError`, as with `fetch`.
+    request.once(HttpRequest.IO_ERROR, () =>
+      reject(new ResourceError(url, request.response ? undefined : new TypeError('no answer'))),
+    );
     request.once(Event.COMPLETE, () => {
       const bytes = request.response as ArrayBuffer | null;
       if (!bytes) fail('请求结果为null');
