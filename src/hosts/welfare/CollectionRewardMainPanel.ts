@@ -75,6 +75,7 @@ export class CollectionRewardMainPanel extends HostWindow {
     UIUtils.ShowRedPoint(this.getBtn, waits(place));
     this.contentImg.source = place.picture;
     const reward = place.reward();
+    this.itemIcon.visible = !!reward;
     if (reward) this.itemIcon.data = reward;
     for (const [i, other] of PLACES.entries()) {
       const tab = this.childrenTabBar.getElementAt(i) as CollectionRewardMainPanelTab | undefined;

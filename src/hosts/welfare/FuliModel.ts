@@ -114,8 +114,8 @@ export class FuliModel extends BaseSystem {
   isGotAllZFBSignInRewards = (): boolean => desktopVisits.isOver;
   canRecieveTTSignInReward = (): boolean => visits.hasReward;
   canRecieveZFBSignInReward = (): boolean => desktopVisits.hasReward;
-  requestTTSignInReward = (): void => visits.claim();
-  requestZFBSignInReward = (): void => desktopVisits.claim();
+  requestTTSignInReward = (day?: number, claiming?: () => void): void => visits.claim(day, claiming);
+  requestZFBSignInReward = (day?: number): void => desktopVisits.claim(day);
   tryRequestZFBSignInReport = (): void => this.report(desktopVisits.dueReport);
 
   tryRequestTTSignInReport(): void {

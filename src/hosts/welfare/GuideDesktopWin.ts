@@ -4,13 +4,15 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
-import { type RuntimeKind, system } from '../../engine';
+import { frame, type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HostWindow, level, on } from './HostWindow';
 import { isShortcutOffered, Shortcut } from './offers';
 
 const DESKTOP_REWARD = -3;
 const ADDS_ITSELF_AFTER = 3;
+/** Time in ms in which the host is not asked again. Some hosts answer late, or not at all. */
+const HOST_PATIENCE = 10_000;
 
 const desktop = () => ({ title: say('添加桌面'), text: say('修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~') });
 const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; picture: string }>> = {
@@ -44,6 +46,7 @@ export interface GuideDesktopWin extends GuideDesktopWinSkin {}
 export class GuideDesktopWin extends HostWindow {
   protected override readonly items = [DESKTOP_REWARD];
   private secondsLeft = ADDS_ITSELF_AFTER;
+  private askedAt = Number.NEGATIVE_INFINITY;
 
   static override openCheck(): boolean {
     if (on('alipay')) return isShortcutOffered() && UserInfo.zfbShortcut === Shortcut.Missing;
@@ -82,7 +85,6 @@ export class GuideDesktopWin extends HostWindow {
     this.secondsLeft--;
     this.showRest();
     if (this.secondsLeft) return;
-    this.stopWaiting();
     void this.claim();
   }
 
@@ -105,31 +107,45 @@ export class GuideDesktopWin extends HostWindow {
   }
 
   private async claim(): Promise<void> {
-    if (model().isGuideDesktopRewardGet()) return;
-    if (on('alipay')) this.claimOnAlipay();
-    else if (on('quick')) {
-      if (!(await isInstalled()) && !(await platform.installShortcut?.())) return;
-      GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
-      this.CloseSelf();
-    } else {
-      await platform.installShortcut?.();
-      GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
+    this.stopWaiting();
+    if (model().isGuideDesktopRewardGet() || frame.now() - this.askedAt < HOST_PATIENCE) return;
+    this.askedAt = frame.now();
+    try {
+      if (on('alipay')) await this.claimOnAlipay();
+      else await this.claimAfterInstalling();
+    } finally {
+      this.askedAt = Number.NEGATIVE_INFINITY;
     }
   }
 
-  private claimOnAlipay(): void {
+  private async claimAfterInstalling(): Promise<void> {
+    const isThere = on('quick') && (await isInstalled());
+    const isAdded = isThere || (await platform.installShortcut?.());
+    if ((on('quick') && !isAdded) || model().isGuideDesktopRewardGet()) return;
+    GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
+    if (on('quick')) this.CloseSelf();
+  }
+
+  private async claimOnAlipay(): Promise<void> {
     if (UserInfo.zfbShortcut === Shortcut.Added) {
       model().claimShortcut();
       this.CloseSelf();
       return;
     }
-    const added = (): void => {
-      model().zfbShortcutQueryFlag = true;
-      UserInfo.zfbShortcut = Shortcut.Added;
-      model().claimShortcut();
-      MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
-    };
-    platform.guideAddShortcut?.(added, (error: unknown) => console.log(error));
     report('panel_click');
+    const isAdded = await new Promise<boolean>((resolve) => {
+      platform.guideAddShortcut?.(
+        () => resolve(true),
+        (error: unknown) => {
+          console.log(error);
+          resolve(false);
+        },
+      );
+    });
+    if (!isAdded) return;
+    model().zfbShortcutQueryFlag = true;
+    UserInfo.zfbShortcut = Shortcut.Added;
+    model().claimShortcut();
+    MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
   }
 }

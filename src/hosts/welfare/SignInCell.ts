@@ -48,14 +48,14 @@ function takeCoupon(): void {
 
 export class GuideTTSignInCell extends SignInCell {
   protected claim(): void {
-    if (GameModules.FuliModel.isTTSideJoin()) takeCoupon();
-    GameModules.FuliModel.requestTTSignInReward();
+    const { FuliModel: model } = GameModules;
+    model.requestTTSignInReward(this.data.day, () => model.isTTSideJoin() && takeCoupon());
   }
 }
 
 export class GuideZFBSignInCell extends SignInCell {
   protected claim(): void {
-    GameModules.FuliModel.requestZFBSignInReward();
+    GameModules.FuliModel.requestZFBSignInReward(this.data.day);
   }
 
   protected override goToDesktop(): void {

@@ -81,12 +81,23 @@ export class Calendar {
   }
 
   get hasReward(): boolean {
-    return this.days.some((day) => day > this.claimed && day <= this.signed);
+    return this.days.some((day) => this.isReady(day));
   }
 
-  /** Claims the reward of the next day. */
-  claim(): void {
-    GameModules.PlayerInfoModel.sendItemReward(this.items.claimed);
+  private isReady(day: number): boolean {
+    return day > this.claimed && day <= this.signed;
+  }
+
+  /**
+   * Claims a reward. The server gives that of the next day, so quick taps on several days wait for each other. `claiming` is called if the
+   * tapped day can still be claimed then.
+   */
+  claim(tapped = this.days[this.next - 1], claiming?: () => void): void {
+    GameModules.RepeatRpcBlockModel.pending.runAfterAll(() => {
+      if (!this.isReady(tapped)) return;
+      claiming?.();
+      GameModules.PlayerInfoModel.sendItemReward(this.items.claimed);
+    });
   }
 
   /** The item with which today's visit is reported; undefined if it has been counted, or if all days are. */

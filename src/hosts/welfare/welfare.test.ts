@@ -13,8 +13,9 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { tap } from '../../ui/testStage';
+import { SignInDayState } from './calendars';
 import { LuckyDogPanel } from './LuckyDogPanel';
-import { GuideTTSignInCell } from './SignInCell';
+import type { GuideTTSignInCell } from './SignInCell';
 
 const DAY = 86_400;
 const [DESKTOP, SIDE, CLAIMED, SIGNED] = [-3, -15, -12, -14];
@@ -86,13 +87,24 @@ test("claiming a day after a start from the side bar also gives the host's coupo
   vi.stubGlobal('tt', { receiveCoupon });
   const consume = vi.spyOn(HttpLogic.getInst(), 'ttConsumeCoupon').mockResolvedValue(undefined as never);
   await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
-  const cell = new GuideTTSignInCell();
-  cell.data = { day: 1, rewards: [], state: 1 };
-  playing.stage.addChild(cell);
-  cell.recieveBtn.dispatchEventWith('touchTap');
-  expect(receiveCoupon.mock.calls).toMatchObject([[{ activityId: 'spring' }]]);
-  expect(consume.mock.calls).toEqual([['c1']]);
-  cell.removeFromParent();
+  await playing.gm(`give ${SIGNED} 2`);
+  const panel = GameModules.ViewManager.open(registry.get('GuideTTSignInPanel')!)!;
+  await playing.pass(0.5);
+  const cells = panel.cellList.children as GuideTTSignInCell[];
+  const ready = cells.filter(({ data }) => data.state === SignInDayState.Recieve);
+  expect(ready.length).toBe(3);
+  // A double tap, and a quick tap on the next day.
+  for (const { recieveBtn } of [ready[0], ready[0], ready[1]]) {
+    tap(recieveBtn);
+    await playing.pass(0.1, 20);
+  }
+  await playing.pass(2);
+  expect(count(CLAIMED)).toBe(3);
+  expect(receiveCoupon.mock.calls).toMatchObject([[{ activityId: 'spring' }], [{ activityId: 'spring' }]]);
+  expect(consume.mock.calls).toEqual([['c1'], ['c1']]);
+  GameModules.ViewManager.closeAll();
+  await playing.gm(`give ${SIGNED} -2`);
+  await playing.gm(`give ${CLAIMED} -2`);
   vi.unstubAllGlobals();
 });
 
@@ -162,6 +174,36 @@ test('the game can be added to the desktop even if the host does not know whethe
   await playing.pass(1);
   expect([installShortcut.mock.calls.length, count(DESKTOP)]).toEqual([1, 1]);
 });
+
+test.each(['quick', 'jd', 'alipay'] as const)(
+  'on %s, a slow host is asked once for a desktop shortcut',
+  async (runtime) => {
+    await playing.gm(`give ${DESKTOP} -1`);
+    await playing.gm('level 10');
+    GameModules.ViewManager.clear();
+    const installShortcut = vi.fn(() => new Promise((done) => setTimeout(done, 4000, true)));
+    const guideAddShortcut = vi.fn((done: () => void) => void setTimeout(done, 4000));
+    const launchOptions = { query: {} };
+    await comeIn(runtime, undefined, {
+      canAddGameCenterToMyApps: true,
+      launchOptions,
+      installShortcut,
+      guideAddShortcut,
+    });
+    UserInfo.zfbShortcut = 0;
+    const claim = vi.spyOn(GameModules.PlayerInfoModel, 'sendItemReward');
+    const window = GameModules.ViewManager.open(registry.get('GuideDesktopWin')!)!;
+    await playing.pass(0.5);
+    for (const _ of [1, 2]) {
+      tap(window.getBtn);
+      await playing.pass(0.6);
+    }
+    await playing.pass(8);
+    expect(installShortcut.mock.calls.length + guideAddShortcut.mock.calls.length).toBe(1);
+    expect([claim.mock.calls, count(DESKTOP)]).toEqual([[[DESKTOP]], 1]);
+    GameModules.ViewManager.closeAll();
+  },
+);
 
 test('the lucky dog appears once, for new players abroad', async () => {
   const LUCKY = -22;
