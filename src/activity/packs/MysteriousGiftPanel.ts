@@ -84,13 +84,18 @@ export class MysteriousGiftPanel extends eventWindow<ActivityMysteriousGiftData>
   }
 
   private take({ id, type, shopId }: StageRow): void {
-    if (id !== this.activity?.getCurId()) return;
-    const receive = (done?: () => void): void => void this.operate(ActivityMysteriousGiftData.RECIEVE, 0, 0, done);
+    const { activity } = this;
+    if (id !== activity?.getCurId()) return;
+    const { RECIEVE } = ActivityMysteriousGiftData;
     if (type === MysteriousGiftCostType.Recharge) GameModules.RechargeModel.sendRecharge(payIdOf(shopId) || shopId);
-    else if (type === MysteriousGiftCostType.Free) receive();
+    else if (type === MysteriousGiftCostType.Free) this.operate(RECIEVE);
     else {
       const { AdModel: adverts } = GameModules;
-      const seen = (): void => receive(() => adverts.countAd(STAGE_ADVERT));
+      // The window may be closed by then, because the connection was lost during the advert.
+      const seen = (): void => {
+        if (activity.checkActivityAvailable(true))
+          GameModules.ActivityModel.claimOne(activity.id, RECIEVE, 0, 0, () => adverts.countAd(STAGE_ADVERT));
+      };
       adverts.showRewardAd(STAGE_ADVERT, seen, undefined, false, false);
     }
   }

@@ -9,7 +9,7 @@ import { tap } from '../../ui/testStage';
 import { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
 import { type MysteriousGiftCell, MysteriousGiftPanel } from './MysteriousGiftPanel';
 import { type OptionalGiftPackCell, OptionalGiftPackPanel, OptionalGiftPackSelect } from './OptionalGiftPackPanel';
-import { DailySpecialType, slotOf } from './rules';
+import { DailySpecialType, STAGE_ADVERT, slotOf } from './rules';
 
 const [STAGES, PICKS] = [1001, 1101];
 const [THIRD, SIXTH] = [11_001_001, 11_001_002];
@@ -93,13 +93,16 @@ test('taps fill the slots of a pack and claim stages, also after an advert', asy
   await take();
   const window = GameModules.ViewManager.open(MysteriousGiftPanel)!;
   await playing.pass(1);
-  GameModules.AdModel.showRewardAd = (_id, done) => done?.(null);
+  // A connection lost during the advert closes the window.
+  GameModules.AdModel.showRewardAd = (_id, done) => {
+    GameModules.ViewManager.close(MysteriousGiftPanel);
+    done?.(null);
+  };
   const stage = (id: number) => (window.list.getElementAt(slotOf(id)) as MysteriousGiftCell).buyBtn;
   tap(stage(9));
   tap(stage(8));
   await playing.pass(1);
-  expect(road().getCurId()).toBe(9);
-  GameModules.ViewManager.close(MysteriousGiftPanel);
+  expect([road().getCurId(), GameModules.AdModel.getAdCount(STAGE_ADVERT)]).toEqual([9, 1]);
 });
 
 test('a player who has bought a single daily offer cannot buy the bundle on the same day, and vice versa', async () => {

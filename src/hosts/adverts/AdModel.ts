@@ -69,6 +69,8 @@ interface Claim {
 }
 
 const DOUBLE_TAP = 500;
+/** Time in ms in which further taps do nothing while the host loads an advert. A host may never answer. */
+const HOST_PATIENCE = 10_000;
 const NO_ADVERTS = 30032501; // 暂时没有可看的广告，请稍后再试
 /** Month cards whose owners get the rewards without watching adverts. */
 const FREEING_CARDS = [11_000_001, 11_000_002];
@@ -79,6 +81,7 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 /** Adverts that the player can watch for a reward, a limited number of times per day. */
 export class AdModel extends BaseSystem {
   private lastShowAdTime = 0;
+  private isLoading = false;
   private counts: Record<number, number> = {};
   private times: Record<number, number> = {};
   private readonly getAdRewardRequestQue = new Set<Claim>();
@@ -142,14 +145,16 @@ export class AdModel extends BaseSystem {
     const reward = (): void => (claim ? this.sendAdReward(id, onReward, show, onRefusal) : onReward?.(null));
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
-      reward();
+      // The second half of a double tap would use up another advert of the day.
+      if (!claim || !this.isClaimed(id)) reward();
     } else if (system.runtime === 'alipay' && platform.isBrowser) {
       tip(say('PC端相关功能正在建设中，敬请期待'));
       onRefusal?.(Refusal.NoAdverts);
     } else if (!AppInfo.supportAd) {
       tip(NO_ADVERTS);
       onRefusal?.(Refusal.NoAdverts);
-    } else if (Date.now() - this.lastShowAdTime < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
+    } else if (Date.now() - this.lastShowAdTime < (this.isLoading ? HOST_PATIENCE : DOUBLE_TAP))
+      onRefusal?.(Refusal.NotSeen);
     else {
       this.lastShowAdTime = Date.now();
       const refuse = (): void => onRefusal?.(Refusal.NotSeen);
@@ -160,7 +165,10 @@ export class AdModel extends BaseSystem {
   }
 
   private async play(id: number, reward: () => void, refuse: () => void): Promise<void> {
+    this.lastShowAdTime = Date.now();
+    this.isLoading = true;
     const answer = await platform.showRewardAd(id).catch((error: unknown) => ({ msg: String(error) }));
+    this.isLoading = false;
     if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, reward);
     else if (answer?.result === 0)
       this.sendAdResult(id, Outcome.NotShown, answer.msg, () => {
@@ -185,6 +193,10 @@ export class AdModel extends BaseSystem {
 
   // ---- rewards
 
+  /** Whether the reward of this advert was requested a moment ago. */
+  private isClaimed = (id: number): boolean =>
+    [...this.getAdRewardRequestQue].some((claim) => claim.id === id && now() - claim.key < HOST_PATIENCE);
+
   sendAdReward(id: number, onReward?: OnReward, show = true, onRefusal?: OnRefusal): void {
     const claim = { id, key: Math.floor(now()), onReward, onRefusal, show };
     this.getAdRewardRequestQue.add(claim);
@@ -194,8 +206,10 @@ export class AdModel extends BaseSystem {
   private askFor(claim: Claim): void {
     const { id, key, onReward, onRefusal, show } = claim;
     const answered = (): boolean => this.getAdRewardRequestQue.delete(claim);
-    const refused = (): void => {
-      if (answered()) onRefusal?.(Refusal.NotGranted);
+    const refused = (error?: { msg?: string }): void => {
+      if (!answered()) return;
+      if (error?.msg) tip(error.msg);
+      onRefusal?.(Refusal.NotGranted);
     };
     const take = (reply: AdReward): void => {
       if (reply.result) refused();

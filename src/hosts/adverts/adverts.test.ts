@@ -90,9 +90,9 @@ test.each([
   expect([await watch(FIRST), jade() - before, tips]).toEqual([[{ code: 4 }], 0, told]);
 });
 
-test("a caller that waits for a reward is told of the server's refusal", async () => {
+test("player and caller are told of the server's refusal", async () => {
   playing.server.trouble = { advertReward: 'refused' };
-  expect(await watch(FIRST)).toEqual([{ code: 6 }]);
+  expect([await watch(FIRST), tips]).toEqual([[{ code: 6 }], ['服务器繁忙']]);
   playing.server.trouble = {};
 });
 
@@ -102,6 +102,20 @@ test('a double tap requests one advert from the host', async () => {
   model().showRewardAd(FIRST, null, refused);
   expect([show.mock.calls.length, refused.mock.calls]).toEqual([1, [[4]]]);
   await playing.pass(0.7);
+});
+
+test('while the host loads an advert, it is not asked for another one, unless it never answers', async () => {
+  show.mockImplementation(() => new Promise(() => {}));
+  for (const [pause, requests] of [
+    [0.8, 1],
+    [5, 1],
+    [5, 1],
+    [0, 2],
+  ]) {
+    model().showRewardAd(FIRST);
+    expect(show).toHaveBeenCalledTimes(requests);
+    await playing.pass(pause);
+  }
 });
 
 test('on hosts without adverts the request fails', async () => {
@@ -115,6 +129,13 @@ test('on hosts without adverts the request fails', async () => {
 test('players with the month card skip adverts and get the reward', async () => {
   vi.spyOn(GameModules.RechargeModel, 'checkMonthCard').mockReturnValue(true);
   expect([await watch(FIRST), show.mock.calls]).toEqual([[FIRST], []]);
+  const rewarded = vi.fn();
+  for (const _ of [1, 2]) {
+    model().showRewardAd(CHAIN, rewarded, undefined, false);
+    await playing.pass(0.1);
+  }
+  await playing.pass(1);
+  expect([rewarded.mock.calls.length, playing.me.adverts[CHAIN]]).toEqual([1, 1]);
 });
 
 test('on some hosts the player must confirm an advert first', async () => {
