@@ -187,6 +187,8 @@ function getFlyIconData(request: FlyImageData, startPos: XY, endPos: XY, groupId
 
 function createFlyNode({ iconName, width, height }: FlyImageData, { x, y }: XY): Image {
   const node = ObjectPool.pop('Image');
+  // Otherwise it shows the picture of its last flight until the new one has loaded.
+  node.source = null;
   node.source = iconName;
   node.width = width ?? FlyIconAnimHelper.flyIconWidthAndHeight;
   node.height = height ?? FlyIconAnimHelper.flyIconWidthAndHeight;

@@ -35,6 +35,12 @@ const storedVolume = (key: string): number => {
   return Number.isNaN(volume) ? DEFAULT_VOLUME : volume;
 };
 
+interface Loop {
+  /** Missing while the sound is loading. */
+  channel?: SoundChannel | null;
+  sceneId?: number;
+}
+
 enum Opened {
   no = 0,
   asking = 1,
@@ -57,8 +63,8 @@ export class SoundManager extends BaseClass {
   private readonly windowBgms = new Map<object, string>();
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
-  /** Running sound loops by id; null while the sound is still loading. */
-  private readonly loopEffects = new Map<number, SoundChannel | null>();
+  /** Running sound loops by id. Those of a muted scene go on without being heard. */
+  private readonly loopEffects = new Map<number, Loop>();
   private currBg: string | undefined;
   /** Number of repetitions of the music; 0 repeats forever with a pause between. */
   private count = 0;
@@ -209,8 +215,8 @@ export class SoundManager extends BaseClass {
   /** Returns an id for stopping the loop. */
   PlayLoopEffect(name: string, sceneId?: number): number {
     const id = ++SoundManager.loopEffectStartUid;
-    if (this.mayPlay(sceneId)) {
-      this.loopEffects.set(id, null);
+    if (this.effectOn) {
+      this.loopEffects.set(id, { sceneId });
       void this.startLoop(id, name);
     }
     return id;
@@ -218,7 +224,14 @@ export class SoundManager extends BaseClass {
 
   private async startLoop(id: number, name: string): Promise<void> {
     await this.effect.loadSoundAsync(name);
-    if (this.loopEffects.has(id)) this.loopEffects.set(id, this.effect.play(name, 0));
+    const loop = this.loopEffects.get(id);
+    if (!loop) return;
+    loop.channel = this.effect.play(name, 0);
+    this.muteLoop(loop);
+  }
+
+  private muteLoop({ channel, sceneId }: Loop): void {
+    if (channel && sceneId !== undefined) this.effect.mute(channel, this.checkSceneIsMute(sceneId));
   }
 
   private mayPlay(sceneId: number | undefined): boolean {
@@ -226,7 +239,7 @@ export class SoundManager extends BaseClass {
   }
 
   StopLoopEffect(id: number): void {
-    this.loopEffects.get(id)?.stop();
+    this.loopEffects.get(id)?.channel?.stop();
     this.loopEffects.delete(id);
   }
 
@@ -271,6 +284,7 @@ export class SoundManager extends BaseClass {
   setSoundEffectMute(sceneId: number, mute: boolean): void {
     const count = this.soundEffectMuteDic.get(sceneId) ?? 0;
     this.soundEffectMuteDic.set(sceneId, Math.max(0, count + (mute ? 1 : -1)));
+    for (const loop of this.loopEffects.values()) this.muteLoop(loop);
   }
 
   checkSceneIsMute(sceneId: number): boolean {
@@ -279,5 +293,6 @@ export class SoundManager extends BaseClass {
 
   clearSoundMute(): void {
     this.soundEffectMuteDic.clear();
+    for (const loop of this.loopEffects.values()) this.muteLoop(loop);
   }
 }

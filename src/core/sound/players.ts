@@ -51,6 +51,7 @@ export class MusicPlayer {
 /** Plays any number of effects. */
 export class EffectPlayer {
   private readonly channels = new Set<SoundChannel>();
+  private readonly muted = new WeakSet<SoundChannel>();
   /** Requested effects that are still loading. */
   private readonly late = new Set<string>();
 
@@ -58,7 +59,17 @@ export class EffectPlayer {
 
   setVolume(volume: number): void {
     this.volume = volume;
-    for (const channel of this.channels) channel.volume = volume;
+    for (const channel of this.channels) this.updateVolume(channel);
+  }
+
+  mute(channel: SoundChannel, isMuted: boolean): void {
+    if (isMuted) this.muted.add(channel);
+    else this.muted.delete(channel);
+    this.updateVolume(channel);
+  }
+
+  private updateVolume(channel: SoundChannel): void {
+    channel.volume = this.muted.has(channel) ? 0 : this.volume;
   }
 
   loadSound(name: string): void {

@@ -127,6 +127,17 @@ test('the sounds of a scene are muted while a window covers it; loops start afte
   sounds.StopLoopEffect(rain);
   sounds.StopLoopEffect(-1);
   expect(channels.at(-1)?.playing).toBe(false);
+
+  const volumes = () => channels.slice(-2).map(({ volume }) => volume);
+  sounds.PlayLoopEffect('steps', 1);
+  await heard();
+  sounds.setSoundEffectMute(1, true);
+  sounds.PlayLoopEffect('river', 1);
+  await heard();
+  sounds.setEffectVolume(0.8);
+  expect(volumes(), 'loops of a covered scene').toEqual([0, 0]);
+  sounds.setSoundEffectMute(1, false);
+  expect(volumes()).toEqual([0.8, 0.8]);
   sounds.SetEffectOn(false);
   expect(sounds.PlayEffect('hit')).toBeNull();
 });

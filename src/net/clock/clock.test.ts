@@ -47,14 +47,24 @@ test('the server sets the day, and a change of the day is announced once before 
 
 test('after a sleep, clock and timers catch up by the time that the server tells', async () => {
   GameServer.setServerTime(1_000_000);
-  const [rung, start] = [vi.fn(), frame.now()];
+  const [rung, start] = [vi.fn(() => GameServer.serverTimeMilli), frame.now()];
   TimerManager.ins().doTimer(60_000, 1, rung, rung);
-  const answers = [0, 90_000].map((slept) => 1_000_000 + slept);
-  vi.spyOn(HttpLogic.getInst(), 'checkLatestServer').mockImplementation(async () =>
-    GameServer.setServerTime(answers.shift()!),
-  );
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  // A device that wakes may have no network at first.
+  const answers = [1_000_000, undefined, 1_090_000];
+  vi.spyOn(HttpLogic.getInst(), 'checkLatestServer').mockImplementation(async (done) => {
+    const time = answers.shift();
+    if (!time) return;
+    done?.();
+    GameServer.setServerTime(time);
+  });
   await correctClock();
   expect([rung.mock.calls.length, frame.now()]).toEqual([0, start]);
-  await correctClock();
-  expect([rung.mock.calls.length, frame.now() - start, GameServer.serverTimeMilli]).toEqual([1, 90_000, 1_090_000]);
+  const corrected = correctClock();
+  await vi.advanceTimersByTimeAsync(5000);
+  await corrected;
+  vi.useRealTimers();
+  expect([frame.now() - start, GameServer.serverTimeMilli]).toEqual([90_000, 1_090_000]);
+  expect(rung).toHaveBeenCalledOnce();
+  expect(rung.mock.results[0].value, 'server time in the timer').toBeLessThanOrEqual(1_090_000);
 });
