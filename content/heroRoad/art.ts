@@ -127,7 +127,7 @@ export const art: Record<string, Picture[]> = {
   heroRoad: [
     heroPathThings.chest,
     thing(
-      'heropath_egg',
+      'icon_26',
       path('M40 8 C58 8 68 34 66 48 C64 64 52 72 40 72 C28 72 16 64 14 48 C12 34 22 8 40 8 Z', {
         fill: '#fff3dc',
         ...inked,

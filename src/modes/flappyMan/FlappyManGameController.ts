@@ -264,7 +264,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
       return;
     }
     const revive = (): void => GameModules.AdModel.showRewardAd(REVIVE_ADVERT, () => this.revive(), settle, false);
-    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE));
+    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE), REVIVE_ADVERT);
   }
 
   private revive(): void {

@@ -150,6 +150,11 @@ test('after a defeat the player can fly on, and a host without adverts does not 
   expect([game.isPlaying, isOpen('SynthTowerDyingView')]).toEqual([true, true]);
 
   await playing.gm(`rechargeself ${Card.Month}`);
+  const left = vi.spyOn(GameModules.AdModel, 'getAdLastCount').mockReturnValue(0);
+  tap(btnRevive);
+  await playing.pass(1);
+  expect([game.isPlaying, isOpen('SynthTowerDyingView')], "all of today's adverts are used up").toEqual([true, true]);
+  left.mockRestore();
   tap(btnRevive);
   await playing.pass(1);
   expect([game.isPlaying, game.gamePhase, game.data.totalRevive]).toEqual([true, Phase.Halted, 1]);

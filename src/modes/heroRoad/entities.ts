@@ -8,7 +8,7 @@ import { RoadThing, type Thing } from './road';
 
 /** Speed of the hero in px/ms. */
 export const MOVE_SPEED = 0.5;
-const [BOX, EGG] = ['heropath_icon_chest', 'heropath_egg'];
+const [BOX, EGG] = ['heropath_icon_chest', 'icon_26'];
 /** Side lengths of item pictures in px. */
 const [SMALL, LARGE] = [80, 100];
 /** Numbers of the first light animation behind equipment, and of the one behind other items. */

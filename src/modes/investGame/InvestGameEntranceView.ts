@@ -8,6 +8,7 @@ import { UserTips } from '../../ui/popups/tips/UserTips';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { HubGame, hubGames } from './games';
+import { HUB_DATA } from './InvestGameModel';
 import * as reborn from './reborn';
 
 const ZEST = 137;
@@ -41,7 +42,7 @@ export class InvestGameEntranceView extends BaseEuiView {
     this.zestItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.recompute);
     // The daily rewards can be earned again.
-    this.observe(MessageDef.PLAYER_DAY_UPDATE, this.refresh);
+    for (const event of [MessageDef.PLAYER_DAY_UPDATE, HUB_DATA]) this.observe(event, this.refresh);
     this.observe(MessageDef.SURVIVE_SELECT_ROLE_UPDATE, this.showRole);
     this.recompute();
   }

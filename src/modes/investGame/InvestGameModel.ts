@@ -21,6 +21,8 @@ import { type FinishedRun, forgetRun, keepRun, keptRun } from './keptRun';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
 import type { GameResult } from './NormalGameSettlementView';
 
+/** Event: the server has sent the data of all games, for example on a new day. */
+export const HUB_DATA = 'HUB_GAMES_DATA';
 const SHOWN = 3;
 /** Time in ms that the server has to tell whether it waits for a result. Without an answer the player decides. */
 const PATIENCE = 5000;
@@ -50,6 +52,7 @@ export class InvestGameModel extends BaseSystem {
   onInvestGameInfo(info: Told<'hubGames'>): void {
     const isFirst = !this.info;
     this.info = info;
+    dispatch(HUB_DATA);
     if (isFirst) this.reportKept();
     const { undecided } = this;
     this.undecided = undefined;

@@ -119,10 +119,26 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   const daily = () => (entrance.dailyList.dataProvider as ArrayCollection).source[0];
   entrance.leftBtn.dispatchEventWith('touchTap');
   expect(daily()).toMatchObject({ state: 'get' });
-  model().onInvestGameInfo({ info: [{ id: HubGame.SoldierDefense, clearChapter: 1, dailyReward: [] }] });
   dispatch(MessageDef.PLAYER_DAY_UPDATE);
   await playing.pass(0.1);
+  model().onInvestGameInfo({ info: [{ id: HubGame.SoldierDefense, clearChapter: 1, dailyReward: [] }] });
+  await playing.pass(0.1);
   expect(daily(), 'after midnight').toMatchObject({ state: 'normal' });
+});
+
+test('a player who loses his last life after reaching the goal has won', async () => {
+  model().start(HubGame.SoldierDefense, 1);
+  await playing.pass(1);
+  const game = view<SoldierDefenseGameView>('SoldierDefenseGameView') as unknown as {
+    score: number;
+    lane: { hp: number };
+  };
+  game.score = 300;
+  game.lane.hp = 0;
+  await playing.pass(1);
+  expect([isShown('SynthTowerDyingView'), isShown('NormalGameSettlementView')]).toEqual([false, true]);
+  view<NormalGameSettlementView>('NormalGameSettlementView').CloseSelf();
+  await playing.pass(1);
 });
 
 test.each([

@@ -60,6 +60,11 @@ export type BlockMap = Record<number, MineBlock>[];
 const automation = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
 const countOf = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 const rowOf = (id: number): MineEventRow | undefined => GameModules.Config.MineEventConfig?.[id];
+/** Whether the player can still buy one of the pedlar's goods today. */
+function isOnSale(shopId: number): boolean {
+  const { limit = 0 } = GameModules.Config.ShopConfig?.[shopId] ?? {};
+  return limit <= 0 || (GameModules.RechargeModel?.getBuyCount(shopId) ?? 0) < limit;
+}
 const base = (): MineBase => GameModules.Config.MineBaseConfig!;
 
 /** Data of the player's shaft. The server decides the result of each dig. Automatic digging continues while the window is closed. */
@@ -169,7 +174,7 @@ export class MineModel extends BaseSystem {
     return this.getEvents().filter(({ uid, id, useTime }) => {
       const row = rowOf(id);
       if (!row || isPlain(row) || !isOpen(row, useTime)) return false;
-      return row.type !== EventKind.Shop || this.getGoods(uid).length > 0;
+      return row.type !== EventKind.Shop || this.getGoods(uid).some(isOnSale);
     });
   }
 

@@ -289,6 +289,13 @@ test('a pedlar sells only while he is in the mine', async () => {
     player.mine.events = [{ uid: 999_003, id: PEDLAR, useTime: 0 }];
   });
   expect(await buy()).toBe(1);
+  // A sold-out pedlar is no open event.
+  const pedlar = { uid: 999_003, id: PEDLAR, useTime: 0 };
+  const events = vi.spyOn(model(), 'getEvents').mockReturnValue([pedlar]);
+  expect(model().checkEnableEvents()).toEqual([pedlar]);
+  const bought = vi.spyOn(GameModules.RechargeModel, 'getBuyCount').mockReturnValue(1000);
+  expect(model().checkEnableEvents()).toEqual([]);
+  for (const spy of [events, bought]) spy.mockRestore();
 });
 
 test('a pedlar shows that something costs nothing', () => {

@@ -128,7 +128,7 @@ export class RelativeNetworkMainView extends HubGameView {
   }
 
   private timeOver(): void {
-    if (this.isExtraTimeUsed) {
+    if (this.isExtraTimeUsed || GameModules.AdModel.checkAd(Advert.MoreTime)) {
       this.finish(0);
       return;
     }
@@ -155,12 +155,13 @@ export class RelativeNetworkMainView extends HubGameView {
   }
 
   private hint(): void {
+    // Tell the player before he watches an advert.
+    const pair = hintFor(this.unplaced, Math.random);
+    if (!pair) {
+      tip(say('剩下的人彼此没有关系，没有线索可以提示'));
+      return;
+    }
     this.help(Advert.Hint, text(HELP), () => {
-      const pair = hintFor(this.unplaced, Math.random);
-      if (!pair) {
-        tip(say('这次没有找到线索，提示还可以再用'));
-        return;
-      }
       openWindow('RelativeNetworkTipsView', cardOf(pair[0]), cardOf(pair[1]));
       enable(this.hintBtn, false);
     });

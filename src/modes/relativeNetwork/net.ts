@@ -52,11 +52,11 @@ export function relationsOf(people: readonly Person[]): Relation[] {
   );
 }
 
-/** Returns two related people who are both without a place. */
+/** Returns two related people who are both without a place, if there are any. */
 export function hintFor(left: readonly Person[], random: () => number): [Person, Person] | undefined {
-  const person = left.find(({ link }) => link?.length);
-  if (!person) return undefined;
-  const { line } = person.link![Math.floor(random() * person.link!.length)];
-  const other = left.find(({ chat }) => chat === line);
-  return other && [person, other];
+  for (const person of left) {
+    const others = left.filter((other) => other !== person && linkTo(person, other));
+    if (others.length) return [person, others[Math.floor(random() * others.length)]];
+  }
+  return undefined;
 }

@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { tap } from '../../ui/testStage';
 import { FirstMove } from '../base/miniGames/FirstMove';
-import { type Person, relationsOf } from './net';
+import { hintFor, type Person, relationsOf } from './net';
 import type { RelativeNetworkItem } from './pieces';
 import { RelativeNetworkMainView } from './RelativeNetworkMainView';
 
@@ -52,6 +52,13 @@ test('every network has one solution, short lines and no overlapping cards', () 
     { x: 40, y: 0, length: 80, rot: 0, desc: 10, isMutual: true },
     { x: 20, y: 0, length: 40, rot: 180, desc: 30, isMutual: false },
   ]);
+});
+
+test('a hint names two people who are both without a place', () => {
+  const person = (chat: number, ...lines: number[]) =>
+    ({ chat, link: lines.map((line) => ({ line, desc: 1 })) }) as Person;
+  const [a, b, c] = [person(1, 2, 4), person(2, 1), person(3, 4)];
+  expect([hintFor([c, a, b], () => 0.99), hintFor([a, c], () => 0)]).toEqual([[a, b], undefined]);
 });
 
 test('people are dragged from the row to their positions, and a solved network ends the run', async () => {

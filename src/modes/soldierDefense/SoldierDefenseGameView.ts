@@ -91,7 +91,9 @@ export class SoldierDefenseGameView extends HubGameView {
     for (const hero of this.walkers.values()) hero.follow();
     this.laneGroup.sortChildren();
     for (const stone of this.stoneGroup.children as SoldierDefenseStone[]) stone.rescale();
-    if (this.lane.hp <= 0) this.lose(() => this.revive(), this.score);
+    if (this.lane.hp > 0) return;
+    if (this.hasWon) this.finish(this.score);
+    else this.lose(() => this.revive(), this.score);
   }
 
   private born(walker: Walker): void {
@@ -132,12 +134,16 @@ export class SoldierDefenseGameView extends HubGameView {
     this.levelList.updateData(heroTypes.map((id) => ({ id, lv: this.lane.growth[id].level })));
   }
 
+  private get hasWon(): boolean {
+    const goal = GameModules.Config.SoldierDefenseChapterConfig?.[this.chapter]?.victoryScore;
+    return goal !== undefined && this.score >= goal;
+  }
+
   private addScore(gain: number): void {
     const before = this.score;
     this.score += gain;
-    const goal = GameModules.Config.SoldierDefenseChapterConfig?.[this.chapter]?.victoryScore;
     countUp(this.scoreLab as Label, before, this.score, { show: this.showScore }, () => {
-      if (goal !== undefined && this.score >= goal) this.finish(this.score);
+      if (this.hasWon) this.finish(this.score);
     });
   }
 

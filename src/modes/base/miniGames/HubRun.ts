@@ -116,7 +116,7 @@ export class HubRun {
     };
     const [goOn, giveUp] = [answer(revived), answer(over)];
     const watch = (): void => GameModules.AdModel.showRewardAd(advert, goOn, giveUp, false);
-    if (!openWindow('SynthTowerDyingView', watch, giveUp, text)) giveUp();
+    if (!openWindow('SynthTowerDyingView', watch, giveUp, text, advert)) giveUp();
   }
 
   /** Ends the run with a score. Further calls do nothing. */

@@ -18,6 +18,10 @@ import { fromText, pipesToText, propsToText } from './pieceText';
 const KEY_F = 70;
 const [SPACING, GAP, WIDTH] = [450, 450, 130];
 const PROP = 1;
+/** Movement in px up to which a touch is a tap. */
+const STILL = 5;
+/** Initial height of new pipes: the middle of the smallest screen. */
+const MIDDLE = 640;
 const LAST_WAY = 1000;
 
 const red = (): ColorMatrixFilter =>
@@ -128,10 +132,11 @@ export class FlappyManEditorView extends BaseEuiView {
     this.touchMove.SetTouchEvent(
       (event) => this.touch(event),
       (event) => this.drag(event),
-      () => {
+      (event, isTap) => {
         this.finger = this.held = null;
+        if (this.isMapDraggable && isTap) this.choose(event);
       },
-      0,
+      STILL,
       1,
     );
   }
@@ -155,14 +160,18 @@ export class FlappyManEditorView extends BaseEuiView {
 
   private touch(event: TouchEvent): void {
     this.finger = { x: event.stageX, y: event.stageY };
+    if (!this.isMapDraggable) this.held = this.choose(event);
+  }
+
+  /** Selects what is at the finger. While the map can be dragged, another tap deselects it. */
+  private choose(event: TouchEvent): XY | null {
     const target = this.main.hitTest(event.stageX, event.stageY);
-    if (!target) return;
+    if (!target) return null;
     const [pipe, prop] = [this.pipeEditor.indexOf(target), this.propEditor.indexOf(target)];
     if (pipe >= 0) this.pipeEditor.select(this.isMapDraggable && pipe === this.pipeEditor.selected ? -1 : pipe);
     if (prop >= 0) this.propEditor.select(this.isMapDraggable && prop === this.propEditor.selected ? -1 : prop);
-    if (!this.isMapDraggable)
-      this.held = (prop >= 0 ? this.propEditor.current : pipe >= 0 ? this.pipeEditor.current : null) ?? null;
     this.showFields();
+    return (prop >= 0 ? this.propEditor.current : pipe >= 0 ? this.pipeEditor.current : null) ?? null;
   }
 
   private drag({ stageX, stageY }: TouchEvent): void {
@@ -179,9 +188,6 @@ export class FlappyManEditorView extends BaseEuiView {
 
   // ---- pipes
 
-  private get startY(): number {
-    return this.height / 2;
-  }
   private get spacing(): number {
     return numberIn(this.nextDis) ?? SPACING;
   }
@@ -189,7 +195,7 @@ export class FlappyManEditorView extends BaseEuiView {
   Generate(): void {
     const last = this.pipeEditor.items.at(-1);
     const x = last ? last.x + this.spacing : 0;
-    this.pipeEditor.insert({ type: 0, dis: numberIn(this.defaultInterval) ?? GAP, x, y: this.startY });
+    this.pipeEditor.insert({ type: 0, dis: numberIn(this.defaultInterval) ?? GAP, x, y: MIDDLE });
   }
 
   /** Deletes the selected pipe and moves the following ones forward. */
@@ -207,7 +213,7 @@ export class FlappyManEditorView extends BaseEuiView {
     const { items, selected, current } = this.pipeEditor;
     if (!current) return;
     for (const later of items.slice(selected + 1)) later.x += this.spacing;
-    this.pipeEditor.insert({ type: 0, dis: GAP, x: current.x + this.spacing, y: this.startY }, selected + 1);
+    this.pipeEditor.insert({ type: 0, dis: GAP, x: current.x + this.spacing, y: MIDDLE }, selected + 1);
   }
 
   private applyPipeFields(): void {

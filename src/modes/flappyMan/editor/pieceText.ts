@@ -13,6 +13,7 @@ export const propsToText = (props: readonly Prop[]): string =>
 
 /** Reads a text in this format. Returns null if it is invalid. */
 export function fromText(text: string): Record<string, number>[] | null {
+  if (text.replace(/\s/g, '') === '{}') return [];
   const json = text
     .replace('{{', '[{')
     .replace('}}', '}]')

@@ -156,6 +156,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
       this.showTitle();
     });
     this.observe('Recharge_Info_Update', this.showEnergy);
+    for (const event of ['Shop_Buy_Item', 'PLAYER_DAY_UPDATE']) this.observe(event, this.refreshEvents);
     this.observe(`ITEM_UPDATE${ENERGY}`, this.showRestoring);
     for (const id of TOOLS) this.observe(`ITEM_UPDATE${id}`, () => this._itemList[TOOLS.indexOf(id)].refresh());
     this.observe('Mine_Claim_Box_Reward_Update', this.refreshPrivilegeState);

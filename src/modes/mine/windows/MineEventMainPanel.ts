@@ -47,8 +47,12 @@ export class MineEventMainPanel extends BaseEuiView {
     this.refreshUI();
   }
 
-  /** Only shops show what the player has bought. */
+  /** Only shops show what the player has bought. A sold-out one disappears. */
   protected override playerChanged(): void {
+    if (GameModules.MineModel.checkEnableEvents().length !== this._events.length) {
+      this.refreshUI();
+      return;
+    }
     for (const panel of this._eventPanelMap.values()) if (panel instanceof MineEventShopPanel) panel.refresh();
   }
 

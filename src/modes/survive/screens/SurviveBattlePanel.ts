@@ -22,6 +22,7 @@ export class SurviveBattlePanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
 
   private readonly battleManager = SurviveBattleManager.ins();
   private followPoint: XY = { x: 0, y: 0 };

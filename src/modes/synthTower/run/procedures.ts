@@ -96,7 +96,7 @@ export class SynthTowerProcedureStartGame extends Procedure {
     } else if (!isAccepted) {
       const pair = swapped?.flatMap((index) => game.board.get(index) ?? []);
       // The other states set the stage themselves. Each day shows its caption only when its stage begins.
-      game.TryChangeStage(Stage.Synthesis);
+      if (saved.preventionCheatData.state !== CheckState.Battle) game.TryChangeStage(Stage.Synthesis);
       machine.ChangeState(SynthTowerProcedureDefenderDrop, pair);
     } else if (saved.preventionCheatData.state === CheckState.Battle) machine.ChangeState(SynthTowerProcedureRoundEnd);
     else {
@@ -277,7 +277,7 @@ export class SynthTowerProcedureDying extends Procedure {
         false,
         true,
       );
-    openWindow('SynthTowerDyingView', watch, giveUp, text(REVIVE_TEXT));
+    openWindow('SynthTowerDyingView', watch, giveUp, text(REVIVE_TEXT), REVIVE_ADVERT);
   }
 }
 

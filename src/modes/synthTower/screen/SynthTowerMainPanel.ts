@@ -459,7 +459,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   readonly witness: Witness = {
     born: (monster) => {
       this.battle?.born(monster);
-      if (monster.isBoss) this.showBoss(monster.hp, monster.maxHp);
+      if (monster.isBoss) this.showBoss(monster.hp, monster.maxHp, true);
     },
     hurt: (monster, damage, type, lost) => {
       this.battle?.hurt(monster, damage);
@@ -488,11 +488,13 @@ export class SynthTowerMainPanel extends BaseEuiView {
         this.models.get(defender)?.showEffect(GameModules.Config.SynthTowerBulletConfig?.[row.bulletId]?.spine);
   }
 
-  private showBoss(hp: number, most: number): void {
+  private showBoss(hp: number, most: number, isNew = false): void {
     Tween.removeTweens(this.bossHpGroup);
     Object.assign(this.bossHpGroup, { visible: true, alpha: 1 });
     this.bossHpBar.maximum = MOST_HP;
-    this.bossHpBar.value = Math.max(0, Math.floor((hp / most) * MOST_HP));
+    const value = Math.max(0, Math.floor((hp / most) * MOST_HP));
+    if (isNew) this.bossHpBar.setValueNow(value);
+    else this.bossHpBar.value = value;
   }
 
   private showFrame(): void {
