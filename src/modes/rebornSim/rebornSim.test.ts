@@ -10,8 +10,9 @@ import type { RebornSimTourPanel } from './journey/RebornSimTourPanel';
 import { RoundState } from './messages';
 import type { RebornEntranceView } from './start/RebornEntranceView';
 import type { RebornSimTalentPanel } from './start/RebornSimTalentPanel';
-import type { RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
+import type { RebornSimTalentPointItem, RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
 import { EventSort } from './tables';
+import { FULL } from './texts';
 
 const ZEST = 137;
 let playing: Playing;
@@ -68,6 +69,14 @@ test('a life is started, played to its end and stored', async () => {
   tap(points.confirmBtn);
   await playing.pass(1);
   expect(isOpen('RebornSimTalentPointPanel'), 'some points are not distributed').toBe(true);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  const { plusBtn } = (points.list.children[0] as RebornSimTalentPointItem).numInput;
+  const { x, y } = plusBtn.localToGlobal(plusBtn.width / 2, plusBtn.height / 2);
+  playing.stage.touches.begin(1, x, y);
+  await playing.pass(4);
+  playing.stage.touches.end(1, x, y);
+  expect(tips.mock.calls, 'a full attribute is reported once while the button is held').toEqual([[FULL]]);
+  tips.mockRestore();
   tap(points.randomBtn);
   tap(points.confirmBtn);
   await playing.pass(3);

@@ -99,7 +99,7 @@ export class RebornSimTalentItem extends ItemRenderer<{ id: number; playEff: boo
           const color = count > 0 ? '#0CA53B' : '#D64E4E';
           return `${attrName(attr)}<font color="${color}">${signed(count)}</font>`;
         })
-        .join('，'),
+        .join(','),
     );
     this.item.data = id;
   }

@@ -137,6 +137,8 @@ export class RebornSimTalentPointItem extends ItemRenderer<Point> {
 
   private change(by: (id: number) => number): void {
     const points = by(this.data.id);
+    // Holding the button would repeat the message that the attribute is full.
+    if (points === this.data.val) this.numInput.plusBtn.stopLongTouch();
     this.data.val = points;
     this.numInput.nowNum = points;
     this.showCount(points);

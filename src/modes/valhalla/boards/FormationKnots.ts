@@ -97,7 +97,7 @@ export abstract class FormationKnots extends FormationLinks {
   }
 
   sendKnotLock(formation: number, node: number, lock: boolean): boolean {
-    return this.askOnce(RequestId.knotLock, { formation, knot: node, lock }, {}, ({ knot }) => {
+    return this.askPerRow(RequestId.knotLock, { formation, knot: node, lock }, {}, ({ knot }) => {
       this.setFormationKnotData(formation, knot);
       dispatch(MessageDef.VALHALLA_FORMATION_KNOT_LOCK_UPDATE, knot);
     });

@@ -91,7 +91,7 @@ export abstract class FormationLinks extends FormationNodes {
 
   sendConnectUpgrade(id: number, count: number, level: number, failed?: () => void): boolean {
     const done = ({ rewardInfo }: { rewardInfo: object }): void => GetRewardView.Open(rewardInfo);
-    return this.askOnce(RequestId.linkCompose, { id, count, level }, {}, done, failed);
+    return this.askPerRow(RequestId.linkCompose, { id, count, level }, {}, done, failed);
   }
 
   /** Changes a link to the given shape, or with −1 to a random one. */

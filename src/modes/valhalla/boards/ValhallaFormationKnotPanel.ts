@@ -2,6 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -160,7 +161,11 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
   }
 
   private showGifts(knot: Knot): void {
-    const gifts = Object.entries(model().getAttrsThrough(knot));
+    const { mapId, id: node } = knot;
+    const isActive = model().isNodeActiveById(mapId, node);
+    const gifts = isActive ? Object.entries(model().getAttrsThrough(knot)) : [];
+    const isEmpty = model().getNodeConnectId(mapId, node) === NONE;
+    this.giftLab.text = isEmpty ? say('这个节点上还没有阵纹') : say('这里的阵纹还没有与起点连通');
     this.giftList.updateData(gifts.map(([id, val]) => ({ id: Number(id), val })));
     this.giftLab.visible = !gifts.length;
   }

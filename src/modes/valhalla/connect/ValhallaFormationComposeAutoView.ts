@@ -1,10 +1,12 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, storage } from '../../../engine';
+import { itemName } from '../../../ui/details';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { linkData } from '../board/links';
@@ -73,6 +75,9 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
     this.gainList.updateData(gains.sort((a, b) => b.id - a.id).map(linkData));
     Util.setIncludeInLayoutVisible(this.gainScroller, gains.length > 0);
     Util.setIncludeInLayoutVisible(this.emptyLab, !gains.length);
+    this.emptyLab.text = plan.missing
+      ? say('阵纹已够，但{0}不足', itemName(base()?.extraLevelItem ?? 0))
+      : say('现在还没有可以合成的阵纹');
     this.costList.updateData(costs);
     Util.setIncludeInLayoutVisible(this.costList, costs.length > 0);
   }

@@ -87,6 +87,17 @@ test('copies are composed into the next level as often as possible, and the butt
   agree();
 });
 
+test('quick taps compose two different links', async () => {
+  await own({ [link(1, 1)]: 2, [link(2, 1)]: 2 });
+  const panel = await open<ValhallaFormationComposePanel>(1);
+  for (const shape of [1, 2]) {
+    choose(panel.picker, link(shape, 1));
+    tap(panel.btnCompose);
+  }
+  await playing.pass(0.5);
+  expect([free(link(1, 2)), free(link(2, 2))]).toEqual([1, 1]);
+});
+
 test('composing all links produces the displayed result, also after a refusal', async () => {
   const { server, pass } = playing;
   await own({ [link(1, 1)]: 9, [link(2, 2)]: 3, [link(4, 5)]: 8 });
@@ -110,6 +121,15 @@ test('composing all links produces the displayed result, also after a refusal', 
   expect([free(link(4, 5)), free(link(4, 6)), GameModules.ItemModel.GetItemCount(DEW), shown]).toEqual([2, 3, 1, 3]);
   agree();
   expect(windows().isShow(ValhallaFormationComposeAutoView)).toBe(false);
+
+  const again = windows().open(ValhallaFormationComposeAutoView)!;
+  const words: string[] = [];
+  for (const count of [2, 1]) {
+    await own({ [link(4, 5)]: count, [link(4, 6)]: 1 });
+    await playing.gm(`give ${DEW} ${1 - GameModules.ItemModel.GetItemCount(DEW)}`);
+    words.push(again.emptyLab.text);
+  }
+  expect(words, 'what is missing').toEqual(['阵纹已够，但凝纹露不足', '现在还没有可以合成的阵纹']);
 });
 
 test('a link is converted into the selected shape for its price', async () => {

@@ -5,6 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup, Tween } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { playOnce, showStanding } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -29,6 +30,7 @@ const MISSING = 30036089; // 材料还不够
 const NO_STEP = 30036090; // 已经不能再提升了
 const ASCENDS_WITH_EQUIPPED = 30036098; // 选中的英灵正在阵容中，确定要用于进阶吗？
 const SEEN = 'ValhallaStarUp';
+const UPGRADES = [RequestId.valhallaStarUp, RequestId.valhallaEnhance];
 const GUIDE = 1075;
 /** Animation of a star upgrade: darkening, effect, and return, in ms. */
 const [DARK, SHINES, LIGHT] = [300, 1000, 500];
@@ -218,7 +220,9 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
   private starUp(): void {
     const { hero, step } = this;
     const chosen = this.picked.among(this.materials());
-    if (!hero) return;
+    // The selection is already empty while a request is pending.
+    const isPending = UPGRADES.some((request) => !GameModules.RepeatRpcBlockModel.checkRpc(request));
+    if (!hero || isPending) return;
     if (!step && qualityOf(GameModules.Config, hero.id) === LEGEND) tip(NO_STEP);
     else if (!chosen.length) tip(NOBODY_CHOSEN);
     else if (step) this.ascend(hero, step, chosen);

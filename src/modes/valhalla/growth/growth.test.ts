@@ -210,6 +210,16 @@ describe('with the server', () => {
     await pass(4);
     expect([cards(), model().GetValhallaData(1)!.star]).toEqual([[1, 3], 5]);
     expect(windows().isShow(ValhallaHeroStarUpView)).toBe(false);
+
+    await own([{}, {}]);
+    const other = await open(ValhallaHeroStarUpView, 1);
+    tap(other.materialList.children[0]);
+    const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+    for (let i = 0; i < 2; i++) tap(other.starUpBtn);
+    expect(tips, 'a double tap').not.toHaveBeenCalled();
+    tips.mockRestore();
+    await pass(1);
+    expect(cards()).toEqual([1]);
   });
 
   test('one tap selects the materials of a promotion, and the hero becomes a legend', async () => {

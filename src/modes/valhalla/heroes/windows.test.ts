@@ -67,7 +67,17 @@ test('a ticket summons five heroes, jade is used only after a confirmation, and 
   if (windows().isShow(WarnWin)) tap(windows().getView(WarnWin)!.sureBtn);
   await pass(2);
   expect([count(80), count(1), windows().isShow(ValhallaSummonResultView)]).toEqual([0, jade - 200, true]);
-  windows().close(ValhallaSummonResultView);
+  await playing.gm('give 80 5');
+  tap(windows().getView(ValhallaSummonResultView)!.summonBtn1);
+  await pass(0.6);
+  // The first tap shows all results, and the second half of a double tap does not hide them.
+  for (let i = 0; i < 2; i++) {
+    tap(windows().getView(ValhallaSummonResultView)!.bg, { x: 5, y: 5 });
+    await pass(0.1);
+  }
+  expect([ValhallaSummonPanel.isAnimation, windows().isShow(ValhallaSummonResultView)]).toEqual([false, true]);
+  await pass(0.5);
+  tap(windows().getView(ValhallaSummonResultView)!.bg, { x: 5, y: 5 });
   await pass(0.5);
   expect([ValhallaSummonPanel.isAnimation, windows().isShow(GetRewardView)]).toEqual([false, false]);
 

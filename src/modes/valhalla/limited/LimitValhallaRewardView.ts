@@ -4,6 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import type { Stack } from '../../../ui/rows';
 import { hasImpact } from '../heroes/cells';
+import { skipOrClose } from '../summon/skipOrClose';
 import { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
 import { showBoats } from './LimitValhallaView';
@@ -17,7 +18,11 @@ export class LimitValhallaRewardView extends BaseEuiView {
   private hurry: (() => void) | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.bg, () => (this.hurry ? this.hurry() : this.CloseSelf()));
+    const close = (): void => this.CloseSelf();
+    this._AddClick(
+      this.bg,
+      skipOrClose(() => this.hurry, close),
+    );
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(
       this.againBtn,

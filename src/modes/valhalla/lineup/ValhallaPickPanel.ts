@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -335,7 +336,9 @@ function buyPlan(): void {
   const [cost] = GameModules.Config.ShopConfig?.[MORE_PLANS]?.cost ?? [];
   if (!cost) return;
   const func = (): void => {
-    if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) GameModules.ShopModel.sendBuyItem(MORE_PLANS, 1);
+    const bought = (): void => tip(() => say('新的阵容已经开启，可在阵容列表中选用'));
+    if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
+      GameModules.ShopModel.sendBuyItem(MORE_PLANS, 1, true, bought);
   };
   UserWarn.ins().showItemCost(text(BUY_PLAN), { func }, null, 'itemCost', { itemId: cost.id, itemCount: cost.count });
 }

@@ -3,6 +3,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import { hasImpact } from '../heroes/cells';
 import { MANY } from './pools';
+import { skipOrClose } from './skipOrClose';
 import { type SummonCellData, ValhallaSummonCell } from './ValhallaSummonCell';
 import { showCosts, ValhallaSummonPanel } from './ValhallaSummonPanel';
 
@@ -15,7 +16,11 @@ export class ValhallaSummonResultView extends BaseEuiView {
   private hurry: (() => void) | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.bg, () => (this.hurry ? this.hurry() : this.CloseSelf()));
+    const close = (): void => this.CloseSelf();
+    this._AddClick(
+      this.bg,
+      skipOrClose(() => this.hurry, close),
+    );
     this._AddClick(this.summonBtn0, () => {
       this.CloseSelf();
       this.again(1);
