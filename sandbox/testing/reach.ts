@@ -1,4 +1,4 @@
-import { Button, Container, type DisplayObject, type Stage, TouchEvent } from '../../src/engine';
+import { Button, Component, Container, type DisplayObject, type Stage, TouchEvent } from '../../src/engine';
 import { above, isInView, targetsIn } from './swipes';
 
 /** Share of the screen's width and height from which a part counts as a background, which may be covered. */
@@ -59,4 +59,23 @@ export function findIdleButtons(view: Container, labelOf: (part: DisplayObject) 
     .filter((part) => part instanceof Button && part.enabled && !part.filters?.length)
     .filter((part) => ![part, ...above(part)].some((at) => view.contains(at) && at !== view && notices(at)))
     .map((part) => `${labelOf(part)} does nothing`);
+}
+
+/** Parts whose taps something else takes: blocks of a mine, and covered blocks of a treasure hunt. */
+const PASSIVE = /^(MineMainBaseBlock\.touchGr|SearchTreasureBlock\.tintGr)$/;
+
+/**
+ * Groups, pictures and texts that listen to taps but receive none, because their layout lacks `touchEnabled`. Also finds parts that are hidden
+ * now. Components take touches unless a layout forbids it.
+ */
+export function findDeafParts(view: Container, labelOf: (part: DisplayObject) => string): string[] {
+  const takesTouches = (part: DisplayObject): boolean =>
+    part.touchEnabled || (part instanceof Container && part.touchChildren && part.children.some(takesTouches));
+  const inside = (part: DisplayObject): DisplayObject[] =>
+    part instanceof Container ? part.children.flatMap((child) => [child, ...inside(child)]) : [];
+  return inside(view)
+    .filter((part) => !(part instanceof Component) && part.countListeners(TouchEvent.TAP) > 0 && !takesTouches(part))
+    .map(labelOf)
+    .filter((label) => !PASSIVE.test(label))
+    .map((label) => `${label} listens to taps but takes no touch`);
 }

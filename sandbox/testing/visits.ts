@@ -45,7 +45,7 @@ import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
 import { findOffCentre } from './offCentre';
 import { type Playing, startPlaying } from './playing';
-import { findIdleButtons, Reach } from './reach';
+import { findDeafParts, findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 import { DEVELOPERS, allWindows as windowsOfGame } from './windows';
@@ -363,6 +363,7 @@ const scenes = new Set<string>();
 const HIDDEN = [
   'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
   'CrossRivalBox', // A box on the map, often outside the screen. The player walks to it.
+  'CrossRivalMapEntity', // A player on the map, often outside the screen.
   'DungeonFindPlayerCell', // The list changes while the players walk.
   'FuluMainPanel.field', // behind the choice, until the game begins
   'DungeonMapEntityBtnPart', // Buttons beside another player on the map, which move with him.
@@ -412,7 +413,8 @@ async function measure(window: string): Promise<void> {
       const now = [...findSmall(window, view, stage, labelOf), ...findCutTexts(view, stage, labelOf)];
       found = tries ? now.filter((what) => found.some((before) => isSameFault(before, what))) : now;
     }
-    for (const what of [...found, ...findIdleButtons(viewOf(window)!, labelOf)]) faults.add(what);
+    const view = viewOf(window)!;
+    for (const what of [...found, ...findIdleButtons(view, labelOf), ...findDeafParts(view, labelOf)]) faults.add(what);
   }
 }
 
