@@ -2,8 +2,19 @@ import type { Container } from '../display/Container';
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
 import { frame } from '../frame';
+import type { Button } from '../ui/Button';
 import { MouseWheelEvent } from './MouseWheelEvent';
 import { TouchEvent } from './TouchEvent';
+
+interface Tap {
+  x: number;
+  y: number;
+  pressed?: DisplayObject;
+  /** The object that answers the tap, while it is watched, and its caption before the tap. */
+  control: DisplayObject | null;
+  caption: string;
+  at: number;
+}
 
 interface Finger {
   pressed: DisplayObject;
@@ -21,6 +32,8 @@ const CLEAR = REACH[0];
 const BACKGROUND = 0.6;
 /** Time in ms after the first frame of a window, or after its end, in which a touch may be the second half of a double tap. */
 const DOUBLE_TAP = 250;
+/** Time in ms after a tap in which the tapped button may give way to another one. Usually it waits for a reply. */
+const GIVES_WAY = 1000;
 const AROUND = [
   [0, 1],
   [0, -1],
@@ -32,6 +45,10 @@ const AROUND = [
   [-0.7, -0.7],
 ];
 
+/** The caption of a button without its numbers, which may count. */
+const captionOf = (control: DisplayObject | null): string =>
+  String((control as Partial<Button> | null)?.label ?? '').replace(/\d+/g, '');
+
 /**
  * Turns pointer input into touch events. The `hitTest` methods of the objects determine the touched object. The input comes from the page
  * or from tests.
@@ -42,11 +59,11 @@ export class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** The object that was touched last. */
   private latest: DisplayObject | undefined;
-  private lastTap: { x: number; y: number; pressed?: DisplayObject } = { x: Number.POSITIVE_INFINITY, y: 0 };
+  private lastTap: Tap = { x: Number.POSITIVE_INFINITY, y: 0, control: null, caption: '', at: 0 };
   /** Windows that have opened since the last tap → time of their first frame. */
   private readonly opened = new Map<DisplayObject, number>();
-  /** Time at which the last tap has closed its window. */
-  private closedAt = Number.NEGATIVE_INFINITY;
+  /** Time at which the last tap has closed its window, or has given its button another meaning. */
+  private replacedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly stage: Stage) {}
 
@@ -83,7 +100,9 @@ export class Touches {
     const target = finger.owner ?? this.tappedAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
-    this.lastTap = { x, y, pressed: finger.pressed };
+    const control = this.answererOf(finger.pressed);
+    this.lastTap = { x, y, pressed: finger.pressed, control, caption: captionOf(control), at: frame.now() };
+    this.watch(this.lastTap);
     this.opened.clear();
     const isTap = target === finger.pressed || this.isSameControl(target, finger.pressed);
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
@@ -140,12 +159,29 @@ export class Touches {
   windowClosed(window: Container): void {
     this.opened.delete(window);
     const { pressed } = this.lastTap;
-    if (pressed && window.contains(pressed)) this.closedAt = frame.now();
+    if (pressed && window.contains(pressed)) this.replacedAt = frame.now();
+  }
+
+  /** Looks once per frame at the button of the last tap. */
+  private watch(tap: Tap): void {
+    this.noticeChange(tap);
+    if (tap === this.lastTap && tap.control) frame.afterRender(() => this.watch(tap));
+  }
+
+  /** Notices that the tapped button is hidden, usually for another one at its place, or has another caption. */
+  private noticeChange(tap: Tap): void {
+    const { control, caption, at } = tap;
+    if (!control) return;
+    const isOver = frame.now() - at > GIVES_WAY;
+    const isSame = !control.stage || (control.visibleInHierarchy && captionOf(control) === caption);
+    if (!isOver && !isSame) this.replacedAt = frame.now();
+    if (isOver || !isSame) tap.control = null;
   }
 
   private isSecondHalf(pressed: DisplayObject, x: number, y: number): boolean {
     if (Math.hypot(x - this.lastTap.x, y - this.lastTap.y) > REACH[2]) return false;
-    if (frame.now() - this.closedAt < DOUBLE_TAP) return true;
+    this.noticeChange(this.lastTap);
+    if (frame.now() - this.replacedAt < DOUBLE_TAP) return true;
     for (let at: DisplayObject | null = pressed; at; at = at.parent)
       if (frame.now() - (this.opened.get(at) ?? Number.NEGATIVE_INFINITY) < DOUBLE_TAP) return true;
     return false;

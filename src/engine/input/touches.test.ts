@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import {
   Bitmap,
   BitmapData,
+  Button,
   Container,
   type DisplayObject,
   frame,
@@ -341,4 +342,33 @@ test('the second half of a double tap does nothing in the window that the first 
     '',
     'behind',
   ]);
+});
+
+test('the second half of a double tap does nothing to a button that takes the place of the first, or that gets another meaning', () => {
+  const tapped: string[] = [];
+  const add = (name: string): Button => {
+    const button = stage.addChild(Object.assign(new Button(), { name, label: name, width: 100, height: 100 }));
+    button.addEventListener(TouchEvent.TAP, () => tapped.push(button.label), null);
+    return button;
+  };
+  const tapAfter = (ms: number): string => {
+    frame.advance(ms);
+    stage.touches.begin(1, 50, 50);
+    stage.touches.end(1, 50, 50);
+    return tapped.splice(0).join();
+  };
+  const [off, on] = [add('off'), add('on')];
+  expect(tapAfter(0)).toBe('on');
+  // The reply arrives.
+  frame.advance(400);
+  on.visible = false;
+  expect([tapAfter(50), tapAfter(250)], 'until the player can have seen the other button').toEqual(['', 'off']);
+  off.label = 'start';
+  expect([tapAfter(300), tapAfter(50)]).toEqual(['start', 'start']);
+  off.label = 'stop';
+  expect([tapAfter(50), tapAfter(250)]).toEqual(['', 'stop']);
+  off.label = 'left: 3';
+  expect([tapAfter(300), tapAfter(300)]).toEqual(['left: 3', 'left: 3']);
+  off.label = 'left: 2';
+  expect(tapAfter(50), 'a number that counts changes nothing').toBe('left: 2');
 });

@@ -63,6 +63,7 @@ export class PopupList extends Component {
   }
 
   close(): void {
+    this.stage?.touches.windowClosed(this);
     this.removeFromParent();
     this._closeCall?.();
   }
