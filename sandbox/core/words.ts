@@ -11,8 +11,8 @@ export function isClean(text: string): boolean {
   return !FORBIDDEN.some((word) => plain.includes(word));
 }
 
-/** Returns the trimmed name in a field, or undefined if it is not allowed. */
+/** Returns the trimmed name in a field, or undefined if it is not allowed. `most`: maximum length in UTF-16 units. */
 export function nameIn(value: unknown, most: number): string | undefined {
   const name = text(value, 100).trim();
-  return name && [...name].length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;
+  return name && name.length <= most && !INVISIBLE.test(name) && isClean(name) ? name : undefined;
 }

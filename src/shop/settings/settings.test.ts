@@ -70,19 +70,10 @@ test('changing the name has a price, and the birthday can be changed once', asyn
   expect(await birthday(6, 1)).toEqual([5, 1, true]);
 });
 
-test('an emoji counts as one letter of a name', async () => {
-  Object.assign(platform, { msgSecCheck: async () => true });
-  const view = GameModules.ViewManager.open(RenameView)!;
-  await playing.pass(0.5);
-  view.input.text = '云中一只鹤😀';
-  tap(view.sureBtn);
-  await playing.pass(1);
-  expect([tips.mock.calls, playing.me.name]).toEqual([[], '云中一只鹤😀']);
-});
-
 test.each([
   ['   ', 30032777],
   ['七个字的名字呀', 30031520],
+  ['云中一只鹤😀', 30031520],
 ])('"%s" is refused as a name', async (name, expected) => {
   GameModules.ViewManager.open(RenameView);
   await playing.pass(0.5);

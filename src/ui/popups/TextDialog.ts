@@ -15,7 +15,7 @@ export interface TextRequest {
   prompt?: string;
   /** Text id of the message for an empty text. Without it, empty texts are accepted. */
   empty?: number;
-  /** Maximum number of characters, and text id of the message for longer texts. */
+  /** Maximum length in UTF-16 units, as servers count it, and text id of the message for longer texts. */
   longest?: number;
   tooLong?: number;
   /** Allows several lines. */
@@ -67,7 +67,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
 
   private countCharacters(): void {
     const { longest = 0 } = this.request;
-    const { length } = [...this.input.text];
+    const { length } = this.input.text;
     Util.setIncludeInLayoutVisible(this.countLab, longest > 0);
     this.countLab.text = `(${length}/${longest})`;
     this.countLab.textColor = length > longest ? TOO_LONG : FITS;
@@ -79,7 +79,7 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     if (this.isChecking || check?.() === false) return;
     if (cost && !GameModules.ItemModel?.checkItemEnough(cost.id, cost.count)) return;
     if (empty && !text) tip(empty);
-    else if (longest && [...text].length > longest) {
+    else if (longest && text.length > longest) {
       if (tooLong) tip(tooLong);
     } else {
       this.isChecking = true;
