@@ -64,6 +64,8 @@ export class MilestoneBar extends Component {
   private look: MilestoneLook = { claim() {} };
   /** Positions of the boxes on the bar, from 0 to 1. */
   private places: number[] = [];
+  /** Scores at the start of the bar and of the boxes. */
+  private scale = '';
 
   show(points: number, milestones: readonly Milestone[], look: MilestoneLook): void {
     this.look = look;
@@ -76,7 +78,11 @@ export class MilestoneBar extends Component {
     while (boxes.numChildren < milestones.length) this.addBox();
     for (const [i, milestone] of milestones.entries()) (boxes.getChildAt(i) as MilestoneBox).data = milestone;
     bar.maximum = 1;
-    bar.value = shareAt(points, scores, this.places, from);
+    const share = shareAt(points, scores, this.places, from);
+    // Another page or pool has its own scale, so the bar does not slide there.
+    if (`${[from, ...scores]}` === this.scale) bar.value = share;
+    else bar.setValueNow(share);
+    this.scale = `${[from, ...scores]}`;
     this.invalidateDisplayList();
   }
 

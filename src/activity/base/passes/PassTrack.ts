@@ -53,11 +53,12 @@ export class PassBar extends Component {
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
     if (lv > (this.level ?? seenLevels.get(data.id) ?? lv)) void glow(this.levelSp);
+    this.bar.maximum = maxCredit || 1;
+    if (lv === this.level) this.bar.value = credit;
+    else this.bar.setValueNow(credit);
     this.level = lv;
     seenLevels.set(data.id, lv);
     this.levelLab.text = String(lv);
-    this.bar.maximum = maxCredit || 1;
-    this.bar.value = credit;
     const isFull = lv >= data.GetWarOrderMaxLv();
     this.nextLab.text = isFull ? say('已满级') : say('再得{0}升级', maxCredit - credit);
   }
