@@ -167,18 +167,22 @@ export class BaseSystem extends BaseClass {
     if (pending?.has(key)) return false;
     pending?.add(key);
     const release = (): void => pending?.drop(key);
+    const isReplyDue = !!done;
+    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
+    // Otherwise the timer would unlock the next request.
+    const stopWaiting = (): void => TimerManager.ins().removeAll(release);
     const answered = (reply: Answered<Id, Texts>): void => {
+      stopWaiting();
       const take = (): void => done?.call(this, reply);
       if (pending) pending.finish(key, take);
       else take();
     };
     const ended = (why: Failure): void => {
+      stopWaiting();
       release();
       failed?.call(this, why);
     };
-    const isReplyDue = !!done;
     this.request(id, fields, refusals, answered, ended, isReplyDue, tell);
-    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
     return true;
   }
 

@@ -207,6 +207,12 @@ describe('a request that can be refused', () => {
     sent[1][4]!.call(shop, undefined);
     expect([ask(), failed.mock.calls]).toEqual([true, []]);
     sent[2][5]!('silent');
+    expect(ask()).toBe(true);
+    frame.advance(900);
+    answer({});
+    expect(ask()).toBe(true);
+    frame.advance(200);
+    expect(ask(), 'the timer of the answered request does not unlock the next one').toBe(false);
     sent[0][4]!.call(shop, { msg: 'not yet' });
     expect([failed.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual([[['silent'], ['refused']], []]);
   });
