@@ -7,6 +7,7 @@ import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isOpen, openInTurn, openWindow } from '../../ui/windows';
+import type { MainScreen } from '../panel/MainScreen';
 import { EquipCheckModel, RARE } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel } from './BoxLayerModel';
@@ -17,6 +18,11 @@ const LONGEST_OPENING = 2500;
 /** Time in ms after which the grid sells the equipment automatically. */
 const GRID_TIME = 500;
 const FIGHT_POLL = 300;
+
+const isGridShown = (): boolean => {
+  const screen = registry.get('MainPanelHelper')?.getView() as Partial<MainScreen> | undefined;
+  return !!screen?.equipMatrixLayer?.visible;
+};
 
 /** Decides about equipment from boxes: by the rules of automatic mode, or by asking the player. */
 export class Decisions {
@@ -84,6 +90,8 @@ export class Decisions {
     if (missing) this.deal(missing, true);
     else if (automation.isOpen && EquipCheckModel.mayWear(pieces[0]))
       this.swap(pieces[0], undefined, GameModules.PresetModel.GetCurPlan());
+    // The player has stopped the automatic sale, and chooses in its grid.
+    else if (pieces.length > 1 && !automation.isOpen && isGridShown()) return;
     else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);
   }
 

@@ -17,7 +17,8 @@ interface Row {
   isExtra?: boolean;
 }
 
-const SETTLE = 2;
+/** States of the loop that opens boxes. */
+const [SETTLE, EQUIP] = [2, 6];
 /** Time in ms in which an automatic sale can be cancelled. */
 const AUTO_SALE_TIME = 500;
 const MOST_IN_ROW = 5;
@@ -64,8 +65,11 @@ class Grid {
   private sellAll(): void {
     this.isTimeOut = true;
     const { BoxLayerModel: loop } = GameModules;
-    loop.addSaleList(this.listInfo);
-    loop.changeState(SETTLE);
+    // Automatic opening may have sold the pieces already.
+    if (loop.isInState(EQUIP)) {
+      loop.addSaleList(this.listInfo);
+      loop.changeState(SETTLE);
+    }
     this.owner.CloseSelf();
   }
 
@@ -146,6 +150,8 @@ export class EquipMatrixLayer extends Component {
 
   showMode(isAutoSale: boolean): void {
     this.currentState = isAutoSale ? 'autoOpen' : 'normal';
+    // The background catches all taps on the screen.
+    this.bg.visible = !isAutoSale;
   }
 
   CloseSelf(): void {
