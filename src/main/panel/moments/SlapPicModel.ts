@@ -1,8 +1,9 @@
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type ClassName, type MemberOf, type ModelName, registry, type StaticOf } from '../../../core/modules/registry';
+import { UserInfo } from '../../../core/session/UserInfo';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
-import { guard } from '../../../engine';
+import { guard, storage } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { MainPanelHelper } from '../MainPanelHelper';
 import { isOccupied } from './occupied';
@@ -28,11 +29,18 @@ const poster = (window: ClassName, number?: number): Step => ({
   poster: number,
 });
 
-/** Letters and gifts come first. Guides of the hosts are last, because they are due at every login until the player follows them. */
-const steps: readonly Step[] = [
+/** Letters, gifts and results come first, and warnings that are soon outdated. */
+const urgent: readonly Step[] = [
   step('BackNewRewardPanel', 'checkPop'),
   step('BackOldTipPanel', 'checkPop'),
   step('RedPacketPanel', 'checkPop'),
+  poster('TopArenaRaceAttrLockView', 10),
+  step('TopArenaModel', 'checkPopupSettlementView'),
+  step('IslandEndSettlementPanel', 'loginPop'),
+];
+
+/** Some are due every day or at every login. So each search begins after the one that was shown last. */
+const others: readonly Step[] = [
   poster('SlapPicView', 1),
   poster('TempleSlapPicView', 2),
   poster('ValhallaSlapPicView', 3),
@@ -41,10 +49,7 @@ const steps: readonly Step[] = [
   poster('IslandSlapPicView', 8),
   poster('CrossRivalSlapPicView', 9),
   poster('DungeonSecondWarmUpView'),
-  poster('TopArenaRaceAttrLockView', 10),
   poster('HorseRaceSlapPicView', 13),
-  step('TopArenaModel', 'checkPopupSettlementView'),
-  step('IslandEndSettlementPanel', 'loginPop'),
   step('IslandModel', 'checkPopupGetMinesView'),
   poster('GooseSlapPicView', 5),
   step('FirstRechargeMainPanel', 'loginPop'),
@@ -79,6 +84,14 @@ function take({ owner, check, window, poster }: Step): boolean {
   return views.currOpenNum() > before;
 }
 
+const lastKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}LastNews`;
+
+function takeNext(): void {
+  const last = others.findIndex(({ owner }) => owner === storage.getItem(lastKey()));
+  const shown = [...others.slice(last + 1), ...others.slice(0, last + 1)].find(take);
+  if (shown) storage.setItem(lastKey(), shown.owner);
+}
+
 /** Opens a single piece of news when the player enters the main screen. The others show red dots. */
 export class SlapPicModel extends BaseSystem {
   constructor() {
@@ -95,6 +108,6 @@ export class SlapPicModel extends BaseSystem {
   private show(): void {
     const isBack = returns.filter(take).length > 0;
     const hasNews = registry.get('UnlockNewSystemView')?.keepFirst();
-    if (!isBack && !hasNews && !GameModules.GuideUtil?.isDuringGuide()) steps.some(take);
+    if (!isBack && !hasNews && !GameModules.GuideUtil?.isDuringGuide() && !urgent.some(take)) takeNext();
   }
 }

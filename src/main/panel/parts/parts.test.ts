@@ -106,12 +106,12 @@ describe('the challenge menu', () => {
   });
 });
 
-test('one news window opens per visit, and the next one at the following visit', () => {
+test('one news window opens per visit; news that are always due do not keep back the others', () => {
   const seen: string[] = [];
-  const due = new Set(['SlapPicView', 'FirstRechargeMainPanel']);
+  const due = new Set(['IslandSlapPicView', 'FirstRechargeMainPanel', 'TopArenaRaceAttrLockView']);
   const show = (name: string): void => {
     seen.push(name);
-    due.delete(name);
+    if (name !== 'IslandSlapPicView') due.delete(name);
   };
   const poster = (name: string) =>
     class {
@@ -135,9 +135,15 @@ test('one news window opens per visit, and the next one at the following visit',
   });
   vi.spyOn(views, 'currOpenNum').mockImplementation(() => seen.length);
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const visits = [1, 2, 3, 4].map(() => {
+  const visits = [1, 2, 3, 4, 5].map(() => {
     SlapPicModel.CheckPopupSlapPicView();
     return seen.splice(0);
   });
-  expect(visits).toEqual([['SlapPicView'], ['FirstRechargeMainPanel'], ['guide'], ['guide']]);
+  expect(visits.flat()).toEqual([
+    'TopArenaRaceAttrLockView',
+    'IslandSlapPicView',
+    'FirstRechargeMainPanel',
+    'guide',
+    'IslandSlapPicView',
+  ]);
 });
