@@ -380,7 +380,7 @@ export class MapEntity extends Group {
   }
 
   /** Reacts to a hit. A hard hit pauses the animation briefly; the last one throws the character back. */
-  flinch(fromX: number, hard = false): void {
+  flinch(fromX: number, hard = false, isLast = (this.m_Info.Hp ?? 1) <= 0): void {
     const { m_Model, pace } = this;
     if (!m_Model) return;
     const away = (this.x < fromX ? -1 : 1) * this.body.scaleX;
@@ -391,8 +391,8 @@ export class MapEntity extends Group {
       .call(() => {
         m_Model.pace = pace;
       });
-    if ((this.m_Info.Hp ?? 1) > 0) tween.to({ x: 0 }, 180, Ease.quadOut);
-    else tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
+    if (isLast) tween.to({ x: away * THROWN }, 260, Ease.cubicOut);
+    else tween.to({ x: 0 }, 180, Ease.quadOut);
   }
 
   /** Puts a character back who was thrown by his last hit. */
@@ -422,11 +422,11 @@ export class MapEntity extends Group {
     Object.assign(this.hpBar, { x: x - (this.hpBar.width * this.hpBar.scaleX) / 2, y });
   }
 
-  /** Sets the health bar. It is hidden at 0. */
+  /** Sets the health bar. It is hidden at 0. A bar that appears shows its value at once. */
   SetHpBarValue(hp: number, most: number): void {
-    this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
+    this.hpBar.visible = hp > 0;
   }
 
   /** Shows the level at the left end of the health bar. */

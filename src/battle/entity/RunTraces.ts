@@ -91,8 +91,11 @@ export class RunTraces {
       this.settleDust();
       return;
     }
-    if (!this.dust) {
-      this.dust = SpineHelper.createAsyncSpine(this.look[Key.sword] === DARK_MOUNT ? DARK_CLOUD : CLOUD);
+    // It stays dark after another change of the mount.
+    const cloud = this.look[Key.sword] === DARK_MOUNT ? DARK_CLOUD : (this.dust?.spineFileName ?? CLOUD);
+    if (this.dust?.spineFileName !== cloud) {
+      this.dust?.removeFromParent();
+      this.dust = SpineHelper.createAsyncSpine(cloud);
       this.dust?.drawAsOne();
     }
     if (!this.dust) return;

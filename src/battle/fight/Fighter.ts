@@ -254,15 +254,15 @@ export class Fighter extends MapEntity {
   }
 
   showEnergy(value: number): void {
-    this.energyBar.visible = this.hasBars;
     this.energyBar.maximum = ENERGY_MOST;
     this.energyBar.value = value;
+    this.energyBar.visible = this.hasBars;
   }
 
   showShield(value: number, most: number): void {
-    this.shieldBar.visible = this.hasBars && value > 0;
     this.shieldBar.maximum = Math.max(most, value);
     this.shieldBar.value = value;
+    this.shieldBar.visible = this.hasBars && value > 0;
     this.shield.show(value > 0);
   }
 

@@ -224,6 +224,22 @@ test('a fighter who was thrown off the field stands on it again when he is reviv
   ]);
 });
 
+test('a boss that is hit on without health is defeated only once, and new bars show their own value at once', () => {
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  const [hero, boss] = [raid.fighter(1)!, raid.fighter(-1)!];
+  const linger = vi.spyOn(raid, 'linger');
+  for (let hits = 0; hits < 4; hits++) {
+    boss.mAI.Hurt({ value: -150, wuxing: [], type: HitKind.Normal }, hero);
+    frame.advance(1000, 40);
+  }
+  expect([linger.mock.calls.length, boss.m_Model!.x]).toEqual([1, 0]);
+  const energyBar = () => hero.children.filter((child) => child instanceof ProgressBar)[2] as ProgressBar;
+  hero.mAI.ChangeEnergy(80);
+  hero.Init(raid, hero.m_Info);
+  hero.mAI.ChangeEnergy(20);
+  expect([energyBar().value, energyBar().animationValue]).toEqual([20, 20]);
+});
+
 test('split damage numbers keep their larger size', () => {
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
   frame.advance(3000, 40);

@@ -127,6 +127,19 @@ describe('the main screen', () => {
   test('shows level and experience, with large numbers in short form', () => {
     const screen = open();
     expect(screen.roleStageLabel.text).toBe('1级·炼气');
+    const { expProgressBar: bar } = screen.expProgressBar;
+    for (const [exp, maxExp, begins] of [
+      [900, 3015, 900],
+      [1000, 3015, 900],
+      [5, 3130, 5],
+    ]) {
+      screen.expProgressBar.data = { value: exp, maxValue: maxExp };
+      expect([bar.animationValue, bar.proLab!.text], 'a new level begins with its own value').toEqual([
+        begins,
+        `${begins}/${maxExp}`,
+      ]);
+      frame.advance(1000);
+    }
     vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1_500_000, maxExp: 2_000_000 });
     MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     frame.advance(20);

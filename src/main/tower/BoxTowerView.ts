@@ -41,6 +41,11 @@ export class BoxTowerView extends BaseEuiView {
     this.refresh();
   }
 
+  /** A privilege card adds sweeps. */
+  protected override playerChanged(): void {
+    this.refresh();
+  }
+
   private refresh(): void {
     const { stage: nowStage, cleanOutTime } = GameModules.RaidInfoModel.getDemonBossInfo();
     const { DemonBossConfig, DemonBossBaseConfig } = GameModules.Config;

@@ -80,11 +80,14 @@ export class RaidAIUnit extends FighterBuffs {
 
   Hurt({ value, wuxing, type }: Hurt, from?: Fighter): void {
     const isCrit = type === HitKind.Critical;
+    // Some bosses are hit on without health left, because only the damage counts.
+    const wasAlive = this.hp > 0;
     this.lose(wuxing.reduce((sum, part) => sum + part.value, value));
     this.PlayHit();
     this.fighter.flash(PAIN, 9);
-    if (from) this.fighter.flinch(from.x, isCrit);
-    const isLast = this.hp <= 0 && Math.abs(this.fighter.m_Info.posIndex) === 1;
+    const isDeadly = wasAlive && this.hp <= 0;
+    if (from) this.fighter.flinch(from.x, isCrit, isDeadly);
+    const isLast = isDeadly && Math.abs(this.fighter.m_Info.posIndex) === 1;
     if (isLast) this.raid?.linger();
     if (isCrit || isLast) this.raid?.shake();
     const { blood } = this.raid ?? {};

@@ -18,10 +18,12 @@ export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: 
     const { value, maxValue, note } = this.data;
     const { expProgressBar: bar, effect } = this;
     const isShort = Math.max(value, maxValue) >= SHORT_FROM;
-    const grows = value > bar.iValue || maxValue !== bar.maximum;
+    const isNextLevel = maxValue !== bar.maximum;
+    const grows = value > bar.iValue || isNextLevel;
     bar.maximum = maxValue;
-    bar.isPlayNumAni = !isShort && !note;
+    bar.isPlayNumAni = !isShort && !note && !isNextLevel;
     bar.iValue = value;
+    if (isNextLevel) bar.setValueNow(value);
     if (note) bar.proLab!.text = note;
     else if (isShort) bar.proLab!.text = `${CommonUtils.overLength(value)}/${CommonUtils.overLength(maxValue)}`;
     effect.x = maxValue ? this.width * Math.min(1, value / maxValue) : 0;
