@@ -1,4 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame, storage } from '../../engine';
 import * as features from '../../features';
@@ -113,7 +115,8 @@ test('gifts of running activities are listed by type, each once with the latest 
   const hours = () => Number.parseInt(view.timeLab.text, 10) + 1;
   expect([view.bannerImg.source, tabs(), hours()]).toEqual(['zflb_bm_banner1', 2, 7]);
   view.updateData(BOTH);
-  expect([view.bannerImg.source, hours()]).toEqual(['yglb_bm_banner2', 9]);
+  MessageCenter.ins().dispatchImmediate(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}6`);
+  expect([view.bannerImg.source, hours()], 'the shown gift stays').toEqual(['yglb_bm_banner2', 9]);
   bought = [ROD, BOTH];
   view.updateData();
   expect([view.bannerImg.source, tabs()]).toEqual(['zflb_bm_banner1', 1]);

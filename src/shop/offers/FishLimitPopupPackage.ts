@@ -91,7 +91,9 @@ export class FishLimitPopupPackage extends BaseEuiView {
   protected override OnOpen(gift?: number): void {
     const { ACTIVITY_INFO_UPDATE_TYPE: activity } = MessageDef;
     const events = [MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item];
-    for (const event of [activity + LOOP, activity + VORTEX, ...events]) this.observe(event, () => this.updateData());
+    // Every fishing cast and every box updates an activity, while the player compares gifts.
+    for (const event of [activity + LOOP, activity + VORTEX, ...events])
+      this.observe(event, () => this.updateData(this.gift));
     this.updateData(gift);
   }
 

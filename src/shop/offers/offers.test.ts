@@ -7,10 +7,12 @@ import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { BagView } from '../items/bag/BagView';
 import { ElfPathGiftView } from './ElfPathGiftView';
+import type { FirstRechargeRewardCell } from './first/cells';
 import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
 import { LimitPackageView } from './LimitPackageView';
 
 const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
+const [SEVEN_DAYS, JADE_PACK] = [99901, 2_000_001];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
 /** Theme of the pack for companions, and the shop entry of the farm's mice. */
 const [SPIRITS, MOUSE] = [8, 104];
@@ -165,4 +167,30 @@ test('the tab of the requested offer is visible, also if there are many', async 
   view.setTabIdx(0);
   await playing.pass(1);
   expect([view.tabBar.selectedIndex, isVisible()]).toEqual([0, true]);
+});
+
+test('the offer with seven daily rewards shows the one that can be claimed, and another payment does not turn the page', async () => {
+  AppInfo.showZFBFirstRecharge = true;
+  await closeAll();
+  for (const line of [`event ${SEVEN_DAYS} on 7`, 'level 80']) await playing.gm(line);
+  GameModules.RechargeModel.sendRecharge(GameModules.Config.Activity999TypeConfig![SEVEN_DAYS]!.rechargeId);
+  await playing.pass(1);
+  for (let day = 1; day < 6; day++) {
+    GameModules.ActivityModel.claimOne(SEVEN_DAYS, 0);
+    await playing.pass(1);
+    playing.server.advance(86_400_000);
+    await playing.pass(2);
+  }
+  await closeAll();
+  const view = await open(FirstRechargeMainPanel, SWORD);
+  const { dayList, dayGroup } = view;
+  const cells = dayList.children as FirstRechargeRewardCell[];
+  const { x, width } = cells.find(({ data }) => data.state === 'receive')!;
+  expect(x >= dayList.scrollH && x + width <= dayList.scrollH + dayGroup.width).toBe(true);
+  view.setTabIdx(1);
+  const shown = view.currentState;
+  GameModules.RechargeModel.sendRecharge(JADE_PACK);
+  await playing.pass(1);
+  expect([view.currentState, view.tabBar.selectedIndex]).toEqual([shown, 1]);
+  AppInfo.showZFBFirstRecharge = false;
 });

@@ -59,6 +59,8 @@ export class RechargeModel extends RechargeRecords {
   /** Orders on this connection whose goods were not delivered yet. */
   private waitGoodsOrders: Record<number, number> = {};
   private waiting: Waiting | undefined;
+  /** Offers whose test payment has not been answered. */
+  private readonly testOrders = new Set<number>();
   /** Center order ids of delivered orders. */
   private readonly delivered = new Set<string>();
   private readonly receiptCheckCache = new Map<string, Promise<unknown>>();
@@ -162,15 +164,19 @@ export class RechargeModel extends RechargeRecords {
   async Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
     if (this.isPaying > 0 || this.waitGoodsOrders[order.rechargeId]) tipWait();
     else if (!paysByTest()) await this.payAlone(order, way);
-    else if (!AppInfo.InfullType) this.payByConsole(order);
+    else if (!AppInfo.InfullType) await this.payByConsole(order);
     else
       openWindow(RechargeWaySelectWin, order, (chosen: OrderRequest, byConsole: boolean) =>
-        byConsole ? this.payByConsole(chosen) : void this.payAlone(chosen, way),
+        byConsole ? void this.payByConsole(chosen) : void this.payAlone(chosen, way),
       );
   }
 
-  private payByConsole(order: OrderRequest): void {
-    GameModules.SendGM(`rechargeself ${order.rechargeId} ${countOf(order)}`);
+  private async payByConsole(order: OrderRequest): Promise<void> {
+    const { rechargeId } = order;
+    if (this.testOrders.has(rechargeId)) return;
+    this.testOrders.add(rechargeId);
+    await GameModules.SendGM(`rechargeself ${rechargeId} ${countOf(order)}`);
+    this.testOrders.delete(rechargeId);
   }
 
   private async payAlone(order: OrderRequest, way: PayWay): Promise<void> {

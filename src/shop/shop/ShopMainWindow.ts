@@ -68,6 +68,14 @@ export class ShopMainWindow extends BaseEuiView {
     this.showCurrencies();
   }
 
+  /** A new day brings offers back. */
+  protected override playerChanged(): void {
+    const { viewStack } = this.commonWin;
+    if (!(viewStack instanceof TabView)) return;
+    for (const [i, { isOffered }] of PAGES.entries())
+      if (viewStack.childrenDatas[i].notShow && isOffered?.()) viewStack.UpdateTabShowState(i, true);
+  }
+
   protected override initRedTarget(): void {
     const tab = this.commonWin.childrenTabBar?.getElementAt(PAGES.findIndex(({ type }) => type === ShopTab.Limited));
     if (tab) this.bindRedNode(treeWith('ShopLimitTab'), 'ShopLimitTab', tab);

@@ -1,8 +1,11 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { TabView } from '../../ui/window';
+import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
+import { ShopMainWindow } from './ShopMainWindow';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -34,7 +37,11 @@ test('purchases with jade count towards the daily limit, which resets on the nex
 
 test('a payment delivers its goods once, and the first one twice the amount', async () => {
   const jade = owned(Item.Jade);
-  GameModules.RechargeModel.sendRecharge(JADE_PACK);
+  // A double tap.
+  for (let taps = 0; taps < 2; taps++) {
+    GameModules.RechargeModel.sendRecharge(JADE_PACK);
+    await playing.pass(0.1);
+  }
   await playing.pass(0.5);
   expect([owned(Item.Jade) - jade, bought(JADE_PACK), GameModules.RechargeModel.getTotalRecharge()]).toEqual([
     600, 1, 30,
@@ -67,4 +74,17 @@ test('purchased wings and companions can be equipped', async () => {
   SpiritModel.SendSwitch(COMPANION);
   await playing.pass(0.3);
   expect([FormationModel.formationInfo?.equippedId, SpiritModel.GetCurSpirit()]).toEqual([WINGS, COMPANION]);
+});
+
+test('the tab for special offers returns at midnight, when they are on sale again', async () => {
+  const { ViewManager: views } = GameModules;
+  const offers = vi.spyOn(ShopSpecialPanel, 'hasOffers').mockReturnValue(false);
+  const { commonWin } = views.open(ShopMainWindow)!;
+  const isHidden = () => (commonWin.viewStack as TabView).childrenDatas[3].notShow;
+  expect(isHidden()).toBe(true);
+  offers.mockRestore();
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect([isHidden(), ShopSpecialPanel.hasOffers()]).toEqual([false, true]);
+  views.closeAll();
 });

@@ -4,6 +4,7 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { showSelectedTab } from '../../../core/ui/scrolling';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
@@ -114,14 +115,20 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   }
 
   protected override OnOpen(shopId = 0, canRefuse = false): void {
-    this.observe(MessageDef.Recharge_Info_Update, () => this.refreshTabList());
-    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${SEVEN_DAYS}`, () => this.refreshTabList());
+    this.observe(MessageDef.Recharge_Info_Update, this.refreshShown);
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${SEVEN_DAYS}`, this.refreshShown);
     this.OnResume(shopId, canRefuse);
   }
 
   protected override OnResume(shopId = 0, canRefuse = false): void {
     this.checkBox.visible = canRefuse;
     this.refreshTabList(shopId);
+  }
+
+  /** Keeps the shown offer. After its purchase, the first one follows. */
+  private refreshShown(): void {
+    const shown = this._tabIdList[this._tabIdx];
+    this.refreshTabList(GameModules.ShopModel.getFirstRechargeIdList().includes(shown) ? shown : 0);
   }
 
   refreshTabList(shopId = 0): void {
@@ -222,6 +229,9 @@ export class FirstRechargeMainPanel extends BaseEuiView {
       ([day, row]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards: row!.rewards }),
     );
     this.dayList.updateData(cells);
+    const next = cells.findIndex(({ state }) => state === 'receive');
+    if (next >= 0)
+      this.scrollOnce(this.dayList, next, () => UIUtils.ScrollToIndex(this.dayList, next + 1, this.dayGroup.width));
     this.showButtons({ payId: type.rechargeId, bought: data.record > 0, waits: !!data.canClaim() });
   }
 
