@@ -155,15 +155,19 @@ export class PlayerInfoModel extends BaseSystem {
     const info = this.playerInfo;
     if (!info) return;
     // The message can repeat a level, for example with new experience.
-    const isNew = message.level !== info.level;
+    const before = info.level;
+    const isNew = message.level !== before;
+    // A breakthrough can bring several levels at once.
+    const reaches = (level: number): boolean => before < level && message.level >= level;
     info.level = message.level;
     info.createTime = message.createTime ?? info.createTime;
     GameModules.CuriosModel?.taskCheck();
-    const fate = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel === info.level);
-    if (fate && isNew) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
+    const fates = records(GameModules.Config.FateLevelConfig).filter(({ playerLevel }) => reaches(playerLevel));
+    const points = fates.reduce((sum, { showCount }) => sum + showCount, 0);
+    if (points) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: points }]);
     dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
-    if (isNew && info.level === FIRST_RECHARGE_LEVEL) openInTurn(PopUpTurn.Offer, 'FirstRechargeMainPanel');
-    if (isNew && info.level === LUCKY_DOG_LEVEL) openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
+    if (reaches(FIRST_RECHARGE_LEVEL)) openInTurn(PopUpTurn.Offer, 'FirstRechargeMainPanel');
+    if (reaches(LUCKY_DOG_LEVEL)) openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
     GameModules.ItemModel?.SetItemCount(Item.Experience, message.exp);
     dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     if (isNew) {

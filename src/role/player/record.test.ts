@@ -45,4 +45,9 @@ test('a repeated level message updates the experience, but shows the reward of t
   const shown = vi.spyOn(GetRewardView, 'OpenWithItems');
   for (const exp of [1, 2]) GameModules.PlayerInfoModel.updatePlayerLevel({ level: next, exp });
   expect([shown.mock.calls.length, GameModules.PlayerInfoModel.getPlayerExp().exp]).toEqual([1, 2]);
+  // A breakthrough can bring several levels, here two with points and one without.
+  const later = records(GameModules.Config.FateLevelConfig).filter(({ playerLevel }) => playerLevel > next);
+  const [first, second] = later;
+  GameModules.PlayerInfoModel.updatePlayerLevel({ level: second.playerLevel + 1, exp: 0 });
+  expect(shown.mock.calls.at(-1)).toEqual([[{ id: 99, count: first.showCount + second.showCount }]]);
 });

@@ -1,10 +1,30 @@
-import { expect, test } from 'vitest';
-import { startPlaying } from '../../../sandbox/testing/playing';
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ProgressBar } from '../../engine';
+import { tap } from '../../ui/testStage';
 import { SpiritMainView } from './SpiritMainView';
 
+let playing: Playing;
+beforeAll(async () => {
+  playing = await startPlaying({ level: 45 });
+});
+
+test('after a rank-up, the bars show the new rank at once', async () => {
+  for (const id of [60, 61]) await playing.gm(`give ${id} 100000`);
+  const view = GameModules.ViewManager.open(SpiritMainView)!;
+  await playing.pass(1);
+  const bars = () => view.barGroup.children.map((bar) => (bar as ProgressBar).animationValue);
+  tap(view.btnFastUp);
+  await playing.pass(2);
+  expect(Math.min(...bars())).toBeGreaterThan(0);
+  tap(view.btnGradeUp);
+  await playing.pass(0.4);
+  expect([playing.me.spirit.rank, bars()]).toEqual([2, [0, 0, 0]]);
+});
+
 test('the list opens on the current companion, otherwise on the first one, and keeps the selection when it grows', async () => {
-  const { gm, pass } = await startPlaying({ level: 45 });
+  const { gm, pass } = playing;
   const { SpiritModel: model, ViewManager: views, Config: tables } = GameModules;
   await pass(3);
   const ids = Object.keys(tables.SpiritConfig!).map(Number);

@@ -165,8 +165,12 @@ test('pills can be used up to the daily limit, and again on the next day', async
     return owned(PILL);
   };
   expect([await take(), await take()]).toEqual([3, 3]);
+  const open = await show(ItemUseView, { id: PILL });
+  const shown = () => [open.useCountLabel.text, open.numInput.nowNum];
+  expect(shown()).toEqual(['5/5', 0]);
   playing.server.advance(86_400_000);
   await playing.pass(1);
+  expect(shown(), 'a window that is open at midnight').toEqual(['0/5', 1]);
   expect(await take()).toBe(0);
   const allowMore = (pills: number) => {
     for (const tables of [playing.server.tables, GameModules.Config])

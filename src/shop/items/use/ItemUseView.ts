@@ -66,8 +66,10 @@ export class ItemUseView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.useDescLabel, use.type === UseKind.ChoiceBox && isPreview);
     for (const part of [this.chosenLabel, this.useBtn]) Util.setIncludeInLayoutVisible(part, !isPreview);
     if (use.type === UseKind.ChoiceBox) this.showChoices(isPreview);
-    else if (use.type === UseKind.Pill) this.showPill();
-    else {
+    else if (use.type === UseKind.Pill) {
+      this.showPill();
+      this.askNumber();
+    } else {
       const { rewards = [] } = use;
       if (use.type === UseKind.DropBox)
         showInColumns(this.contentList, rewards, evenColumns(rewards.length, MOST_IN_ROW));
@@ -77,8 +79,14 @@ export class ItemUseView extends BaseEuiView {
   }
 
   protected override playerChanged(): void {
-    if (this.useRow?.type === UseKind.ChoiceBox) this.showTotal();
-    else this.numInput.maxNum = Math.max(1, this.usable);
+    const { useRow: use, numInput } = this;
+    if (use?.type === UseKind.ChoiceBox) {
+      this.showTotal();
+      return;
+    }
+    numInput.minNum = this.least;
+    numInput.maxNum = Math.max(1, this.usable);
+    if (use?.type === UseKind.Pill) this.showPill();
   }
 
   protected override OnResume(item: Stack, isPreview = false): void {
@@ -137,9 +145,12 @@ export class ItemUseView extends BaseEuiView {
 
   // ---- number of items
 
+  private get least(): number {
+    return this.usable < 1 ? 0 : 1;
+  }
+
   private askNumber(): void {
-    const { usable } = this;
-    const least = usable < 1 ? 0 : 1;
+    const { usable, least } = this;
     this.numInput.data = { initNum: least, minNum: least, maxNum: Math.max(1, usable), isDark: true };
   }
 
@@ -161,7 +172,6 @@ export class ItemUseView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.useCountGroup, maxUseCnt > 0);
     this.useCountLabel.text = `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`;
     this.useCountLabel.textColor = useCnt >= maxUseCnt ? SPENT : ENOUGH;
-    this.askNumber();
   }
 
   /** Data of a pill if alchemy has been removed. */
