@@ -4,6 +4,7 @@ import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { type DisplayObject, Ease, type Point, Tween } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
+import { hasHelmetNews } from '../../role/equip/pieceLook';
 import { DEFAULT_HEAD, headOf } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
 import { type DotsByButton, roleRules, ruleOf, screenDots } from './entries/entries';
@@ -46,7 +47,7 @@ export class MainPanelNew extends MainScreen {
   /** The button leads to the player's equipment and to his birthday present. */
   private showEquipDot(): void {
     const isBirthday = GameModules.RedManager.getKeyRedStatu(RedTrees.BirthdayRewardRedTree, 'BirthdayReward');
-    UIUtils.ShowRedPoint(this.equipBtn, isBirthday || !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed());
+    UIUtils.ShowRedPoint(this.equipBtn, isBirthday || hasHelmetNews());
   }
 
   protected override get isLevelUpHeard(): boolean {

@@ -198,6 +198,15 @@ describe('the main screen', () => {
     expect(dots()).toBe(true);
     birthday.mockReturnValue(false);
     vi.spyOn(registry.get('DisguiseMainView')!, 'CheckToukuiEquipRed').mockReturnValue(true);
+    const [PLAIN, DECORATED, LOOK] = [1, 2, 3];
+    const worn = vi.spyOn(GameModules.EquipModel, 'getMapEquipInfo').mockReturnValue({ id: PLAIN } as never);
+    Object.assign(GameModules.Config, {
+      AssetsConfig: { [DECORATED]: { param: LOOK } },
+      FashionConfig: { [LOOK]: { type: 302 } },
+    });
+    frame.advance(1000);
+    expect(dots(), 'a helmet without a look has no way to the wardrobe').toBe(false);
+    worn.mockReturnValue({ id: DECORATED } as never);
     frame.advance(1000);
     expect(dots()).toBe(true);
     screen.hideUI();

@@ -15,7 +15,7 @@ import type { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import type { EquipListItem } from '../equip/EquipListItem';
-import { showTypeOfPiece } from '../equip/pieceLook';
+import { HELMET, hasHelmetNews, showTypeOfPiece } from '../equip/pieceLook';
 import { EQUIP_ORDER, showBlessing, showFacts, showFigure, showProgress } from '../others/card';
 import { openService, systemWayList } from './services';
 
@@ -32,7 +32,6 @@ const SERVER = 30031507; // 服务器：
 const USER = 30031508; // 编号：
 const BIRTHDAY = 128;
 const COPY = 'ui_tx_bm_fuzhi';
-const HELMET = 2;
 
 const show = Util.setIncludeInLayoutVisible;
 
@@ -194,8 +193,7 @@ export class PlayerInfoPanel extends BaseEuiView {
       const equip = GameModules.EquipModel.getMapEquipInfo(EQUIP_ORDER[i]);
       if (equip) slot.data = { equip, showUnderBg: true, showSkin: true };
       else slot.SetEmpty(EQUIP_ORDER[i]);
-      const isNews = EQUIP_ORDER[i] === HELMET && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
-      UIUtils.ShowRedPoint(slot, isNews);
+      UIUtils.ShowRedPoint(slot, EQUIP_ORDER[i] === HELMET && hasHelmetNews());
     });
   }
 

@@ -7,9 +7,8 @@ import { Component, type DisplayObject, type Point } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { EquipListItem } from './EquipListItem';
 import { EQUIP_SLOTS } from './EquipModel';
-import { showTypeOfPiece } from './pieceLook';
+import { HELMET, hasHelmetNews, showTypeOfPiece } from './pieceLook';
 
-const HELMET = 2;
 /** First slot of the second row, which can be replaced by the growth buttons. */
 const SECOND_ROW = 7;
 
@@ -48,11 +47,7 @@ export class EquipListPanel extends Component {
       else slot.SetEmpty(i + 1);
     });
     const isOld = !registry.get('MainPanelHelper')?.isNewMainPanel();
-    // Details of a helmet without its own look have no way to the wardrobe.
-    const helmet = model?.getMapEquipInfo(HELMET);
-    const hasWay = isOld && !!helmet && showTypeOfPiece(helmet) > 0;
-    const isNews = hasWay && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
-    UIUtils.ShowRedPoint(this.slots[HELMET - 1], isNews);
+    UIUtils.ShowRedPoint(this.slots[HELMET - 1], isOld && hasHelmetNews());
   }
 
   private openPiece(type: number): void {

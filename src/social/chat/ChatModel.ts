@@ -112,7 +112,8 @@ export class ChatModel extends BaseSystem {
       } else {
         data.chatId = this.getChatDataId();
         const calls = recordIn(data.content)?.playerId === GameModules.ActorModel.actorID;
-        if (calls && !this.isBlocked(line)) this.addNotifiedIdRecord(tab, data.chatId);
+        const isReadable = !this.isBlocked(line) && !tabs[tab]?.isClosed?.();
+        if (calls && isReadable) this.addNotifiedIdRecord(tab, data.chatId);
         this.add(tab, data, line, true);
       }
       dispatch(MessageDef.CHAT_UPDATE);

@@ -100,7 +100,10 @@ export class ChatPanel extends BaseEuiView {
     this.observe(MessageDef.CHAT_NOTIFIED_UPDATE, this.updateTabView);
     this.observe(MessageDef.CHAT_UPDATE, this.onChatUpdate);
     this.observe(MessageDef.CHAT_REPLY_UPDATE, this.answer);
-    this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, this.initChatAdd);
+    this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, () => {
+      this.initChatAdd();
+      this.showEmpty();
+    });
     this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${TALK_SYSTEM}`, this.showPrompt);
     this.observe(MessageDef.RED_POINT_UPDATE, this.showEmojiDot);
     this.showPrompt();

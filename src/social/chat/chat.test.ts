@@ -259,6 +259,25 @@ test('a mentioned player is notified, unless a letter of his name was deleted', 
   expect(GameModules.ChatModel.checkIsNotified()).toBe(true);
   await open();
   expect(GameModules.ChatModel.checkIsNotified()).toBe(false);
+
+  // A beginner has no tab for the channel of all worlds.
+  const isUnlocked = vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(false);
+  const data = line(JSON.stringify({ content: '来', playerId: playing.me.id, name: '我' }));
+  playing.server.step(playing.me.id, ({ push }) => push('chatLine', { channel: Channel.AllWorlds, data }));
+  await playing.pass(0.6);
+  expect(GameModules.ChatModel.checkIsNotified()).toBe(false);
+  isUnlocked.mockRestore();
+});
+
+test('a channel in which only a blocked player has written says that it is empty', async () => {
+  hear(line('买金币', BEN));
+  await playing.pass(0.6);
+  const { emptyGr } = await open();
+  expect(emptyGr.visible).toBe(false);
+  GameModules.ChatModel.initData({ blocked: [BEN] });
+  MessageCenter.ins().dispatchImmediate(MessageDef.CHAT_BLOCK_PLAYER_UPDATE);
+  expect(emptyGr.visible).toBe(true);
+  GameModules.ChatModel.initData({ blocked: [] });
 });
 
 test('every type of shared content has a preview text', () => {

@@ -49,17 +49,19 @@ export class MarqueeModel extends BaseSystem {
     if (isLoveMessage(line)) {
       const place = this.marqueeData.findIndex((other) => !isLoveMessage(other));
       this.marqueeData.splice(place < 0 ? this.marqueeData.length : place, 0, line);
+      this.getMarqueeWin().ShowNotice();
     } else if (line.marqueeDelayTime > 0)
       TimerManager.ins().doTimer(line.marqueeDelayTime, 1, () => this.append(line), this.later);
     else this.append(line);
-    this.getMarqueeWin().ShowNotice();
   }
 
   private append(line: ChatData): void {
     this.marqueeData.push(line);
-    if (this.marqueeData.length <= MOST_WAITING) return;
-    const oldest = this.marqueeData.findIndex((other) => !isLoveMessage(other));
-    this.marqueeData.splice(Math.max(0, oldest), 1);
+    if (this.marqueeData.length > MOST_WAITING) {
+      const oldest = this.marqueeData.findIndex((other) => !isLoveMessage(other));
+      this.marqueeData.splice(Math.max(0, oldest), 1);
+    }
+    this.getMarqueeWin().ShowNotice();
   }
 
   /** Removes old announcements after a lost connection. */

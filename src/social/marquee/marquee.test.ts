@@ -40,6 +40,15 @@ test('love messages come before news, each kind in order, and delayed news at th
   model().onShowMarqueeView();
 });
 
+test('a delayed line appears when its delay has ended', async () => {
+  model().addMarquee(line('later', { marqueeDelayTime: 3000 }));
+  await playing.pass(2.5);
+  expect(cells()).toEqual([]);
+  await playing.pass(1);
+  expect(cells().map(({ descTxt }) => descTxt.text)).toEqual(['later']);
+  await playing.pass(15);
+});
+
 test('beginners and players outside of the main screen see no marquee', () => {
   const before = model().marqueeID;
   AppInfo.params.marqueeLevel = 99;
