@@ -116,7 +116,7 @@ test.each([
   const { me, server } = playing;
   const STAGE = 3;
   const { taskGroup, levelMax } = GameModules.Config.RoleStageConfig![STAGE]!;
-  me.level = levelMax;
+  me.level = GameModules.PlayerInfoModel.playerInfo!.level = levelMax;
   me.role.stage = GameModules.RoleModel.roleInfo!.stage = STAGE;
   me.items[Item.Experience] = 10_000_000;
   me.tasks[3] = taskGroup.map((id) => ({ id, type: 3, status: 20, progress: 0 }));
