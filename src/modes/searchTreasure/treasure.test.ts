@@ -172,3 +172,14 @@ test('an impossible move ends the run', async () => {
   await take(1, 1);
   expect([model().GetSequenceId(), isOpen('WarnWin')]).toEqual([0, true]);
 });
+
+test('the number of found treasures grows in every week', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  playing.server.advance(8 * 86_400_000);
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  await begin();
+  for (const face of [1, 2, 3, 4]) await take(face, face, face);
+  await playing.pass(1);
+  expect([model().best, playing.me.miniGames.best[MiniGame.SearchTreasure]]).toEqual([2, 2]);
+});

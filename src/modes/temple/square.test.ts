@@ -283,7 +283,9 @@ test('every mini game can be reached on the square, has a ranking, and returns t
 test('the ranking window shows the players of a game, also without their appearance', async () => {
   views().open(TempleGameRankMainWin, MiniGame.SynthTower);
   await playing.pass(1);
-  const { board } = views().getView(TempleGameRankMainWin)!.getSubViewByIndex(0) as TempleGameRankPanel;
+  const window = views().getView(TempleGameRankMainWin)!;
+  const page = window.getSubViewByIndex(0) as TempleGameRankPanel;
+  const { board } = page;
   const rows = () => (board.list.dataProvider as ArrayCollection<ScoreRow>).source;
   expect(rows().length).toBeGreaterThan(5);
   expect(rows()[0].score).toBeGreaterThan(0);
@@ -296,4 +298,15 @@ test('the ranking window shows the players of a game, also without their appeara
   await playing.pass(0.3);
   expect(rows()).toMatchObject([{ score: 50 }]);
   expect(board.selfItem.data).toMatchObject({ rankItemData: { rank: 2 }, score: 30 });
+
+  const first = page.gameLab.text;
+  // Its size comes from a picture.
+  tap(Object.assign(page.rightBtn, { width: 60, height: 60 }));
+  const game = page.gameLab.text;
+  expect(game).not.toBe(first);
+  for (const tab of [1, 0]) {
+    window.SetTableIndex(tab);
+    await playing.pass(0.5);
+  }
+  expect(page.gameLab.text, 'after a look at the rewards').toBe(game);
 });

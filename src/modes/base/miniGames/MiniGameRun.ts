@@ -113,7 +113,8 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     const ended = (reply: GameEnd): void => {
       const record = GameModules.TempleModel.GetPlayData(this.run.game);
       const note = this.noteOn(reply, best);
-      if (record) record.maxLevel = Math.max(best, reply.score);
+      // Some games count the sum of all runs, which the server may have sent already.
+      if (record) record.maxLevel = Math.max(record.maxLevel ?? 0, best, reply.score);
       this.removeSave();
       if (this.isPlaying) this.ExitGame();
       this.showSettlement(reply, score ?? reply.score, note);

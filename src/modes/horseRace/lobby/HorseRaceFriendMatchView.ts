@@ -74,6 +74,8 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private isNumberShown = true;
   private isSharing = false;
+  /** True for a moment after a tap on one of the buttons for getting ready, which replace each other. */
+  private isLocked = false;
   /** The spectator whose remove button is visible. */
   private unfolded: HorseRaceSpectorHeadItem | null = null;
 
@@ -111,6 +113,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   }
 
   protected override OnOpen(isInvitation = false): void {
+    this.isLocked = false;
     const on = HorseRaceMessageDef;
     for (const event of [
       on.HORSE_RACE_ON_ROOM_LEAVE,
@@ -185,8 +188,9 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.cancelBtn.visible = !!own && !own.isHost && isReady;
     this.okBtn.skinName = own?.isHost ? 'BtnYellow0Skin' : 'BtnNavyBlue0Skin';
     this.okBtn.label = text(own?.isHost ? START : READY);
-    this.okBtn.enabled =
-      !own?.isHost || (others.length > 0 && others.every((one) => one!.status === PlayerPreparedStatus.PREPARED));
+    const canStart = others.length > 0 && others.every((one) => one!.status === PlayerPreparedStatus.PREPARED);
+    this.okBtn.enabled = !this.isLocked && (!own?.isHost || canStart);
+    this.cancelBtn.enabled = !this.isLocked;
   }
 
   private showSpectators(spectators: readonly RoomPlayer[]): void {
@@ -199,13 +203,14 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   // ---- what the player does
 
   private prepare(status: PlayerPreparedStatus): void {
-    const button = status === PlayerPreparedStatus.PREPARED ? this.okBtn : this.cancelBtn;
-    button.enabled = false;
-    this.AddTimer(LOCK, 1, () => {
-      this.cancelBtn.enabled = true;
-      this.draw();
-    });
+    this.lock(true);
+    this.AddTimer(LOCK, 1, () => this.lock(false));
     race().sendHorseRacePrepare(status);
+  }
+
+  private lock(isLocked: boolean): void {
+    this.isLocked = isLocked;
+    this.draw();
   }
 
   private leave(): void {

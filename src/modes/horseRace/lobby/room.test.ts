@@ -42,7 +42,10 @@ test('a player enters a room by its number, gets ready, and becomes the host whe
   await enter(create());
   expect([isOpen('HorseRaceFriendMatchView'), ownSeat(), room().okBtn.visible]).toEqual([true, 1, true]);
   tap(room().okBtn);
-  await playing.pass(1.5);
+  await playing.pass(0.6);
+  // The second tap of an impatient player does not cancel the first one.
+  tap(room().cancelBtn);
+  await playing.pass(1);
   expect([room().okBtn.visible, room().cancelBtn.visible]).toEqual([false, true]);
   ann.ask('horseRaceLeave');
   await playing.pass(1);

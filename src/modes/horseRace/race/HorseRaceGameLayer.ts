@@ -312,9 +312,11 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.routeFlagDistLab.text = text(METRES, (totalDistanceShow * (1 - share)).toFixed(1));
     for (const [i, item] of this.routeItems.entries())
       if (drawCardDistance[i]) item.x = (width * drawCardDistance[i]) / totalDistance - 10;
-    if (share >= drawCardDistance[this.warnings] / totalDistance - WARNING) {
+    const next = drawCardDistance[this.warnings] / totalDistance;
+    if (share >= next - WARNING) {
       this.warnings++;
-      this.cards.showCardMaxTip();
+      // Players who enter during the race have already passed some hay.
+      if (share < next && !GameModules.HorseRaceModel.isSpector) this.cards.showCardMaxTip();
     }
     if (share >= drawCardDistance[this.flags] / totalDistance) this.routeItems[this.flags++]?.active(true);
   }

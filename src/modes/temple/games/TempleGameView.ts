@@ -1,3 +1,4 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { say } from '../../../core/text/say';
@@ -44,7 +45,9 @@ export class TempleGameView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.observe('TEMPLE_MYRANK_UPDATE', () => this.list.updateData(this.games));
+    // The second event also announces a new ranking week.
+    for (const event of [MessageDef.TEMPLE_MYRANK_UPDATE, MessageDef.TEMPLE_ENTER_UPRATE])
+      this.observe(event, () => this.list.updateData(this.games));
     this.updateUI();
   }
 

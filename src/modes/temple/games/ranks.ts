@@ -16,6 +16,7 @@ import type { MiniGame } from '../messages';
 import { TempleMiniGamePartData } from '../parts/TempleMiniGamePartData';
 
 const lastKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}Temple_Last_Rank_Game`;
+const remember = (game: number): void => void storage.setItem(lastKey(), String(game));
 const lastGame = (): number => Number(storage.getItem(lastKey()) || -1);
 
 export interface TempleGameRankPanel extends TempleGameRankPanelSkin {}
@@ -39,6 +40,11 @@ export class TempleGameRankPanel extends BaseView {
   protected override OnOpen(game?: number): void {
     this.observe(MessageDef.TEMPLE_RANK_INFO, this.onRankInfo);
     this.observe(MessageDef.TEMPLE_STATUS_UPDATE, this.updateEndTime);
+    // Announces a new week, too.
+    this.observe(MessageDef.TEMPLE_ENTER_UPRATE, () => {
+      this.updateEndTime();
+      this.updateUI(lastGame());
+    });
     this.updateEndTime();
     this.updateUI(game ?? lastGame());
   }
@@ -52,7 +58,7 @@ export class TempleGameRankPanel extends BaseView {
   }
 
   private updateGameItemGroup(game: MiniGame): void {
-    storage.setItem(lastKey(), String(game));
+    remember(game);
     this.gameLab.text = text(GameModules.Config.TempleGameRoomConfig?.[game]?.name ?? 0);
     this.board.show({});
     GameModules.TempleModel.sendTempleRankInfo(game);
@@ -95,7 +101,9 @@ export class TempleGameRankMainWin extends TabPopup {
   protected override pages = (): SystemPage[] => [{ page: TempleGameRankPanel }, { page: TempleGameRankRewardPanel }];
 
   protected override OnOpen(game?: number): void {
-    super.OnOpen(0, ...(game === undefined ? [] : [game]));
+    // As an argument of the page, it would replace the player's own choice after each change of the tab.
+    if (game !== undefined) remember(game);
+    super.OnOpen(0);
   }
 
   protected override OnResume(game?: number): void {

@@ -4,6 +4,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { RequestId } from '../../../net/protocol/messages';
 import type { ShowInfo } from '../../../role/looks/showInfo';
 import type { Attributes } from '../../../ui/values/attributes';
 import { type GuessExtra, type GuessInfo, type PartStatus, TemplePart } from '../messages';
@@ -120,8 +121,10 @@ export class TempleGuessPartData extends TempleBaseDataPart {
     });
   }
 
+  /** Requests the current bets. The window repeats this every few seconds. */
   sendGetBetInfo(): void {
-    GameModules.TempleModel.eventOperate(this.type, 0, 0, 0, '', ({ extra }) => {
+    const fields = { id: this.type, operate: 0, value: 0, param: 0, strParam: '' };
+    GameModules.TempleModel.askInBackground(RequestId.templeOperate, fields, {}, ({ extra }) => {
       this.extra = { ...this.extra, count: extra.count };
       dispatch(MessageDef.TEMPLE_GUESS_COUNT_UPDATE);
     });
