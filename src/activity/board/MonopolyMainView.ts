@@ -14,7 +14,7 @@ import { GetRewardView } from '../../ui/popups';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { rewardThen } from '../../ui/popups/rewards/rewardThen';
 import { askInTurn } from '../../ui/popups/warn/questions';
-import { rewardState } from '../../ui/progress/MilestoneBar';
+import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import { playOver } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -112,7 +112,10 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   protected draw(data: ActivityMonopolyData): void {
     this.showDice();
     UIUtils.ShowRedPoint(this.shopBtn, giftWaits(data));
-    if (this.isMoving) return;
+    if (this.isMoving) {
+      this.showScore(data, this.points);
+      return;
+    }
     const theme = data.getThemeSuffix();
     this.bgImg.source = `xgtb_bg${theme}`;
     this.rollBtn.icon = `xgtb_btn_pttz${theme}`;
@@ -136,19 +139,24 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     else this.refillLab.Stop();
   }
 
-  private showScore(data: ActivityMonopolyData): void {
-    this.points = data.score;
-    this.pointsLab.text = CommonUtils.overLength(data.score);
-    this.boxes.show(data.score, onBar(data.getBoxReward()), {
+  /** During a walk, `points` are those collected so far. */
+  private showScore(data: ActivityMonopolyData, points = data.score): void {
+    this.points = points;
+    this.pointsLab.text = CommonUtils.overLength(points);
+    const boxes = onBar(data.getBoxReward()).map((box) => ({
+      ...box,
+      state: rewardState(points >= box.score, box.state === RewardState.Taken),
+    }));
+    this.boxes.show(points, boxes, {
       isEven: true,
       claim: ({ score }) => void this.claimOne(Step.Box, score),
     });
     const { score, rewards: [extra] = [] } = data.getTypeConfig() ?? {};
     this.extraGr.visible = !!score && !!extra;
     if (!score || !extra) return;
-    const state = rewardState(data.score >= score, data.isExtraRewardGet());
+    const state = rewardState(points >= score, data.isExtraRewardGet());
     this.extraIcon.data = { id: extra.id, count: extra.count, state, isShake: true, blockClick: true };
-    this.extraLab.text = `${Math.min(data.score, score)}/${score}`;
+    this.extraLab.text = `${Math.min(points, score)}/${score}`;
   }
 
   private showFate(fate: number): void {
@@ -192,13 +200,13 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
 
   private roll(): void {
     if (this.isHeld()) return;
-    if (GameModules.ItemModel.checkItemEnough(DIE, 1)) this.throwDice(Step.Roll);
+    if (GameModules.ItemModel.checkItemEnough(DIE, 1, true, 1, 0, 0, false)) this.throwDice(Step.Roll);
     else this.openShop();
   }
 
   private chooseFace(): void {
     if (this.isHeld()) return;
-    if (!GameModules.ItemModel.checkItemEnough(CHOSEN_DIE, 1)) {
+    if (!GameModules.ItemModel.checkItemEnough(CHOSEN_DIE, 1, true, 1, 0, 0, false)) {
       this.openShop();
       return;
     }

@@ -1,10 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../../../sandbox/activity/kinds/board';
 import { runById, tell } from '../../../sandbox/activity/runs';
+import { countOf, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
+import type { MilestoneBox } from '../../ui/progress/MilestoneBar';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { evenPage } from '../base/milestones';
 import { ActivityMonopolyData } from './ActivityMonopolyData';
 import { MonopolyFateView } from './MonopolyFateView';
@@ -173,6 +176,7 @@ test('a fate card must be drawn before the next throw, and applies once', async 
 });
 
 test('each milestone box and the footprints are given once, if there are enough points', async () => {
+  random = () => 0.4;
   await place(0, 0, { score: 99, recordList: [] });
   expect([await operate(Step.Box, 100), await operate(Step.Box, 40), await operate(Step.Box, 40)]).toEqual([
     false,
@@ -266,6 +270,32 @@ test('two dice stop even if their animation was skipped', async () => {
   await playing.pass(8);
   expect([data().getRecord(), told.mock.calls.length]).toEqual([6, 1]);
   GameModules.ViewManager.close(MonopolyMainView);
+  told.mockRestore();
+});
+
+test('a box claimed during a walk is marked immediately, and without dice only the shop opens', async () => {
+  const { ViewManager } = GameModules;
+  const told = vi.spyOn(GetRewardView, 'Open').mockReturnValue();
+  random = () => 0.4;
+  await place(0, 0, { score: 99, recordList: [] });
+  ViewManager.open(MonopolyMainView);
+  await playing.pass(0.5);
+  const board = ViewManager.getView(MonopolyMainView)!;
+  const states = () => (board.boxes.boxes.children as MilestoneBox[]).map(({ data }) => data.state);
+  tap(board.rollBtn);
+  await playing.pass(1);
+  tap(board.boxes.boxes.getChildAt(0)!);
+  await playing.pass(0.5);
+  expect([data().score > 99, states()]).toEqual([true, ['get', 'normal', 'normal', 'normal']]);
+  await playing.pass(8);
+  expect(states()).toEqual(['get', 'receive', 'normal', 'normal']);
+
+  playing.server.step(playing.me.id, (context) => take(context, [{ id: DIE, count: countOf(context, DIE) }]));
+  await playing.pass(0.5);
+  tap(board.rollBtn);
+  await playing.pass(0.5);
+  expect([isOpen('MonopolyShopView'), isOpen('ItemWayView')]).toEqual([true, false]);
+  ViewManager.closeAll();
   told.mockRestore();
 });
 
