@@ -16,12 +16,13 @@ const daysOf = ({ context, row }: Run): LoginDay[] =>
 function takeOpen(run: Run): Stack[] {
   const { score, records, recordList } = run.progress;
   const isBought = recordList.includes(payOf(run) ?? 0);
-  return daysOf(run).flatMap(({ day, rewards, pRewards }) =>
-    openSides(day, score, records[day], isBought).flatMap((side) => {
+  return daysOf(run).flatMap((row) => {
+    const { day, rewards, pRewards } = row;
+    return openSides(row, score, records[day], isBought).flatMap((side) => {
       records[day] = (records[day] ?? 0) | side;
       return side === Side.Free ? rewards : pRewards;
-    }),
-  );
+    });
+  });
 }
 
 /** Sends unclaimed gifts by mail. */

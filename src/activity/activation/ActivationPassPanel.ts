@@ -63,8 +63,12 @@ export class ActivationPassPanel extends eventPage<ActivityActivationData>({
         isReached,
         way: ways[i],
         sides: [
-          { rewards, state: rewardState(isReached, received) },
-          { rewards: eRewards, state: rewardState(isReached && isBought, eReceived), isLocked: !isBought },
+          { rewards, state: rewardState(isReached, received || !rewards.length) },
+          {
+            rewards: eRewards,
+            state: rewardState(isReached && isBought, eReceived || !eRewards.length),
+            isLocked: !isBought,
+          },
         ],
         tap: ({ isLocked }) => void (isLocked ? openWindow('ActivationPassBuyWin', true) : this.operate(0)),
       };

@@ -91,5 +91,6 @@ test('a purchased pass adds its rewards to those already claimed; at the end of 
   playing.server.advance(end - playing.server.now() + 1000);
   await playing.pass(2);
   expect([data().score, data().isBuy(), data().getActivityEndTime() - end]).toEqual([0, false, 7 * DAY]);
-  expect(playing.me.mail.letters.at(-1)!.rewardData).toHaveLength(2);
+  const letter = playing.me.mail.letters.find(({ title }) => title === '活跃通行证')!;
+  expect(letter.rewardData).toHaveLength(2);
 });

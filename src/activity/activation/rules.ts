@@ -39,14 +39,15 @@ export function periodEnd(start: number, now: number, days: number): number {
   return start + (Math.floor((now - start) / length) + 1) * length;
 }
 
-/** Steps with claimable rewards. */
+/** Steps with claimable rewards. A side without rewards has nothing to claim. */
 export const openSteps = (
   steps: readonly PassStep[],
   points: number,
   records: Readonly<Record<number, number>>,
   isBought: boolean,
 ): PassStep[] =>
-  steps.filter(({ param }) => {
+  steps.filter(({ param, rewards, eRewards }) => {
     const { received, eReceived } = taken(records[param]);
-    return param <= points && (!received || (isBought && !eReceived));
+    const isFreeOpen = !received && rewards.length > 0;
+    return param <= points && (isFreeOpen || (isBought && !eReceived && eRewards.length > 0));
   });

@@ -217,10 +217,10 @@ export function eventView<Data extends BaseActivityData>() {
       }
 
       /** Claims or buys one of several rows. The others can be claimed at the same time. */
-      protected claimOne(module: number, index = 0, param = 0): void {
+      protected claimOne(module: number, index = 0, param = 0, done?: () => void): void {
         const { activity } = this;
         if (activity?.checkActivityAvailable(true))
-          GameModules.ActivityModel.claimOne(activity.id, module, index, param);
+          GameModules.ActivityModel.claimOne(activity.id, module, index, param, () => this.m_IsOpen && done?.());
       }
     }
     return EventView;

@@ -142,10 +142,14 @@ export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
         isReached,
         way: ways[i],
         sides: [
-          { rewards, state: rewardState(isReached, !!(taken & Side.Free)) },
-          { rewards: eRewards, state: rewardState(isReached && isBought, !!(taken & Side.Paid)), isLocked: !isBought },
+          { rewards, state: rewardState(isReached, !rewards.length || !!(taken & Side.Free)) },
+          {
+            rewards: eRewards,
+            state: rewardState(isReached && isBought, !eRewards.length || !!(taken & Side.Paid)),
+            isLocked: !isBought,
+          },
         ],
-        tap: ({ isLocked }) => void (isLocked ? openWindow('FundBuyWin', true, type) : this.operate(0)),
+        tap: ({ isLocked }) => void (isLocked ? openWindow('FundBuyWin', true, type) : this.claimOne(0)),
       };
     });
   }

@@ -75,5 +75,5 @@ interface FundState {
 export const openTiers = (tiers: readonly FundTier[], { now, records, isBought }: FundState) =>
   tiers
     .filter(({ type, param }) => isFundReached(type, param, now))
-    .map((tier) => ({ tier, sides: sidesLeft(records[tier.param], isBought) }))
+    .map((tier) => ({ tier, sides: sidesLeft(tier.rewards, tier.eRewards, records[tier.param], isBought) }))
     .filter(({ sides }) => sides.length > 0);

@@ -96,7 +96,10 @@ export class GatheringTreasuresView extends eventWindow<ActivityGatheringTreasur
       const { activityId, rechargeId } = this.line?.row ?? {};
       if (activityId && rechargeId) GameModules.ActivityModel.sendBuyItem(activityId, rechargeId);
     });
-    this._AddClick(this.receiveBtn, () => this.operate(0, this.chosen, 0, () => this.pour()));
+    this._AddClick(this.receiveBtn, () => {
+      const { chosen } = this;
+      this.claimOne(0, chosen, 0, () => this.chosen === chosen && this.pour());
+    });
   }
 
   protected override OnOpen(...args: unknown[]): void {

@@ -60,6 +60,27 @@ test('a finished task gives its reward once, and only if its line was bought', a
   expect(GatheringTreasuresView.checkShowRedPoint()).toBe(false);
 });
 
+test('on a slow connection, the rewards of two lines can be claimed one after the other', async () => {
+  const lines = [62_603, 62_604];
+  for (const [i, task] of lines.entries()) {
+    GameModules.ActivityModel.sendBuyItem(EVENT, 11_020_003 + i);
+    await playing.pass(1.5);
+    await finish(task);
+  }
+  const view = await open();
+  playing.server.delay = 900;
+  for (const task of lines) {
+    tap(view.tabList.getElementAt(data().lines.findIndex((line) => line.task.id === task))!);
+    await playing.pass(0.4);
+    tap(view.receiveBtn);
+    await playing.pass(0.4);
+  }
+  await playing.pass(4);
+  playing.server.delay = 150;
+  const states = data().lines.flatMap(({ task }) => (lines.includes(task.id) ? [task.status] : []));
+  expect(states).toEqual([TaskStatus.Rewarded, TaskStatus.Rewarded]);
+});
+
 test('unclaimed rewards of a bought line are sent by letter at the end', async () => {
   GameModules.ActivityModel.sendBuyItem(EVENT, 11_020_002);
   await playing.pass(1.5);

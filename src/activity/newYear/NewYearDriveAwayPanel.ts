@@ -38,6 +38,8 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
   override mWindowHelpId = HELP;
   /** True until the firecracker explodes. The damage is displayed afterwards. */
   private isFlying = false;
+  /** Level of the beast whose health is shown. */
+  private level = 0;
 
   static getHpBarColor = (level: number): number => COLORS[(Math.max(1, level) - 1) % COLORS.length];
 
@@ -80,7 +82,10 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     const { bloodMax = 1, rewards = [] } = data.getCurMonsterConfig() ?? {};
     this.levelLab.text = `Lv.${data.score}`;
     this.hpBar.maximum = bloodMax;
-    this.hpBar.value = bloodMax - data.getAtkDamage();
+    const health = bloodMax - data.getAtkDamage();
+    if (data.score === this.level) this.hpBar.value = health;
+    else this.hpBar.setValueNow(health);
+    this.level = data.score;
     if (this.hpBar.thumb) this.hpBar.thumb.tint = NewYearDriveAwayPanel.getHpBarColor(data.score);
     this.rewardList.updateData([...rewards]);
     this.currencyList.updateData([

@@ -60,7 +60,8 @@ export class ActivityLoginPrivilegesData extends BaseActivityData {
   }
 
   isHaveReward(day: number): boolean {
-    return openSides(day, this.score, this.records[day], this.checkIsBuyPrivileges()).length > 0;
+    const row = this.days.find((one) => one.day === day);
+    return !!row && openSides(row, this.score, this.records[day], this.checkIsBuyPrivileges()).length > 0;
   }
 }
 BaseActivityData.Type(LOGIN)(ActivityLoginPrivilegesData);
@@ -99,10 +100,10 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
     const isBought = data.checkIsBuyPrivileges();
     return data.days.map(({ day, rewards, pRewards }) => {
       const isReached = data.checkDayOpen(day);
-      const free = { rewards, state: rewardState(isReached, data.checkIsReceivedFree(day)) };
+      const free = { rewards, state: rewardState(isReached, !rewards.length || data.checkIsReceivedFree(day)) };
       const paid = {
         rewards: pRewards,
-        state: rewardState(isReached && isBought, data.checkIsReceivedPrivileges(day)),
+        state: rewardState(isReached && isBought, !pRewards.length || data.checkIsReceivedPrivileges(day)),
         isLocked: !isBought,
       };
       return {

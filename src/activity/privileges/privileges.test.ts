@@ -2,8 +2,10 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { openSteps } from '../activation/rules';
 import { ActivityLoginPrivilegesData } from './LoginPrivileges';
 import { ActivityMonthBlessData, MonthBlessMain } from './MonthBless';
+import { openSides, Side } from './rules';
 
 const [LOGIN, BLESS, CURIO] = [901, 2401, 130_606];
 const DAY = 86_400_000;
@@ -49,6 +51,22 @@ test('login days give their free side once, and the other side after the purchas
   await operate(LOGIN, 0);
   expect(count(1) - jade).toBe(180);
   expect([login().checkIsReceivedPrivileges(1), login().checkIsReceivedPrivileges(3)]).toEqual([true, false]);
+});
+
+test('a side without rewards is never due', () => {
+  const gift = [{ id: 1, count: 1 }];
+  const cases = [
+    [[], gift, false, []],
+    [[], gift, true, [Side.Paid]],
+    [gift, [], true, [Side.Free]],
+    [[], [], true, []],
+  ] as const;
+  for (const [free, paid, isBought, sides] of cases) {
+    const rewards = [...free];
+    expect(openSides({ day: 1, rewards, pRewards: [...paid] }, 1, 0, isBought)).toEqual(sides);
+    const steps = openSteps([{ param: 1, rewards, eRewards: [...paid] }], 1, {}, isBought);
+    expect(steps).toHaveLength(Math.min(1, sides.length));
+  }
 });
 
 test('the monthly blessing gives a daily gift; a purchase pays for all days so far, and its curio adds a bonus', async () => {

@@ -39,13 +39,15 @@ export enum Side {
   Paid = 2,
 }
 
-/** The unclaimed sides of a reached day. */
-export const sidesLeft = (taken = 0, isBought = false): Side[] =>
-  [Side.Free, ...(isBought ? [Side.Paid] : [])].filter((side) => !(taken & side));
+/** The unclaimed sides of a reached step. A side without rewards has nothing to claim. */
+export const sidesLeft = (free: readonly Stack[], paid: readonly Stack[], taken = 0, isBought = false): Side[] =>
+  [...(free.length ? [Side.Free] : []), ...(isBought && paid.length ? [Side.Paid] : [])].filter(
+    (side) => !(taken & side),
+  );
 
 /** The sides of a day that can be claimed. */
-export const openSides = (day: number, login: number, taken = 0, isBought = false): Side[] =>
-  login < day ? [] : sidesLeft(taken, isBought);
+export const openSides = ({ day, rewards, pRewards }: LoginDay, login: number, taken = 0, isBought = false): Side[] =>
+  login < day ? [] : sidesLeft(rewards, pRewards, taken, isBought);
 
 /** Keys of the last claimed days. */
 export const [DAILY, CURIO] = [1, 2];

@@ -34,9 +34,9 @@ abstract class MissedData extends BaseActivityData {
     this.mutl = factorFor(GameModules.Config, this.activityType, this.score);
   }
 
-  /** These rewards are additions to those of fights and other actions. */
+  /** These rewards are additions to those of fights and other actions. Both events can add some. */
   protected override showRewards(rewards: RewardInfo): void {
-    afterFight(() => super.showRewards(rewards));
+    afterFight(() => GetRewardView.OpenTogether(rewards));
   }
 
   /** All recoverable rewards, including those that the player has not missed. */

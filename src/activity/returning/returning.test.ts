@@ -4,6 +4,8 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { GetRewardView } from '../../ui/popups';
+import type { Stack } from '../../ui/rows';
 import { Deed } from '../../ui/values/deeds';
 import { multipliersOf } from '../../ui/values/multipliers';
 import { BackOldRewardFindBackPanel } from './BackOldRewardFindBackPanel';
@@ -116,8 +118,12 @@ test('a daily task gives a multiplied reward once, but never more points', async
     await playing.pass(0.6);
     return [factor, ...[Item.Gold, Item.ActivityPoints].map((item, i) => count(item) - before[i])];
   };
+  for (; GetRewardView.viewStack.length; await playing.pass(0.5)) GameModules.ViewManager.close(GetRewardView);
+  const first = await finish();
+  const shown = GetRewardView.viewStack.map(({ param: [, entries] }) => entries as Stack[]);
+  expect(shown.map((entries) => entries.find(({ id }) => id === Item.Gold)?.count)).toEqual([first[1]]);
   // For today, for thirteen more days, and for two of the last three.
-  expect([await finish(), await finish()]).toEqual([
+  expect([first, await finish()]).toEqual([
     [14, 400 * (1 + 13 + 2), 20],
     [0, 400, 20],
   ]);

@@ -84,7 +84,7 @@ export function offerWindow<Data extends BaseActivityData>(look: EventLook) {
     protected abstract offers(data: Data): readonly Offer[];
 
     protected override OnOpen(isWanted?: boolean, ...args: unknown[]): void {
-      super.OnOpen(isWanted, ...args);
+      // Before the first drawing, which can close the window.
       this.observe('Recharge_Info_Update', (payId?: number) => {
         const { activity } = this;
         const offers = activity ? this.offers(activity) : [];
@@ -92,6 +92,7 @@ export function offerWindow<Data extends BaseActivityData>(look: EventLook) {
         if (!isWanted && offers.some((offer) => offer.payId === payId)) this.CloseSelf();
         else this.refresh();
       });
+      super.OnOpen(isWanted, ...args);
       if (!this.activity) this.CloseSelf();
     }
 

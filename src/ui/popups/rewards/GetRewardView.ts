@@ -20,6 +20,8 @@ const COLUMNS = 5;
 const ICON_DELAY = 150;
 /** Seconds that the player has for reading the rewards. */
 const READING_TIME = 5;
+/** Maximum time in ms between a reward and an addition to it. */
+const TOGETHER = 500;
 /** Height from which small rewards fly to the bag, as a part of the screen. */
 const FLY_FROM = 0.62;
 
@@ -36,6 +38,7 @@ export class GetRewardView extends BaseEuiView {
   static readonly OPEN_SP_REWARD_QUALITY_ELF = 6;
   /** Queue of reward windows. The first one is on the screen. */
   static viewStack: { cls: RewardWindow; param: Param }[] = [];
+  private static queuedAt = 0;
 
   private isPlayFlyAnim = true;
   private _countDownSec = READING_TIME;
@@ -61,6 +64,25 @@ export class GetRewardView extends BaseEuiView {
     if (!entries.length) return;
     GetRewardView.enqueue([handler, entries, flyToBag, autoClose]);
     GetRewardView.OpenFashionGetView(info.fashion);
+  }
+
+  /** Adds rewards to those that have just been queued, because both are for the same action. Without any, opens a window of their own. */
+  static OpenTogether(info: RewardInfo): void {
+    const last = GetRewardView.viewStack.at(-1);
+    const isRecent = last?.cls === GetRewardView && Date.now() - GetRewardView.queuedAt < TOGETHER;
+    if (!isRecent || Object.entries(info).some(isSpecial)) {
+      GetRewardView.Open(info);
+      return;
+    }
+    const [, entries, ...others] = last.param as [Handler, RewardEntry[], boolean?, boolean?];
+    for (const { id, count } of rewardList(info)) {
+      const at = entries.findIndex((one) => one.id === id && Object.keys(one).length === 2);
+      if (at >= 0) entries[at] = { id, count: entries[at].count + count };
+      else entries.push({ id, count });
+    }
+    byQuality(entries);
+    const view = GameModules.ViewManager.getView(GetRewardView);
+    if (view?.m_IsOpen && view.entries === entries) view.OnOpen(entries, ...others);
   }
 
   /**
@@ -107,6 +129,7 @@ export class GetRewardView extends BaseEuiView {
   /** Queues a reward window, which never interrupts a running game or fight. Features can pass their own class. */
   static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
     GetRewardView.viewStack.push({ cls, param });
+    GetRewardView.queuedAt = Date.now();
     if (GetRewardView.viewStack.length === 1) GetRewardView.openFirst();
   }
 
