@@ -67,6 +67,15 @@ test('points count once, also while the counters on the screen are frozen', asyn
   freeze(false);
   expect(data().score).toBeGreaterThan(0);
   expect(data().score).toBe(playing.me.activities[PASS].score);
+
+  const { score, id, startTime } = data();
+  const record = { id, startTime, score: score + 20 };
+  data().updateActvityData(record, { data: record });
+  data().addScore(20);
+  expect(data().score, 'the update already contains the points').toBe(score + 20);
+  data().addScore(10);
+  expect(data().score).toBe(score + 30);
+  data().updateActvityData({ ...record, score }, null);
 });
 
 test('a purchased pass adds its rewards to those already claimed; at the end of the last day it resets and sends unclaimed rewards by letter', async () => {

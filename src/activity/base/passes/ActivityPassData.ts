@@ -25,8 +25,11 @@ export abstract class ActivityPassData extends BaseActivityData {
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const rewardInfo = message?.rewardInfo;
-    const gain = rewardInfo && this.id ? this.gainOf(record) : [];
-    if (this.id && !rewardInfo) this.CheckNewData({ ...message, data: record });
+    // After the end, the server sends what was not claimed by letter.
+    const isOver = !!record.endTime && record.endTime <= GameModules.GameServer.serverTimeMilli;
+    const hasNews = !!this.id && !isOver;
+    const gain = rewardInfo && hasNews ? this.gainOf(record) : [];
+    if (hasNews && !rewardInfo) this.CheckNewData({ ...message, data: record });
     // Credit gained together with rewards is shown in the same window.
     const items = [...gain, ...(rewardInfo?.items ?? [])];
     // The list at login is complete.

@@ -142,8 +142,11 @@ test('unclaimed rewards are sent by letter at the end, also those of a side boug
   });
   const letters = () => playing.me.mail.letters.map(({ rewardData }) => rewardData);
   const before = letters().length;
+  const open = vi.spyOn(GetRewardView, 'Open');
   await playing.gm(`event ${pass().id} off`);
   await playing.pass(2);
+  expect(open, 'the player has received nothing yet').not.toHaveBeenCalled();
+  open.mockRestore();
   expect(letters().slice(before)).toEqual([
     [
       { id: 4, count: 20 },
