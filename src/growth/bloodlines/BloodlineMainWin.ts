@@ -11,7 +11,7 @@ export class BloodlineMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     return [
-      { page: BloodlineDetailPanel },
+      { page: BloodlineDetailPanel, red: 'BloodlineHandBook' },
       { page: BloodlineRefiningPanel, items: [Item.Gold, Item.Jade, ESSENCE], help: 35, red: 'ValhallaRefining' },
       { page: BloodlineComposeAndSwapPanel },
     ];

@@ -41,7 +41,7 @@ export interface ArenaInfo {
   loglist: ArenaLog[];
 }
 
-export type ArenaRanking = Ranking<RankEntry> & { rank: number };
+export type ArenaRanking = Ranking<RankEntry> & { rank: number; ranklist: RankEntry[] };
 
 /** Reasons why a fight is refused. The reply contains the current list. */
 export enum ArenaRefusal {

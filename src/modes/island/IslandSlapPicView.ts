@@ -23,7 +23,8 @@ export class IslandSlapPicView extends OpeningPoster {
 
   protected advertise(): Announcement {
     const match = IslandSlapPicView.match();
-    return { times: match && periodText(match.startTime, match.endTime, inMonth, ' - '), jump: true };
+    // It ends at midnight, so its last day is the one before.
+    return { times: match && periodText(match.startTime, match.endTime - 1, inMonth, ' - '), jump: true };
   }
 
   protected override onClickJunpTo(): void {

@@ -178,9 +178,10 @@ export class ItemModel extends BaseSystem {
     return recoveryOf(row);
   }
 
-  /** The server time in ms at which the next one regenerates; 0 if there is none. */
+  /** The server time in ms at which the next one regenerates; 0 if there is none. A server may send only the number that fills it up. */
   getTimeItemNextRestoreTime(id: number): number {
-    return this.times.nextRestoreTime(id);
+    const row = GameModules.Config.AssetsRefreshConfig?.[id];
+    return row && this.GetItemCount(id) < recoveryOf(row).maxCount ? this.times.nextRestoreTime(id) : 0;
   }
 
   // ---- checks

@@ -94,6 +94,17 @@ test('item counts are correct after any sequence of gains, costs, pauses and los
   await fc.assert(fc.asyncProperty(fc.array(steps, { minLength: 20, maxLength: 20 }), isRight), { numRuns: 30 });
 });
 
+test('a full item has no regeneration time, even if the server sends only its new number', async () => {
+  const { ItemModel: model } = GameModules;
+  const { countMax } = GameModules.Config.AssetsRefreshConfig![ENERGY]!;
+  playing.server.step(playing.me.id, ({ push, now }) => push('itemTimes', { timeRecords: { [ENERGY]: now } }));
+  await playing.pass(0.5);
+  model.SetItemCount(ENERGY, countMax - 1);
+  const isRunning = model.getTimeItemNextRestoreTime(ENERGY) > 0;
+  model.SetItemCount(ENERGY, countMax + 2);
+  expect([isRunning, model.getTimeItemNextRestoreTime(ENERGY)]).toEqual([true, 0]);
+});
+
 const show = async <T extends BaseEuiView>(type: new () => T, ...args: unknown[]): Promise<T> => {
   GameModules.ViewManager.open(type as never, ...args);
   await playing.pass(0.5);

@@ -4,6 +4,7 @@ import { records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { PendingRequests } from '../../core/records/PendingRequests';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -55,7 +56,7 @@ export class ShopModel extends PackModel {
   private readonly _shopPackageCheckTrigger: Record<number, number> = {};
   private readonly buyRecords = new BuyRecords();
   /** Entries with a pending purchase, so that a double tap does not buy twice. */
-  private readonly buying = new Set<number>();
+  private readonly buying = new PendingRequests();
 
   constructor() {
     super();
@@ -121,6 +122,11 @@ export class ShopModel extends PackModel {
 
   // ---- buying
 
+  /** Buys an entry, after an earlier purchase of it has ended. For purchases that the player has confirmed, which are no double taps. */
+  buyInTurn(shopId: number, count: number): void {
+    this.buying.runAfter(shopId, () => this.sendBuyItem(shopId, count));
+  }
+
   /** `failed` runs when nothing is bought, also when nothing was sent. */
   sendBuyItem(shopId: number, count = 1, showRewards = true, done?: Done, failed?: () => void): void {
     if (this.buying.has(shopId) || !this.mayBuy({ [shopId]: count })) {
@@ -128,12 +134,10 @@ export class ShopModel extends PackModel {
       return;
     }
     this.buying.add(shopId);
-    const bought = (reply: Bought): void => {
-      this.buying.delete(shopId);
-      this.onBought({ [shopId]: count }, reply, showRewards, done);
-    };
+    const bought = (reply: Bought): void =>
+      this.buying.finish(shopId, () => this.onBought({ [shopId]: count }, reply, showRewards, done));
     const refused = (): void => {
-      this.buying.delete(shopId);
+      this.buying.drop(shopId);
       failed?.();
     };
     this.ask(RequestId.buy, { id: shopId, count }, null, bought, refused);
@@ -144,7 +148,7 @@ export class ShopModel extends PackModel {
     if (ids.some((id) => this.buying.has(id)) || !this.mayBuy(require)) return;
     for (const id of ids) this.buying.add(id);
     const release = (): void => {
-      for (const id of ids) this.buying.delete(id);
+      for (const id of ids) this.buying.finish(id);
     };
     const bought = (reply: Bought): void => {
       release();

@@ -3,6 +3,8 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
+import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
 import { ShopMainWindow } from './ShopMainWindow';
@@ -33,6 +35,25 @@ test('purchases with jade count towards the daily limit, which resets on the nex
   playing.server.advance(86_400_000);
   await playing.pass(1);
   expect(bought(KEYS_FOR_JADE)).toBe(0);
+});
+
+test('on a slow connection, a second purchase follows the first', async () => {
+  const { ViewManager: views, ShopModel } = GameModules;
+  const { delay } = playing.server;
+  playing.server.delay = 600;
+  for (const _ of [1, 2]) {
+    expect(CommonBuyItemPanel.show(KEYS_FOR_JADE)).toBe(true);
+    await playing.pass(0.4);
+    tap(views.getView(CommonBuyItemPanel)!.buyBtn);
+    await playing.pass(0.1);
+  }
+  await playing.pass(3);
+  expect(bought(KEYS_FOR_JADE)).toBe(2);
+  ShopModel.sendBuyItem(KEYS_FOR_JADE);
+  ShopModel.sendBuyItem(KEYS_FOR_JADE);
+  await playing.pass(3);
+  expect(bought(KEYS_FOR_JADE), 'after a double tap').toBe(3);
+  playing.server.delay = delay;
 });
 
 test('a payment delivers its goods once, and the first one twice the amount', async () => {

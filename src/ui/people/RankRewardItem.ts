@@ -29,7 +29,7 @@ export class RankRewardItem extends ItemRenderer<RankRewardRow> {
   updateRankImg1(): void {
     const { from, to, text } = this.data;
     this.rankLabel.text = text || (to ? `${from}~${to}` : String(from));
-    this.showOnly(from < 4 ? this.numImg : undefined, badgeOf(from));
+    this.showOnly(from < 4 && !to ? this.numImg : undefined, badgeOf(from));
   }
 
   updateRankImg2(): void {

@@ -26,6 +26,7 @@ test('the time since the last login is shown up to three days', () => {
 
 test.each([
   [{ from: 3 }, 'ui_ptjj_bm_d3'],
+  [{ from: 2, to: 3, text: '2-3' }, '2-3'],
   [{ from: 4, to: 10 }, '4~10'],
   [{ from: 4, to: 10, text: 'top ten' }, 'top ten'],
   [{ from: 2, rankType: 1 }, 'phb_bm_yajun'],

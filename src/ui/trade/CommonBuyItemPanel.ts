@@ -116,7 +116,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   private onBuy(): void {
-    GameModules.ShopModel?.sendBuyItem(this._shopId, this._buyCount);
+    GameModules.ShopModel?.buyInTurn(this._shopId, this._buyCount);
     this.CloseSelf();
   }
 

@@ -56,7 +56,12 @@ Object.assign(GameModules, {
     checkItemEnough: (id: number, count: number) => (owned[id] ?? 0) >= count,
     sendSaleItem,
   },
-  ShopModel: { sendBuyItem, checkPackageItemOverflow: () => 0, getShopItemCost: (_id: number, n: number) => x(10 * n) },
+  ShopModel: {
+    sendBuyItem,
+    buyInTurn: sendBuyItem,
+    checkPackageItemOverflow: () => 0,
+    getShopItemCost: (_id: number, n: number) => x(10 * n),
+  },
   RechargeModel: { getBuyCount: () => bought },
   FashionModel: { getFashionPieceCount: () => 10 },
 });
