@@ -208,7 +208,7 @@ test('a player whose captain leaves can march on his own again', async () => {
     war.leave(captain.id);
   });
   server.advance(1000);
-  expect(me.pushed('islandFollowers')).toEqual([{ status: 0, followerInfoList: [] }]);
+  expect(me.pushed('islandFollowers').at(-1)).toEqual({ status: 0, followerInfoList: [] });
 });
 
 test('a player who logs in during a lost fight hears again where he starts afterwards', async () => {

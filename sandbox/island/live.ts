@@ -425,6 +425,8 @@ export function tellCourse(context: WorldContext, known: Live): void {
       const info = join(own, known) && infoOf(own, known);
       if (!info) continue;
       own.push('islandInfo', info);
+      // Clients keep the team of the last war until they hear of another one.
+      own.push('islandFollowers', followOf(war, war.find(player.id)!));
       if (isNew) tellTalk(own, known);
     }
   }
