@@ -1,0 +1,273 @@
+import { vi } from 'vitest';
+import { registry } from '../../../src/core/modules/registry';
+import { LayerManager } from '../../../src/core/view/LayerManager';
+import type { Button, DisplayObject } from '../../../src/engine';
+import type { Playing } from '../playing';
+import { controlsIn, hasDot, lookOf, middleOf, nameOf, windowsOn, wordsOf } from './screen';
+
+/** A part of the game as the robot plays it. */
+export interface Feature {
+  /** Level at which the player discovers it. */
+  level: number;
+  /** Captions, or names, of the buttons that lead to it from the main screen. */
+  path: readonly string[];
+  /** Lines of the GM console for goods that come from other features, and for events. */
+  supplies?: readonly string[];
+  /** Controls that the robot leaves alone, by name or caption. */
+  spares?: RegExp;
+  /** Controls that may stay without effect, by name. */
+  idle?: RegExp;
+}
+
+/** What a player notices after a tap, from least to most. */
+enum Effect {
+  None,
+  /** A text, picture or message has changed. */
+  Look,
+  Window,
+  /** The player's record has changed. */
+  Gain,
+}
+
+/** Experience with a control. */
+interface Habit {
+  taps: number;
+  /** Number of taps on this day, and of those since the last one with an effect. */
+  today: number;
+  idle: number;
+  best: Effect;
+  last: Effect;
+}
+
+const MAIN = 'MainPanel';
+/** Parts that only explain something, lead elsewhere, or end something for good. */
+const SPARED =
+  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
+const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
+/** Fights and games. The robot waits, or touches the field at random places. */
+const FIELDS = /BattleWin|BattleLayer|GameView|GameLayer|GameMainView/;
+/** Members of the player's record that change by themselves. */
+const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
+/** Number of taps without effect after which a control counts as dead. */
+const DEAD = 5;
+/** Number of taps in a row without effect after which the player is stuck. */
+const STUCK = 8;
+/** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
+const PATIENCE = 5;
+
+/** Plays like a person: it looks at the screen and touches it. It calls no model and no window. */
+export class Robot {
+  /** Names of all windows that were open after a tap. */
+  readonly seen = new Set<string>();
+  private readonly faults = new Set<string>();
+  private readonly habits = new Map<string, Habit>();
+  /** Controls whose last tap in the open windows had no effect. */
+  private readonly silent = new Set<string>();
+  /** Number of taps in a row without effect, and of those that have not changed the player's record. */
+  private quiet = 0;
+  private idling = 0;
+
+  constructor(
+    private readonly playing: Playing,
+    private readonly log: (line: string) => void,
+  ) {}
+
+  private get windows(): string[] {
+    return windowsOn(this.playing.stage).map((one) => registry.nameOf(one));
+  }
+
+  private get front(): DisplayObject {
+    return windowsOn(this.playing.stage).at(-1) ?? this.playing.stage;
+  }
+
+  /**
+   * Plays a feature for some days, with its windows open at midnight. Then opens it again and tries what did not work. Returns everything that
+   * would annoy a player.
+   */
+  async play(feature: Feature, days: number, taps: number): Promise<string[]> {
+    const { level, path, supplies = [], idle } = feature;
+    const { playing } = this;
+    if (playing.me.level < level) await playing.gm(`level ${level}`);
+    for (const line of supplies) await playing.gm(line);
+    this.log(`— ${path.join(' → ')}`);
+    this.faults.clear();
+    this.habits.clear();
+    this.silent.clear();
+    await this.goBackTo(MAIN);
+    const home = await this.enter(path);
+    for (let day = 1; day <= days; day++) {
+      if (day > 1) await this.sleep();
+      this.quiet = 0;
+      for (let tap = 0; tap < taps && this.quiet < STUCK; tap++) await this.step(home, feature);
+      if (this.quiet >= STUCK) this.faults.add(`${path.join(' → ')}: nothing happens any more`);
+    }
+    await this.tryAgain(feature);
+    await this.goBackTo(MAIN);
+    for (const [key, { taps, best }] of this.habits)
+      if (taps >= DEAD && !best && !idle?.test(key)) this.faults.add(`${key} never does anything`);
+    return [...this.faults];
+  }
+
+  /** Opens the feature again and taps what had no effect. An effect now means that the open window was out of date. */
+  private async tryAgain({ path, spares, idle }: Feature): Promise<void> {
+    await this.goBackTo(MAIN);
+    const silent = new Set(this.silent);
+    const home = await this.enter(path);
+    for (const key of silent) {
+      const part = this.controls(spares).find((one) => this.keyOf(one) === key);
+      if (!part || idle?.test(key)) continue;
+      if ((await this.tap(part)) > Effect.Look)
+        this.faults.add(`${key} works only after its window has been opened again`);
+      await this.goBackTo(home);
+    }
+  }
+
+  /** Returns the window to which the path leads. */
+  private async enter(path: readonly string[]): Promise<string> {
+    for (const caption of path) {
+      const part = controlsIn(this.front, this.playing.stage).find(
+        (one) => wordsOf(one).startsWith(caption) || nameOf(one).endsWith(`.${caption}`),
+      );
+      if (!part) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
+      await this.tap(part);
+    }
+    const home = this.windows.at(-1)!;
+    if (home === MAIN) throw new Error(`${path.join(' → ')} leads nowhere`);
+    return home;
+  }
+
+  private controls(spares?: RegExp): DisplayObject[] {
+    const { stage } = this.playing;
+    stage.validateNow();
+    return controlsIn(this.front, stage).filter((part) => {
+      const words = `${nameOf(part)} ${wordsOf(part)}`;
+      return (part as Partial<Button>).enabled !== false && !SPARED.test(words) && !spares?.test(words);
+    });
+  }
+
+  private keyOf(part: DisplayObject): string {
+    const words = wordsOf(part)
+      .replace(/\d[\d.,:]*[万亿]?/g, '#')
+      .slice(0, 20);
+    return `${this.windows.at(-1)}: ${nameOf(part)} "${words}"`;
+  }
+
+  /** Does what a player would do next. */
+  private async step(home: string, { path, spares }: Feature): Promise<void> {
+    if (FIELDS.test(this.windows.at(-1)!)) return this.playField();
+    const rated = this.controls(spares).map((part) => ({ part, worth: this.worthOf(part) }));
+    const best = rated.sort((one, other) => other.worth - one.worth)[0];
+    const isAway = this.windows.at(-1) !== home;
+    if (best?.worth > 0 && !(isAway && this.idling > PATIENCE)) await this.tap(best.part);
+    else if (isAway) await this.goBackTo(home, path);
+    else await this.playing.pass(5, 4);
+  }
+
+  /** Swipes between two places of the field. Then the fight or game goes on for a moment. */
+  private async playField(): Promise<void> {
+    const { stage, pass } = this.playing;
+    const place = () => ({
+      x: stage.width * (0.1 + 0.8 * Math.random()),
+      y: stage.height * (0.3 + 0.5 * Math.random()),
+    });
+    const [from, to] = [place(), place()];
+    stage.touches.begin(1, from.x, from.y);
+    await pass(0.2);
+    stage.touches.move(1, to.x, to.y);
+    stage.touches.end(1, to.x, to.y);
+    await pass(1, 5);
+  }
+
+  /** Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most. */
+  private worthOf(part: DisplayObject): number {
+    const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? { idle: 0, today: 0, last: Effect.Gain };
+    const isMain = CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
+    return 4 + (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) - (last === Effect.Gain ? today / 4 : 3 * today) - 4 * idle;
+  }
+
+  private async tap(part: DisplayObject): Promise<Effect> {
+    const key = this.keyOf(part);
+    const at = middleOf(part, this.playing.stage)!;
+    const before = this.sight();
+    await this.touch(at.x, at.y);
+    const now = this.sight();
+    const effect = [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]) ?? Effect.None;
+    const { taps, today, idle, best } = this.habits.get(key) ?? { taps: 0, today: 0, idle: 0, best: Effect.None };
+    this.habits.set(key, {
+      taps: taps + 1,
+      today: today + 1,
+      idle: effect ? 0 : idle + 1,
+      best: Math.max(best, effect),
+      last: effect,
+    });
+    if (effect) this.silent.delete(key);
+    else this.silent.add(key);
+    this.quiet = effect ? 0 : this.quiet + 1;
+    this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
+    for (const window of this.windows) this.seen.add(window);
+    this.log(`${key} → ${Effect[effect]} ${this.windows.slice(1)}`);
+    return effect;
+  }
+
+  private async touch(x: number, y: number): Promise<void> {
+    const { touches } = this.playing.stage;
+    touches.begin(1, x, y);
+    await this.playing.pass(0.1);
+    touches.end(1, x, y);
+    await this.playing.pass(0.9);
+  }
+
+  private sight(): Record<Effect, string> {
+    const isRestless = (member: string) => RESTLESS.has(member);
+    return {
+      [Effect.None]: '',
+      [Effect.Look]: `${lookOf(this.front)} ${wordsOf(LayerManager.UI_Tips)}`,
+      [Effect.Window]: `${this.windows}`,
+      [Effect.Gain]: JSON.stringify(this.playing.me, (member, value) => (isRestless(member) ? undefined : value)),
+    };
+  }
+
+  /** Closes the front window as a player would. */
+  private async leave(): Promise<void> {
+    const { stage } = this.playing;
+    const [before, count] = [this.windows.at(-1), this.windows.length];
+    const isGone = () => this.windows.length < count || this.windows.at(-1) !== before;
+    for (let tries = 0; tries < 3; tries++) {
+      for (const part of controlsIn(this.front, stage)
+        .filter((one) => WAYS_OUT.test(nameOf(one)))
+        .slice(0, 3)) {
+        const at = part.stage && middleOf(part, stage);
+        if (at) await this.touch(at.x, at.y);
+        if (isGone()) return;
+      }
+      for (const [x, y] of [
+        [20, stage.height - 14],
+        [stage.width / 2, 10],
+      ]) {
+        await this.touch(x, y);
+        if (isGone()) return;
+      }
+      await this.playing.pass(3, 5);
+    }
+    throw new Error(`${before} cannot be closed`);
+  }
+
+  /** Closes windows until this one is in front. If it has been closed, too, the player takes the path to it again. */
+  private async goBackTo(window: string, path?: readonly string[]): Promise<void> {
+    this.idling = 0;
+    for (let tries = 0; tries < 30 && this.windows.at(-1) !== window; tries++) {
+      const front = this.windows.at(-1)!;
+      if (front === MAIN && path) await this.enter(path);
+      else if (FIELDS.test(front) && tries % 3) await this.playField();
+      else await this.leave();
+    }
+  }
+
+  /** Lets a night pass, with all windows open. */
+  private async sleep(): Promise<void> {
+    vi.setSystemTime(Date.now() + 86_400_000);
+    await this.playing.pass(5);
+    for (const habit of this.habits.values()) habit.today = habit.idle = 0;
+  }
+}

@@ -1,0 +1,71 @@
+import { registry } from '../../../src/core/modules/registry';
+import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
+import { Button, Container, type DisplayObject, Image, Label, type Stage, TouchEvent } from '../../../src/engine';
+import { areaOf } from '../swipes';
+
+// What a player sees on the stage, and what he can touch there.
+
+/** Texts inside a part. */
+export function wordsOf(part: DisplayObject): string {
+  if (!part.visible || part.alpha === 0) return '';
+  if (part instanceof Label) return part.text;
+  return part instanceof Container ? part.children.map(wordsOf).filter(Boolean).join(' ') : '';
+}
+
+/** Name of a part in its window or cell: "PetMainView.feedBtn". */
+export function nameOf(part: DisplayObject): string {
+  for (let at = part.parent; at; at = at.parent) {
+    const name = Object.keys(at).find((member) => (at as unknown as Record<string, unknown>)[member] === part);
+    if (name && /^[a-z]/i.test(name)) return `${registry.nameOf(at)}.${name}`;
+  }
+  return registry.nameOf(part);
+}
+
+/** The open windows, the frontmost last. */
+export function windowsOn(part: DisplayObject): BaseEuiView[] {
+  if (!part.visible || !(part instanceof Container)) return [];
+  return part instanceof BaseEuiView ? [part] : part.children.flatMap(windowsOn);
+}
+
+/** The middle of the visible area of a part, or undefined if it is out of sight. */
+export function middleOf(part: DisplayObject, stage: Stage): { x: number; y: number } | undefined {
+  const area = areaOf(part, stage);
+  const [from, to] = [part.localToGlobal(0, 0), part.localToGlobal(part.width, part.height)];
+  const [left, right] = [Math.max(area.x, Math.min(from.x, to.x)), Math.min(area.right, Math.max(from.x, to.x))];
+  const [top, bottom] = [Math.max(area.y, Math.min(from.y, to.y)), Math.min(area.bottom, Math.max(from.y, to.y))];
+  return right - left < 8 || bottom - top < 8 ? undefined : { x: (left + right) / 2, y: (top + bottom) / 2 };
+}
+
+/** Whether a part reacts to taps, even if its layout has forgotten to let it take touches. */
+const reacts = (part: DisplayObject): boolean => part instanceof Button || part.answersTaps;
+
+/** Everything in a part that a finger can hit. */
+export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
+  if (!part.visible || (part instanceof Container && part.covered)) return [];
+  const inner =
+    part instanceof Container && part.touchChildren ? part.children.flatMap((one) => controlsIn(one, stage)) : [];
+  if (!reacts(part)) return inner;
+  const isBackground = part.width > 0.95 * stage.width && part.height > 0.8 * stage.height;
+  const at = isBackground ? undefined : middleOf(part, stage);
+  const hit = at && stage.touches.tappedAt(at.x, at.y);
+  return hit && (hit === part || (part instanceof Container && part.contains(hit))) ? [part, ...inner] : inner;
+}
+
+export const hasDot = (part: DisplayObject): boolean =>
+  part instanceof Container &&
+  part.children.some(
+    (one) =>
+      one.visible && ((one instanceof Image && /dot/.test(String(one.source))) || registry.nameOf(one) === 'RedPoint'),
+  );
+
+/** Texts, pictures and states of a part, without running times. */
+export function lookOf(part: DisplayObject): string {
+  if (!part.visible || part.alpha === 0) return '';
+  const { source, text, selected, currentState, enabled } = part as DisplayObject & Partial<Record<string, unknown>>;
+  const own = [source, text, selected && 'selected', currentState, enabled === false && 'off'];
+  const inner = part instanceof Container ? part.children.map(lookOf) : [];
+  return [...own.filter((one) => typeof one === 'string'), ...inner]
+    .filter(Boolean)
+    .join('|')
+    .replace(/\d+(?=[:：秒分时])|[:：]\d+/g, '');
+}
