@@ -84,14 +84,18 @@ export class BaseActivityData {
   /** Called after each payment while the activity runs. */
   onPaid(_payId: number): void {}
 
+  /** Whether an update belongs to another run than the stored data. Call it before they are replaced. */
+  protected isNewRun({ startTime }: ActivityRecord): boolean {
+    return (startTime || 0) !== this.startTime;
+  }
+
   /** Updates the stored data. `message` is null if the data came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
-    const startTime = record.startTime || 0;
     const endTime = record.endTime || 0;
     // A closed activity can start again or be extended.
-    if (startTime !== this.startTime || endTime > this.endTime) this.isClose = false;
+    if (this.isNewRun(record) || endTime > this.endTime) this.isClose = false;
     this.id = record.id;
-    this.startTime = startTime;
+    this.startTime = record.startTime || 0;
     this.endTime = endTime;
     this.score = record.score || 0;
     this.record = record.record || 0;

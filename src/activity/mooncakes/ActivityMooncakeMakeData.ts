@@ -70,7 +70,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const { record: found = 0 } = record;
     const isNews = (style: number): boolean => isKnown(found, style) && !this.checkStyleIsUnlock(style);
-    if (record.startTime !== this.startTime) this.unlockRecord = [];
+    if (this.isNewRun(record)) this.unlockRecord = [];
     else this.unlockRecord.push(...Array.from({ length: BITS }, (_, style) => style).filter(isNews));
     super.updateActvityData(record, message);
     this.extra = { list: [], ...record.extra };

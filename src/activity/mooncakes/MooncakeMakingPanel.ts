@@ -106,8 +106,13 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     if (style === this.style) return;
     this.style = style;
     this.hideResult();
-    for (const bowl of this.bowls) bowl.guess = 0;
+    this.empty();
     this.refresh();
+  }
+
+  /** Empties the bowls that have a filling. */
+  private empty(): void {
+    for (const bowl of this.bowls) if (bowl.data) bowl.guess = 0;
   }
 
   protected draw(data: ActivityMooncakeMakeData): void {
@@ -116,7 +121,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     const cfg = styles.find(({ styleId }) => styleId === this.style) ?? styles[0];
     if (!cfg) return;
     // A new day has other products.
-    if (this.style !== cfg.styleId) for (const bowl of this.bowls) if (bowl.data) bowl.guess = 0;
+    if (this.style !== cfg.styleId) this.empty();
     this.style = cfg.styleId;
     this.styleList.updateData(
       styles.map((row) => ({ skin, cfg: row, isUnlock: data.checkStyleIsUnlock(row.styleId) })),

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
 import { ActivityMooncakeMakeData, MooncakeMakeMainPanel, MooncakeMakingPanel, MooncakeMakingQuickPanel } from '.';
@@ -59,6 +60,19 @@ test('a player who leaves the table early still sees his rewards', async () => {
   table.CloseSelf();
   await playing.pass(3);
   expect(open).toHaveBeenCalledTimes(1);
+});
+
+test('another style can be chosen, also with fewer fillings than bowls', async () => {
+  const row = data().getConfig() as { material: readonly number[] };
+  const { material } = row;
+  row.material = material.slice(0, 3);
+  const table = GameModules.ViewManager.open(MooncakeMakingPanel, PLAIN)!;
+  await playing.pass(0.5);
+  tap(table.styleList.getElementAt(1)!);
+  await playing.pass(0.5);
+  expect(table.nameLab.text).toBe(text(data().getRewardConfigById(NEXT)!.name));
+  table.CloseSelf();
+  row.material = material;
 });
 
 test('several mooncakes can be made at once, limited by the fillings', async () => {

@@ -53,7 +53,7 @@ export class ActivityOptionalGiftPack extends BaseActivityData {
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     // An update may contain only the new choices.
-    if (!message || record.startTime !== this.startTime) this.chooseMap.clear();
+    if (!message || this.isNewRun(record)) this.chooseMap.clear();
     for (const [pack, picks] of choices(record.records ?? {}))
       this.chooseMap.set(pack, new Map([...(this.chooseMap.get(pack) ?? []), ...picks]));
     super.updateActvityData(record, message);

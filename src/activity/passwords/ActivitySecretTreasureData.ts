@@ -32,8 +32,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     // The event can return with other numbers.
-    if (record.startTime !== this.startTime)
-      Object.assign(this, { numCount: {}, someList: undefined, rankRecord: {}, rankMap: {} });
+    if (this.isNewRun(record)) Object.assign(this, { numCount: {}, someList: undefined, rankRecord: {}, rankMap: {} });
     super.updateActvityData(record, message);
   }
 

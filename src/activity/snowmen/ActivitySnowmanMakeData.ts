@@ -50,8 +50,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     // The event can return without the earlier designs.
-    if (record.startTime !== this.startTime)
-      Object.assign(this, { cacheDesignInfo: undefined, cacheDesignList: undefined });
+    if (this.isNewRun(record)) Object.assign(this, { cacheDesignInfo: undefined, cacheDesignList: undefined });
     super.updateActvityData(record, message);
     this.extra = { ...NOTHING, ...record.extra };
     this.cachePartTypeMap = {};

@@ -96,6 +96,9 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     this.index = index;
     this.showList.scrollH = 0;
     this.refresh();
+    // Another pool has its own draws.
+    const { bar } = this.boxes;
+    bar.setValueNow(bar.value);
     this.playSound();
   }
 

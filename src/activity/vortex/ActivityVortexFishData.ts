@@ -148,6 +148,8 @@ export class ActivityVortexFishData extends BaseActivityData {
 
   onActivityFishSceneBottleContent(bottle: Bottle): void {
     Object.assign(this.salvaged, { bottle, unread: bottle });
+    // It can arrive after the result.
+    if (!isOpen('DriftBottleMainPanel')) this.showSalvaged();
   }
 
   /** Opens the salvaged message. Returns false if there is none. */

@@ -33,7 +33,7 @@ export abstract class ActivityPassData extends BaseActivityData {
     // Credit gained together with rewards is shown in the same window.
     const items = [...gain, ...(rewardInfo?.items ?? [])];
     // The list at login is complete.
-    if (!message || record.startTime !== this.startTime) this.paid.clear();
+    if (!message || this.isNewRun(record)) this.paid.clear();
     super.updateActvityData(record, gain.length ? { ...message!, rewardInfo: { ...rewardInfo, items } } : message);
     for (const payId of this.paid) this.buyRecords[payId] ||= 1;
     this.UpdateWarOrderMaxLv();
