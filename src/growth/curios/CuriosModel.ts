@@ -1,7 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
@@ -145,8 +144,10 @@ export class CuriosModel extends GrowthModel {
   }
 
   checkShopIsUnlock(shop: number, showTip = false): boolean {
-    const isOpen = GameModules.UnlockSystem.checkConditions(GameModules.Config.CuriosShopConfig?.[shop]?.conditions);
-    if (!isOpen && showTip) tip(say('这家铺子还没有开张'));
+    const { UnlockSystem: unlock, Config } = GameModules;
+    const { conditions = [] } = Config.CuriosShopConfig?.[shop] ?? {};
+    const isOpen = unlock.checkConditions(conditions);
+    if (!isOpen && showTip) tip(unlock.getConditionsTip(conditions));
     return isOpen;
   }
 

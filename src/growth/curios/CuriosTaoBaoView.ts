@@ -21,6 +21,8 @@ const DOORS = [
   { x: 520, y: 1050 },
   { x: 172, y: 1330 },
 ];
+/** Place of the last box: at the lower end of the street, and at the upper end as soon as the street opens there. */
+const LAST_BOX = { low: { x: 500, y: 1170 }, high: { x: 408, y: 496 } };
 const LOCKED = 0x8a8a94;
 const PLAIN = 0xffffff;
 
@@ -142,6 +144,7 @@ export class CuriosTaoBaoView extends BaseView {
       house.refresh();
       this.signs[i].show(house.shop);
     }
+    Object.assign(this.box2, model.checkShopIsUnlock(TOP_SHOP) ? LAST_BOX.high : LAST_BOX.low);
     const { ready, next } = model.boxes;
     // The street has fewer places than some stocks.
     const order = model.getBoxIndexList().filter((place) => place < this.boxes.length);

@@ -10,12 +10,14 @@ import { Group, TouchEvent } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { TaskStatus } from '../../ui/tasks/rules';
-import { tap } from '../../ui/testStage';
+import { LONG, SHORT, setStageHeight, tap } from '../../ui/testStage';
 import { boxesAt, boxOrder, openable, reorderBoxes } from './boxes';
 import type { CurioPage } from './CurioPage';
 import { CuriosLevelUpMainWin } from './CuriosLevelUpMainWin';
+import { CuriosMainWin } from './CuriosMainWin';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosShopPanel } from './CuriosShopPanel';
+import { CuriosTaoBaoView } from './CuriosTaoBaoView';
 import { CuriosAutoBagPanel } from './MarketPanels';
 import { progress } from './progress';
 import {
@@ -438,4 +440,27 @@ test('a tap names a missing material also if it is missing only because another 
   expect(asked).toHaveBeenCalledWith(MARROW, 1);
   asked.mockRestore();
   Object.assign(step, before);
+});
+
+test('on a short screen all free boxes can be tapped when the street opens, and a locked shop says when it opens', async () => {
+  const { stage, pass } = playing;
+  const { CuriosModel: model, ViewManager: windows, UnlockSystem: unlock, UserTips: tips } = GameModules;
+  setStageHeight(stage, SHORT);
+  const { resCount } = model.curiosData!;
+  model.curiosData!.resCount = 3;
+  const street = windows.open(CuriosMainWin, CuriosTaoBaoView)!.getSubViewByIndex(2) as CuriosTaoBaoView;
+  await pass(1);
+  for (const box of [street.box0, street.box1, street.box2]) {
+    const { x, y } = box.localToGlobal(box.width / 2, box.height / 2);
+    expect(box.contains(stage.hitTest(x, y)!)).toBe(true);
+  }
+  windows.closeAll();
+  model.curiosData!.resCount = resCount;
+  setStageHeight(stage, LONG);
+  const told = vi.spyOn(tips, 'showTips');
+  const conditions = vi.spyOn(unlock, 'checkConditions').mockReturnValue(false);
+  model.checkShopIsUnlock(3, true);
+  conditions.mockRestore();
+  expect(told).toHaveBeenLastCalledWith('等级达到30级后开启');
+  told.mockRestore();
 });
