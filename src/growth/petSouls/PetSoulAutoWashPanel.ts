@@ -8,7 +8,7 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupList } from '../../ui/popups/lists/PopupList';
 import { soulRow, washRow } from './rules';
-import { ALL_COUNTS, type AutoWashSetting, isOutOfReach, MAIN_COUNTS, MARK_TYPES } from './stopping';
+import { ALL_COUNTS, type AutoWashSetting, isOutOfReach, MAIN_COUNTS, MARK_TYPES, settingFor } from './stopping';
 import { grades, marks, stopsWhen } from './stopText';
 
 const TITLE = 30108160; // 自动洗练
@@ -25,6 +25,11 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
 
   private get setting(): AutoWashSetting {
     return GameModules.PetSoulModel.autoWashSetting!;
+  }
+
+  /** The settings as they apply to this soul. */
+  private get shown(): AutoWashSetting {
+    return settingFor(GameModules.Config, GameModules.PetSoulModel.petSoulId, this.setting);
   }
 
   protected override initUI(): void {
@@ -62,7 +67,7 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
           list: new PopupList(),
           host: this,
           entries: choices().map((choice) => ({ str: written(choice) })),
-          selected: Math.max(0, choices().indexOf(this.setting[key])),
+          selected: Math.max(0, choices().indexOf(this.shown[key])),
           choose: (index) => set({ [key]: choices()[index] }),
         }),
       );
@@ -94,11 +99,8 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
     const { mainAttr = [], maxAttr = {} } = soulRow(Config, soul.id) ?? {};
     this.mainCounts = MAIN_COUNTS.filter((count) => count <= mainAttr.length);
     this.allCounts = ALL_COUNTS.filter((count) => count <= Object.keys(maxAttr).length);
-    // The settings may come from another soul. Targets that this one cannot reach would use up all materials.
-    const { setting } = this;
-    setting.skillCnt = Math.min(setting.skillCnt, this.mostSkills);
-    setting.markCnt1 = Math.min(setting.markCnt1, this.mainCounts.at(-1) ?? 1);
-    setting.markCnt2 = Math.min(setting.markCnt2, this.allCounts.at(-1) ?? 1);
+    // The settings may come from another soul. A number that this one cannot reach would use up all materials.
+    this.setting.skillCnt = Math.min(this.setting.skillCnt, this.mostSkills);
     this.updateUI();
   }
 
@@ -107,7 +109,7 @@ export class PetSoulAutoWashPanel extends BaseEuiView {
   }
 
   private updateUI(): void {
-    const { setting } = this;
+    const setting = this.shown;
     this.scoreCheckBox.label = grades()[setting.score];
     this.highScoreCheckBox.selected = setting.highScore > 0;
     this.andCheckBox.selected = setting.highScore > 0 && setting.operator === 1;

@@ -7,6 +7,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type Container, type DisplayObject, Ease, type List, Tween } from '../../engine';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { TableView } from '../../ui/popups';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -22,6 +23,7 @@ import { PetSoulInfoWashUseItemPanel } from './PetSoulInfoWashUseItemPanel';
 import { PetSoulModel, type WashWarning } from './PetSoulModel';
 import { PetSoulSkillHandbookPanel } from './PetSoulSkillHandbookPanel';
 import { canSupport, MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type SkillCell, soulRow } from './rules';
+import { settingFor } from './stopping';
 import { stopsWhen } from './stopText';
 
 enum Text {
@@ -105,12 +107,13 @@ export class PetSoulInfoWashPanel extends BaseView {
         this.updateSupport();
       }),
     );
-    this._AddClick(this.autoBtn, () => {
+    // A result that is being kept needs no warning.
+    this._AddStep(this.autoBtn, RequestId.petSoulKeep, () => {
       if (this.support > 0) tip(Text.NoSupport);
       else this.askFirst(model.checkWashWarningTip(model.petSoulId), () => openWindow('PetSoulAutoWashPanel'));
     });
     this._AddClick(this.autoMask, () => model.setAutoWashState(false));
-    this._AddClick(this.washBtn, () =>
+    this._AddStep(this.washBtn, RequestId.petSoulKeep, () =>
       this.askFirst(model.checkWashWarningTip(model.petSoulId), (id) => model.cs_petSoul_wash(id, this.support)),
     );
     this._AddClick(this.keepBtn, () =>
@@ -393,7 +396,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     if (IsAutoWash) {
       const { PetSoulModel: model } = GameModules;
       const canAwaken = model.getMaxSpecial(this.row?.quality ?? 0) > 0;
-      this.autoLab.text = stopsWhen(model.autoWashSetting!, canAwaken);
+      this.autoLab.text = stopsWhen(settingFor(GameModules.Config, model.petSoulId, model.autoWashSetting!), canAwaken);
       if (!this.isWashState) this.turnTo(true);
     }
     if (IsAutoWash) Tween.get(this.autoRing, { loop: true }).set({ rotation: 0 }).to({ rotation: 360 }, 6000);

@@ -312,7 +312,7 @@ export class PetSoulModel extends GrowthModel {
   cs_pet_soul_wash_confirm(id: number): void {
     if (this.washing || this.keeping) return;
     this.keeping = true;
-    this.ask(
+    this.askOnce(
       RequestId.petSoulKeep,
       { id },
       {},

@@ -3,6 +3,7 @@ import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { Skill2Detail } from '../../ui/skills';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -140,14 +141,15 @@ test('automatic washing offers only targets that the soul can reach, and warns o
     model().initAutoWashSetting();
     const setting = Object.assign(model().autoWashSetting!, freshSetting(), { score, mark1: 1, markCnt1: 3 });
     const panel = GameModules.ViewManager.open(PetSoulAutoWashPanel) as PetSoulAutoWashPanel;
-    const shown = [setting.markCnt1, panel.summaryLab.text.includes('很难达到')];
+    const shown = [panel.markCntCheckBox.label, panel.summaryLab.text.includes('很难达到')];
     panel.CloseSelf();
+    expect(setting.markCnt1, 'kept for other souls').toBe(3);
     return shown;
   };
   expect([open(64_031, 4), open(64_031, 2), open(64_052, 4)]).toEqual([
-    [2, true],
-    [2, false],
-    [2, false],
+    ['2个', true],
+    ['2个', false],
+    ['2个', false],
   ]);
 });
 
@@ -210,6 +212,26 @@ test('a running wash counts as the first one of the run; stopping, a lost connec
   await pass(4);
   expect(washed() - stopped).toBeLessThan(2);
   agree('after stopping');
+});
+
+test('a wash directly after keeping a better result needs no confirmation', async () => {
+  const { pass } = playing;
+  const id = 64_071;
+  openWindow(PetSoulInfoMainWin, 1, id);
+  await pass(1);
+  const { commonWin } = GameModules.ViewManager.getView(PetSoulInfoMainWin)!;
+  const page = commonWin.GetCurViewStackElement() as unknown as PetSoulInfoWashPanel;
+  tap(page.toWashBtn);
+  for (let i = 0; i < 50 && !model().checkWashWarningTip(id).length; i++) {
+    model().cs_petSoul_wash(id, -1);
+    await pass(1);
+  }
+  const { wash } = model().getPetSoulData(id)!;
+  tap(page.keepBtn);
+  tap(page.washBtn);
+  await pass(1);
+  expect([GameModules.ViewManager.isShow(WarnWin), model().getPetSoulData(id)!.wash]).toEqual([false, wash + 1]);
+  GameModules.ViewManager.closeAll();
 });
 
 test('a soul strengthens the player as long as the pet that carries it fights', async () => {

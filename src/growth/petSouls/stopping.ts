@@ -67,8 +67,19 @@ export const gradeOf = (rate: number): number =>
 export const isOutOfReach = (tables: AllTables, soul: PetSoul, grade: number): boolean =>
   GRADE_RATES[grade] >= scoreRate(tables, fullyGrown(tables, soul));
 
+/** The settings with numbers of attributes that this soul can reach. The stored numbers remain for other souls. */
+export function settingFor(tables: AllTables, id: number, setting: AutoWashSetting): AutoWashSetting {
+  const { mainAttr = [], maxAttr = {} } = soulRow(tables, id) ?? {};
+  return {
+    ...setting,
+    markCnt1: Math.min(setting.markCnt1, mainAttr.length || 1),
+    markCnt2: Math.min(setting.markCnt2, Object.keys(maxAttr).length || 1),
+  };
+}
+
 /** Whether a result meets the targets. `kept` is the current soul. */
-export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetSoul, result: WashResult): boolean {
+export function isWanted(tables: AllTables, wanted: AutoWashSetting, kept: PetSoul, result: WashResult): boolean {
+  const setting = settingFor(tables, result.id, wanted);
   if (setting.skill > 0 && result.passive.length >= setting.skillCnt) return true;
   if (setting.sp > 0 && result.special >= HIGHEST) return true;
   const found = withResult(kept, result);
