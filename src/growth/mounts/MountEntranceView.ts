@@ -35,6 +35,8 @@ export class MountEntranceView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = say('坐骑总览');
     this.observe(MessageDef.MOUNT_MAIN_PANEL_UPDATE, this.update);
+    // The player's attributes are recalculated later.
+    this.observe(MessageDef.MAINPANEL_POWER_REFRESH, () => this.update());
     this.update();
   }
 

@@ -6,7 +6,7 @@ import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { Attributes } from '../../ui/values/attributes';
 import { starKinds } from '../../ui/values/stars';
-import { openWindow } from '../../ui/windows';
+import { windowOf } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
 import {
@@ -208,7 +208,8 @@ export class MountModel extends GrowthModel {
       this.put(data);
       dispatch(MessageDef.MOUNT_SWALLOW_VIEW_UPDATE, -1);
       GetRewardView.Open(rewards);
-      if (before) whenFree(() => openWindow('MountSwallowRewardView', before, data));
+      const Showcase = before && windowOf('MountSwallowRewardView');
+      if (Showcase) whenFree(() => GameModules.ViewManager.AddQueueOpen(Showcase, before, data));
     });
   }
 
@@ -220,7 +221,7 @@ export class MountModel extends GrowthModel {
   }
 
   SendRelease(uid: number): boolean {
-    return this.askOnce(RequestId.mountRelease, { uid }, {}, (reply) => {
+    return this.askPerRow(RequestId.mountRelease, { uid }, {}, (reply) => {
       dropRecords(this.getAllMountData(), [reply.uid]);
       this.changed(MOUNT_MAIN_PANEL_UPDATE);
       GetRewardView.Open(reply.rewards);
@@ -235,7 +236,7 @@ export class MountModel extends GrowthModel {
   }
 
   sendLock(uid: number, lock: boolean): boolean {
-    return this.askOnce(RequestId.mountLock, { uid, lock }, {}, ({ data }) => this.put(data));
+    return this.askPerRow(RequestId.mountLock, { uid, lock }, {}, ({ data }) => this.put(data));
   }
 
   sendEquip(uid: number): boolean {

@@ -13,6 +13,7 @@ import { EquipSkinWin, type SkinOption } from '../../role/wardrobe/details/Equip
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import type { MountSwallowItem } from './cells';
 import { MountEntranceView } from './MountEntranceView';
 import type { MountMainPanel } from './MountMainPanel';
@@ -263,7 +264,21 @@ test('a mount is selected with its button, merging an upgraded one asks for conf
   await pass(1.5);
   expect([model.getMountDataByUid(material.uid), model.getMountDataByUid(target.uid)!.star]).toEqual([null, 3]);
   expect([view.groupSelect.visible, view.groupEmpty.visible]).toEqual([true, true]);
+  await pass(10);
+  expect(isOpen('GetRewardView'), 'the returned stones wait below the result').toBe(true);
   windows.closeAll();
+});
+
+test('quick locks of two mounts both arrive', async () => {
+  const { MountModel: model } = GameModules;
+  for (let i = 0; i < 2; i++) await playing.gm('mount 22231');
+  const uids = model
+    .getAllMountData()
+    .slice(-2)
+    .map(({ uid }) => uid);
+  for (const uid of uids) model.sendLock(uid, true);
+  await playing.pass(0.5);
+  expect(uids.map((uid) => model.getMountDataByUid(uid)!.lock)).toEqual([true, true]);
 });
 
 test('on the summon page a double tap summons once, and a refusal allows the next tap', async () => {
