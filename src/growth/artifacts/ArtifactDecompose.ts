@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { askCostOnceADay, askInTurn, UserWarn } from '../../ui/popups';
@@ -36,9 +37,10 @@ function askAndSend(artifacts: readonly Artifact[], returns: readonly Stack[]): 
       TimerManager.ins().doNext(() => UserWarn.ins().showInputText({ func: send }, text(GROWN_TOO)), model);
     else send();
   };
-  askCostOnceADay('ArtifactDecompose', text(RETURNS), returns, () =>
-    askInTurn([isPrecious && { text: text(PRECIOUS_TOO), key: 'ArtifactDecompose' }], asksNumber),
-  );
+  const askPrecious = (): void =>
+    askInTurn([isPrecious && { text: text(PRECIOUS_TOO), key: 'ArtifactDecompose' }], asksNumber);
+  if (returns.length) askCostOnceADay('ArtifactDecompose', text(RETURNS), returns, askPrecious);
+  else askInTurn([{ text: say('分解所选法宝不会得到任何材料。确定继续吗？') }], askPrecious);
 }
 
 /** Dismantles artifacts into upgrade materials. */

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { forge } from '../../../sandbox/artifacts';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
@@ -276,6 +276,17 @@ test('dismantling a highly upgraded artifact requires typing a number', async ()
   tap(last.sureBtn);
   await playing.pass(1);
   expect(model().getArtifactDataByUId(uid)).toBeNull();
+
+  views.closeAll();
+  const returns = vi.spyOn(model(), 'getArtifactsDecomposeMaterial').mockReturnValue([]);
+  const { itemList, decomposeBtn } = views.open(ArtifactDecompose)!.box;
+  await playing.pass(1);
+  tap(itemList.getElementAt(itemList.dataProvider!.length - 1)!);
+  tap(decomposeBtn);
+  await playing.pass(1);
+  expect(views.isShow(WarnWin), 'also asks if nothing is returned').toBe(true);
+  returns.mockRestore();
+  views.closeAll();
 });
 
 test('each plan has its own artifacts', async () => {

@@ -1,11 +1,13 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { afterReply } from '../../../core/records/PendingRequests';
 import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { openWindow } from '../../../ui/windows';
 import { orbs } from './describe';
 import { ArtifactOrbFosterWin } from './foster';
@@ -95,7 +97,8 @@ export class ArtifactOrbChangePanel extends BaseEuiView {
   }
 
   private set(): void {
-    orbs().sendArtiOrbSet(this.selected, this.index);
+    const { selected, index } = this;
+    afterReply(RequestId.orbSet, () => orbs().sendArtiOrbSet(selected, index));
     this.CloseSelf();
   }
 

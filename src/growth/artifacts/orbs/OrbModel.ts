@@ -72,7 +72,7 @@ export class OrbModel extends GrowthModel {
       else info.orbData[at] = orb;
     }
     if (slotData) {
-      info.slotData = slotData;
+      info.slotData = info.slotData.map((slot) => slotData.find(({ index }) => index === slot.index) ?? slot);
       this.keepInPreset();
     }
     if (summonLevel) info.summonLevel = summonLevel;

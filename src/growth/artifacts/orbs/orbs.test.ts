@@ -191,6 +191,29 @@ test('an orb can be placed and upgraded, and appears in all plans', async () => 
   agree('back in the first plan');
 });
 
+test('two orbs placed quickly are both placed, and news about one slot keep the others', async () => {
+  const { pass, server, me } = playing;
+  const before = placed();
+  await playing.gm('orb 32025 1 1');
+  await playing.gm('orb 32021 1 1');
+  for (const [slot, id] of [32_025, 32_021].entries()) {
+    const panel = GameModules.ViewManager.open(ArtifactOrbChangePanel, slot)!;
+    const cards = panel.cardList.children as (DisplayObject & { data: { orb: Orb } })[];
+    tap(cards.find(({ data }) => data.orb.id === id)!);
+    tap(panel.changeBtn);
+  }
+  await pass(1);
+  expect(placed().slice(0, 2)).toEqual([32_025, 32_021]);
+  server.step(me.id, ({ push }) => push('orbChange', { slotData: [{ ...model().slots[1], orbId: before[1] }] }));
+  await pass(0.5);
+  expect(placed().slice(0, 2)).toEqual([32_025, before[1]]);
+  for (const slot of [0, 1]) {
+    model().sendArtiOrbSet(before[slot], slot);
+    await pass(0.5);
+  }
+  expect(placed()).toEqual(before);
+});
+
 test('two quick drags both move their orb', async () => {
   const { pass, stage } = playing;
   const [first, second] = placed();
