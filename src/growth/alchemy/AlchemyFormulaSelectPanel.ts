@@ -167,7 +167,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
       (group): FormulaGroupData => ({
         ...group,
         chosen: this.formula?.id ?? 0,
-        choose: (formula) => this.run.isRunning || this.isBusy || this.choose(formula),
+        choose: (formula) => this.run.isRunning || this.choose(formula),
         fold: () => this.fold(group),
       }),
     );

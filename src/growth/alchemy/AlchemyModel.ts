@@ -7,6 +7,7 @@ import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Attributes } from '../../ui/values/attributes';
+import { CHESTS, FESTIVAL } from './events/rows';
 import type { AlchemyInfo, ChestResult, EventResult } from './messages';
 import { describeConditions, describePill } from './pills';
 import { type AlchemyTables, type FormulaRow, formulas, levelBonus, outcomesOf, Stop } from './rules';
@@ -34,8 +35,8 @@ export class AlchemyModel extends BaseSystem {
   dayCount = 0;
   private eventResult: EventResult | null = null;
   private chestResult: ChestResult | null = null;
-  /** Shows the result of an attempt in an event, even if the player has left the page. */
-  private showResult: (() => void) | undefined;
+  /** Functions that show the result of an attempt, by event type. They also run if the player has left the page. */
+  private readonly awaited = new Map<number, () => void>();
 
   constructor() {
     super();
@@ -162,19 +163,19 @@ export class AlchemyModel extends BaseSystem {
   private onActivityAlchemyReward(result: EventResult): void {
     this.eventResult = result;
     dispatch(MessageDef.Alchemy_Activity_Update);
-    this.brewed();
+    this.brewed(FESTIVAL);
   }
 
   private onActivityAlchemyAnotherReward(result: ChestResult): void {
     this.chestResult = result;
     dispatch(MessageDef.Alchemy_Activity_New_Update);
-    this.brewed();
+    this.brewed(CHESTS);
   }
 
-  private brewed(): void {
-    const { showResult } = this;
-    this.showResult = undefined;
-    showResult?.();
+  private brewed(event: number): void {
+    const show = this.awaited.get(event);
+    this.awaited.delete(event);
+    show?.();
   }
 
   getCacheActivityRewardData(): EventResult | null {
@@ -185,10 +186,10 @@ export class AlchemyModel extends BaseSystem {
     return this.chestResult;
   }
 
-  /** Call this before a request to an event. `show` runs when the server has sent the result. */
-  awaitResult(show: () => void): void {
-    this.eventResult = null;
-    this.chestResult = null;
-    this.showResult = show;
+  /** Call this after a request to an event of this type. `show` runs when the server has sent the result. */
+  awaitResult(event: number, show: () => void): void {
+    if (event === FESTIVAL) this.eventResult = null;
+    else this.chestResult = null;
+    this.awaited.set(event, show);
   }
 }

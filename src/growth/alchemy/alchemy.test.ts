@@ -5,6 +5,7 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { TouchEvent } from '../../engine';
+import { itemName } from '../../ui/details';
 import type { ItemIcon } from '../../ui/items/ItemIcon';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
@@ -208,6 +209,11 @@ describe('the formula page', () => {
     }
     playing.server.trouble = {};
     for (let i = 0; i < 3; i++) tap(page.actionBtn);
+    const other = formulas(tables()).find(({ id, type }) => id !== SPIRIT && type === formula(SPIRIT).type)!;
+    const { choose } = (page.tabList.children[0] as AlchemyFormulaSelectTabItem).data;
+    choose(other);
+    expect(page.nameLab.text, 'another formula can be selected meanwhile').toBe(itemName(other.id));
+    choose(formula(SPIRIT));
     await playing.pass(3);
     expect([herbs(), page.actionBtn.enabled]).toEqual([18, true]);
   });

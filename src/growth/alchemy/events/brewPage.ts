@@ -126,7 +126,7 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
 
     private brew(): void {
       if (this.isBrewing || !this.costs.check()) return;
-      if (this.send(this.costs.tries)) GameModules.AlchemyModel.awaitResult(() => this.brewed());
+      if (this.send(this.costs.tries)) GameModules.AlchemyModel.awaitResult(type, () => this.brewed());
     }
 
     private brewed(): void {

@@ -49,9 +49,12 @@ export class ActivityNewAlchemyData extends BaseActivityData {
   opened: ((rewards: RewardInfo) => void) | undefined;
   private hasOpened = false;
 
-  /** A score reward may be claimed while chests are being opened. Only chests change the score. */
+  /**
+   * A score reward may be claimed while chests are being opened. Only chests change the score, and some servers send it before their
+   * contents.
+   */
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
-    this.hasOpened = (record.score ?? 0) !== this.score;
+    this.hasOpened = !!this.opened && (this.hasOpened || (record.score ?? 0) !== this.score);
     super.updateActvityData(record, message);
   }
 
@@ -80,6 +83,7 @@ export class ActivityNewAlchemyData extends BaseActivityData {
       return;
     }
     this.opened = undefined;
+    this.hasOpened = false;
     opened(rewards);
   }
 

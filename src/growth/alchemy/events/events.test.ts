@@ -175,6 +175,28 @@ test('the result of an event appears even if the player leaves before the reply'
   shown.mockRestore();
 });
 
+test('the results of two events that arrive at the same time are both shown', async () => {
+  const shown = vi.spyOn(AlchemyGetRewardView, 'show');
+  const { server } = playing;
+  const { delay } = server;
+  for (const { id } of ActivityAlchemyData.getActivityData()!.getRecipes().at(-1)!.consumes)
+    await playing.gm(`give ${id} 100`);
+  server.delay = 2500;
+  const chests = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
+  // With nine attempts, some succeed.
+  chests.costs.numInput.nowNum = 9;
+  tap(chests.actionBtn);
+  const festival = await open(AlchemyMainWin, AlchemyActivityPanel);
+  // The first recipe has reached its limit.
+  tap(festival.pillList.children.at(-1)!);
+  festival.costs.numInput.nowNum = 9;
+  tap(festival.actionBtn);
+  await playing.pass(10);
+  expect(shown).toHaveBeenCalledTimes(2);
+  server.delay = delay;
+  shown.mockRestore();
+});
+
 test('further rewards repeat above the last one', () => {
   const row = (score: number) => ({ score, rewards: [{ id: score, count: 1 }] });
   const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
