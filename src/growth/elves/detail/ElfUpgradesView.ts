@@ -15,7 +15,6 @@ import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { openWindow } from '../../../ui/windows';
 import {
   figureOf,
   levelText,
@@ -207,12 +206,15 @@ export class ElfUpgradesView extends BaseView {
   }
 
   private tellResult(summary: StarUp, delay: number): void {
-    this.showResult = () => {
+    // After a quick next star, both results are shown one after the other.
+    this.showResult?.();
+    const show = (): void => {
       this.showResult = undefined;
-      whenFree(() => openWindow(ElfUpgradesResultView, summary));
+      whenFree(() => GameModules.ViewManager.AddQueueOpen(ElfUpgradesResultView, summary));
     };
-    if (this.m_IsOpen) this.AddTimer(delay, 1, () => this.showResult?.());
-    else this.showResult();
+    this.showResult = show;
+    if (this.m_IsOpen) this.AddTimer(delay, 1, () => this.showResult === show && show());
+    else show();
   }
 
   private wake(): void {
