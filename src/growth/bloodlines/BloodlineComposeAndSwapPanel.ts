@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { Ease, type ItemTapEvent, Tween } from '../../engine';
 import { itemName } from '../../ui/details';
@@ -164,7 +165,12 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this.siftBtn.label = sift ? QualityUtil.getQualityName(sift) : text(ALL);
     const shown = new Set(choice.candidates);
     if (main && side === Side.Compose) shown.add(main);
-    const list = own().filter((each) => shown.has(each) && (side === Side.Swap || !sift || each.quality === sift));
+    const { needsMaterials } = this;
+    const list = own().filter(
+      (each) => needsMaterials && shown.has(each) && (side === Side.Swap || !sift || each.quality === sift),
+    );
+    Util.setIncludeInLayoutVisible(this.fillBtn, needsMaterials);
+    Util.setIncludeInLayoutVisible(this.getBtn, needsMaterials);
     this.itemList.updateData(
       list.map((each) => ({ ...iconOf(each), select: choice.has(each) || each === main })),
       toTop,
@@ -173,7 +179,13 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this.emptyNote.text = this.whyEmpty;
   }
 
+  /** A swap that is paid with items needs only the main bloodline. */
+  private get needsMaterials(): boolean {
+    return this.side === Side.Compose || !this.isPermuteCost || !this.swapping.main;
+  }
+
   private get whyEmpty(): string {
+    if (!this.needsMaterials) return say('以道具转换，不需要其他血脉');
     if (!own().length) return say('还没有血脉');
     return this.side === Side.Swap && !this.choice.main
       ? say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM))
@@ -312,13 +324,14 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   /** Animation: the materials flow into the main bloodline, which transforms. */
   private async awake(main: BloodlineData | null): Promise<void> {
     const { mainItem, slotGroup, choice } = this;
-    this.showResult = () => {
+    const show = (): void => {
       this.showResult = undefined;
       choice.reset();
       if (main) whenFree(() => GameModules.ViewManager.AddQueueOpen(BloodlineObtainPanel, main));
     };
+    this.showResult = show;
     if (!this.m_IsOpen) {
-      this.showResult();
+      show();
       return;
     }
     const end = {
@@ -329,8 +342,9 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       Tween.get(slot, { override: true }).to({ ...end, scaleX: 0.3, scaleY: 0.3, alpha: 0.2 }, FLOWS, Ease.sineIn);
     GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
     await playOnce(this.finishSp);
-    this.showResult?.();
-    if (!this.m_IsOpen) return;
+    // The player has left the page meanwhile, and may already have started the next fusion.
+    if (this.showResult !== show) return;
+    show();
     this.lock(false);
     this.refresh(true);
   }

@@ -250,6 +250,21 @@ describe('the bloodline windows', () => {
     agree('after composing');
   });
 
+  test('a swap that is paid with items offers no materials', async () => {
+    const rows = Object.values(GameModules.Config.BloodlineConfig!).filter((row) => row!.quality > 5);
+    await fresh([...rows, ...rows].map((row) => row!.id));
+    const page = await open(BloodlineComposeAndSwapPanel);
+    tap(page.sideTabs.children[1]);
+    tap(page.itemList.children[0]);
+    tap(page.itemBox);
+    await playing.pass(0.2);
+    const shown = () => [page.itemList.dataProvider!.length > 0, page.fillBtn.visible, page.emptyGroup.visible];
+    expect(shown()).toEqual([false, false, true]);
+    tap(page.itemBox);
+    await playing.pass(0.2);
+    expect(shown()).toEqual([true, true, false]);
+  });
+
   test.each([0, 0.4])('a new bloodline is announced even if the player leaves the page after %f s', async (after) => {
     await fresh([28_031, 28_032, 28_033, 28_034, 28_035, 28_031, 28_032]);
     const page = await open(BloodlineComposeAndSwapPanel);
