@@ -3,6 +3,8 @@ import { Component, Image } from '../../engine';
 import { CELL, type GemShapeBlock } from './blocks';
 import { cellsOf, type Gem, type GemPlace, type Shape, shapeOf } from './rules';
 
+/** Size in px of the panel for the board. */
+const ROOM = 560;
 const [FITS, MISFITS] = [0x3fae6a, 0xd9523f];
 
 type Cell = Pick<GemPlace, 'row' | 'col'>;
@@ -21,6 +23,7 @@ export class GemBoard extends Component {
     super.childrenCreated();
     const { size } = this;
     this.width = this.height = size * CELL;
+    this.scaleX = this.scaleY = Math.min(1, ROOM / this.width);
     const layer = (source: string, visible: boolean): Image[][] =>
       Array.from({ length: size }, (_, row) =>
         Array.from({ length: size }, (_, col) => {

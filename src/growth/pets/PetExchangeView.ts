@@ -8,8 +8,12 @@ const TITLE = 30032317; // 灵宠集市
 const NO_ROOM = 30032332; // 灵宠栏已满，换得的灵宠会由邮件送达
 const MARKET = 7;
 
+/** Rows with `limit` 0 are never sold out, whatever their `limitType`. */
 const entries = (): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+  GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({
+    ...row,
+    limitType: row.limit ? (row.limitType ?? 0) : 0,
+  }));
 const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
 
 const isPet = ({ id }: { id: number }): boolean => GameModules.Config.AssetsConfig?.[id]?.type === ItemType.Pet;
