@@ -108,7 +108,7 @@ export class AllianceApplyForView extends BaseEuiView {
     this.refresh();
     // The server does not tell a player that his application was refused.
     const { AllianceModel: model } = GameModules;
-    this.AddTimer(CHECK, 0, () => model.getApplyForList(true, () => this.waited()));
+    this.AddTimer(CHECK, 0, () => model.refreshApplications(() => this.waited()));
   }
 
   private showWait(): void {

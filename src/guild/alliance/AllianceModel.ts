@@ -337,13 +337,19 @@ export class AllianceModel extends BaseSystem {
   }
 
   getApplyForList(_isQuiet: boolean, done?: (guilds: GuildEntry[]) => void, failed?: Done): void {
-    const told = ({ guilds, applied }: { guilds: GuildEntry[]; applied: number[] }): void => {
-      this.guilds = guilds;
-      this.applied.clear();
-      for (const id of applied) this.applied.add(id);
-      done?.([...guilds]);
-    };
-    this.ask(RequestId.guildList, {}, {}, told, failed);
+    this.ask(RequestId.guildList, {}, {}, (reply) => this.listed(reply, done), failed);
+  }
+
+  /** Updates the list without telling the player if that fails. */
+  refreshApplications(done: Done): void {
+    this.askInBackground(RequestId.guildList, {}, {}, (reply) => this.listed(reply, done));
+  }
+
+  private listed({ guilds, applied }: { guilds: GuildEntry[]; applied: number[] }, done?: (g: GuildEntry[]) => void) {
+    this.guilds = guilds;
+    this.applied.clear();
+    for (const id of applied) this.applied.add(id);
+    done?.([...guilds]);
   }
 
   sendGetApplyForList(): void {
@@ -412,7 +418,7 @@ export class AllianceModel extends BaseSystem {
   }
 
   sendKickPlayer(playerid: string, done?: Done): void {
-    this.askOnce(RequestId.guildKick, { playerid }, {}, () => {
+    this.askPerRow(RequestId.guildKick, { playerid }, {}, () => {
       this.removeMember(playerid);
       done?.();
     });
@@ -420,7 +426,7 @@ export class AllianceModel extends BaseSystem {
 
   /** Changes a member's rank: 0 transfers the leadership, 1 appoints a deputy, 2 makes a normal member. */
   sendSetIdentity(playerid: string, identity: Identity): void {
-    this.askOnce(RequestId.guildSetIdentity, { playerid, identity }, {});
+    this.askPerRow(RequestId.guildSetIdentity, { playerid, identity }, {});
   }
 
   sendRename(name: string, done?: Done): void {
@@ -459,9 +465,9 @@ export class AllianceModel extends BaseSystem {
 
 const dispatchImmediate = (name: string): void => MessageCenter.ins().dispatchImmediate(name);
 
-/** Closes the list of guilds to join and the details of the chosen one. */
+/** Closes the list of guilds to join, the details of the chosen one and the dialog for a new guild. */
 function closeEntrance(): void {
-  for (const name of ['AllianceOtherGuildInfo', 'AllianceApplyForView'] as const) {
+  for (const name of ['AllianceCreateView', 'AllianceOtherGuildInfo', 'AllianceApplyForView'] as const) {
     const type = isOpen(name) && windowOf(name);
     if (type) GameModules.ViewManager.close(type);
   }

@@ -74,6 +74,9 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   const told = vi.spyOn(GameModules.UserTips, 'showTips');
   tap(view<AllianceApplyForView>('AllianceApplyForView').allBtn);
   await playing.pass(1);
+  playing.server.trouble = { guildList: 'silent' };
+  await playing.pass(50);
+  playing.server.trouble = {};
   expect(told.mock.calls.map(([words]) => words)).toEqual(['这些仙盟暂时都不能申请']);
   needLevels(1);
   const [quick] = model().searchGuild('青竹');
@@ -82,9 +85,11 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   model().sendGuildDetail(quick.id, (guild) => openWindow('AllianceOtherGuildInfo', guild));
   await playing.pass(1);
   expect(isOpen('AllianceOtherGuildInfo')).toBe(true);
+  openWindow('AllianceCreateView', () => {});
   model().sendApplayFor(quick.id, done);
   await playing.pass(1.5);
-  expect([isOpen('AllianceOtherGuildInfo'), isOpen('AllianceApplyForView')]).toEqual([false, false]);
+  const entrance = ['AllianceOtherGuildInfo', 'AllianceApplyForView', 'AllianceCreateView'] as const;
+  expect(entrance.filter((name) => isOpen(name))).toEqual([]);
   expect([done.mock.calls.length, model().getGuildId(), model().getIdentity()]).toEqual([1, quick.id, Identity.Member]);
   expect(model().getMemberList()).toHaveLength(quick.playercount + 1);
   expect(helpChanged).toHaveBeenCalled();

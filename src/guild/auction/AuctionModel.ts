@@ -256,7 +256,7 @@ export class AuctionModel extends BaseSystem {
       tip(SHELF_FULL);
       return false;
     }
-    return this.askOnce(RequestId.auctionOnShelf, { id, count, price }, UNLISTED, () => this.gaveAway(id, count));
+    return this.askPerRow(RequestId.auctionOnShelf, { id, count, price }, UNLISTED, () => this.gaveAway(id, count));
   }
 
   private gaveAway(id: number, uid: number): void {
@@ -274,7 +274,7 @@ export class AuctionModel extends BaseSystem {
       tip(NO_TICKET);
       return;
     }
-    this.askOnce(RequestId.auctionRecycle, { id, count: uid, price }, {}, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.auctionRecycle, { id, count: uid, price }, {}, ({ rewardInfo }) => {
       this.gaveAway(id, uid);
       GetRewardView.OpenWithItemIconDatas(this.handleExReward(rewardInfo));
       dispatch(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE);

@@ -30,6 +30,7 @@ import {
   priceAfter,
   Status,
   stepsOf,
+  TICKET,
 } from './rules';
 import { type AuctionListReadyItem, AuctionListReadyPanel, AuctionRecoveryPanel } from './selling';
 
@@ -257,6 +258,21 @@ describe('in the auction window', () => {
     tap(cell);
     await playing.pass(0.5);
     expect(isOpen('AuctionListReadyPricePanel')).toBe(true);
+  });
+
+  test('two artifacts sold quickly to the house are both sold', async () => {
+    await playing.gm(`give ${TICKET} 5`);
+    // The last one is worn.
+    for (let i = 0; i < 3; i++) await playing.gm('artifact 16611 10');
+    const window = GameModules.ViewManager.open(AuctionRecoveryPanel)!;
+    await playing.pass(1);
+    const before = GameModules.ArtifactModel.getAllCanRecoveryArtifact().length;
+    for (const place of [0, 1]) {
+      tap(window.list.getElementAt(place)!);
+      tap(window.sellBtn);
+    }
+    await playing.pass(1);
+    expect(GameModules.ArtifactModel.getAllCanRecoveryArtifact()).toHaveLength(before - 2);
   });
 
   test('the artifact chosen for recovery stays marked when the one before it has been sold', async () => {

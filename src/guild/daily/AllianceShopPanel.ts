@@ -60,7 +60,7 @@ export class AllianceShopPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.moneyItem.data = { itemId: Item.GuildMerit };
+    this.moneyItem.data = { itemId: Item.GuildMerit, isHideAddBtn: true };
     for (const event of [MessageDef.Shop_Buy_Item, MessageDef.GUILD_INFO_UPDATE]) this.observe(event, this.draw);
   }
 

@@ -122,10 +122,10 @@ test('after a refused or unanswered blessing the button works again, and the tas
     expect([model().getBlessCount(), blessBtn.enabled]).toEqual([0, true]);
   }
   playing.server.trouble = {};
-  tap(blessBtn);
-  tap(blessBtn);
-  await playing.pass(0.5);
-  expect(model().getBlessCount()).toBe(1);
+  touch(blessBtn);
+  touch(blessBtn);
+  await playing.pass(1);
+  expect(model().getBlessCount(), 'both taps count').toBe(2);
   const done = GameModules.TaskModel.getCompletedTaskInfos(GUILD_TASKS);
   expect(done.length).toBeGreaterThan(1);
   const points = model().getTaskPoint();

@@ -7,6 +7,7 @@ import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
+import { RequestId } from '../../net/protocol/messages';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -34,7 +35,7 @@ export class AllianceHuntingPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this._AddClick(this.cheerBtn, () => GameModules.AllianceModel.sendHuntingAssist());
+    this._AddStep(this.cheerBtn, RequestId.guildHuntingAssist, () => GameModules.AllianceModel.sendHuntingAssist());
     this._AddClick(this.detailBtn, () => openWindow('AllianceHuntingAssistDetailPanel'));
     this._AddClick(this.challengeBtn, this.challenge);
   }

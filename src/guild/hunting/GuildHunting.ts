@@ -129,8 +129,10 @@ export class GuildHunting extends GuildPart {
       tip(CHEERS_FULL);
       return;
     }
+    const { bossAssist } = GameModules.AllianceModel.alliancePlayerData;
     this.askOnce(RequestId.guildHuntingAssist, {}, {}, () => {
-      GameModules.AllianceModel.alliancePlayerData.bossAssist++;
+      // The server may already have sent the new number.
+      GameModules.AllianceModel.alliancePlayerData.bossAssist = bossAssist + 1;
       MessageCenter.ins().dispatchImmediate(Guild_Boss_Info_Update);
     });
   }

@@ -4,6 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { RequestId } from '../../net/protocol/messages';
 import { openWindow } from '../../ui/windows';
 import { deedPanel } from '../base/DeedPanel';
 import { forMembers } from '../base/members';
@@ -23,7 +24,9 @@ export class AllianceBlessPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
-    this._AddClick(this.blessBtn, () => GameModules.AllianceModel.sendBless());
+    this._AddStep(this.blessBtn, RequestId.guildBless, () => {
+      if (GameModules.AllianceModel.canBless()) GameModules.AllianceModel.sendBless();
+    });
     this._AddClick(this.claimBtn, () => GameModules.AllianceModel.sendBlessReward());
     this._AddClick(this.detailBtn, () => openWindow('AllianceBlessDetailPanel'));
     for (const event of [MessageDef.Guild_Bless_Update, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);

@@ -41,7 +41,7 @@ export class GuildExchange extends GuildPart {
 
   /** Accepts an offer: gives the wanted piece and receives the chosen one. */
   sendExchange(uid: number, itemId: number, chooseId: number): void {
-    this.askOnce(RequestId.guildExchange, { uid, itemId, chooseId }, {}, ({ rewardInfo }) => {
+    this.askPerRow(RequestId.guildExchange, { uid, itemId, chooseId }, {}, ({ rewardInfo }) => {
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.GUILD_EXCHANGE_SECESS);
     });
