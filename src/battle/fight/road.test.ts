@@ -60,7 +60,10 @@ test('the result window can show a result alone; a duel can be replayed and is r
   const many = Array.from({ length: 7 }, (_, i) => ({ id: 1, count: i + 1 }));
   openWindow('BattleSettlementView', true, many, { isAutoClose: true, closeCountDown: 2 });
   await playing.pass(1);
-  expect(rows()).toEqual([false, true, false]);
+  openWindow('ItemTipsView', many[0], view().rewardList);
+  await playing.pass(5);
+  expect(rows(), 'the countdown waits while the player reads').toEqual([false, true, false]);
+  windows().close(registry.get('ItemTipsView')!);
   const [flown, closed] = [vi.spyOn(FlyIconAnimHelper, 'flyToBagAnim'), vi.fn()];
   openWindow('BattleSettlementView', true, [{ id: 1, count: 5 }], {
     fightResult: logData(),

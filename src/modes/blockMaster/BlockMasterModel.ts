@@ -257,7 +257,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     }
     const revive = (): void => GameModules.AdModel.showRewardAd(REVIVE_ADVERT, () => this.revive(), settle, false);
     const [refresh, hold] = GameModules.Config.BlockMasterBaseConfig!.reviveReward;
-    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE, refresh, hold));
+    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE, refresh, hold), REVIVE_ADVERT);
   }
 
   private revive(): void {

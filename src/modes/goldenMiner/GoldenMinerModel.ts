@@ -258,7 +258,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       this.enterlevel(data.level, true);
     };
     const revive = (): void => GameModules.AdModel.showRewardAd(REVIVE_ADVERT, again, settle, false);
-    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE));
+    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE), REVIVE_ADVERT);
   }
 
   private dealLevelOverPrvc(): void {

@@ -320,6 +320,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
         () => this.watchForRevival(),
         () => this.SettleGame(),
         text(REVIVE_TEXT),
+        REVIVE_ADVERT,
       );
   }
 

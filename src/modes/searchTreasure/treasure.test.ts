@@ -155,6 +155,11 @@ test('a full queue can be emptied once, and then ends the run', async () => {
   AppInfo.supportAd = true;
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
   await take(1, 2, 3, 4, 1, 2, 3);
+  const left = vi.spyOn(GameModules.AdModel, 'getAdLastCount').mockReturnValue(0);
+  tap(view(SynthTowerDyingView).btnRevive);
+  await playing.pass(1);
+  expect(isOpen('SynthTowerDyingView'), "all of today's adverts are used up").toBe(true);
+  left.mockRestore();
   tap(view(SynthTowerDyingView).btnRevive);
   await playing.pass(1);
   expect([faces(), Object.keys(model().data!.blankBlocks).length]).toEqual([[2, 3, 3, 4], 3]);

@@ -188,11 +188,13 @@ export class BattleSettlementView extends BaseEuiView {
   private countDown(seconds: number): void {
     let left = seconds;
     const tick = () => {
+      // The player is reading something above this window.
+      if (GameModules.ViewManager.isCovered(this)) left = seconds;
       if (left < 0) this.CloseSelf();
       else this.closeTip.text = `${say('自动关闭')}(${left--})`;
     };
     tick();
-    this.AddTimer(1000, seconds + 1, tick);
+    this.AddTimer(1000, 0, tick);
   }
 
   // ---- share, replay and upload
