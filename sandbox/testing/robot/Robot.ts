@@ -9,7 +9,7 @@ import { controlsIn, hasDot, lookOf, middleOf, nameOf, windowsOn, wordsOf } from
 export interface Feature {
   /** Level at which the player discovers it. */
   level: number;
-  /** Captions, or names, of the buttons that lead to it from the main screen. */
+  /** Captions, names or pictures of the buttons that lead to it from the main screen. */
   path: readonly string[];
   /** Lines of the GM console for goods that come from other features, and for events. */
   supplies?: readonly string[];
@@ -127,7 +127,10 @@ export class Robot {
   private async enter(path: readonly string[]): Promise<string> {
     for (const caption of path) {
       const part = controlsIn(this.front, this.playing.stage).find(
-        (one) => wordsOf(one).startsWith(caption) || nameOf(one).endsWith(`.${caption}`),
+        (one) =>
+          wordsOf(one).startsWith(caption) ||
+          nameOf(one).endsWith(`.${caption}`) ||
+          lookOf(one).split('|').includes(caption),
       );
       if (!part) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       await this.tap(part);

@@ -1,6 +1,6 @@
 import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
-import { Button, Container, type DisplayObject, Image, Label, type Stage, TouchEvent } from '../../../src/engine';
+import { Button, Container, type DisplayObject, Image, Label, type Stage } from '../../../src/engine';
 import { areaOf } from '../swipes';
 
 // What a player sees on the stage, and what he can touch there.
