@@ -71,6 +71,18 @@ test('a tap waters a plot once, and the plot grows', async () => {
     'the first tap only shows the rewards',
   ).toBe(true);
   GameModules.ViewManager.close(PlantRewardActivityLandBlockPreviewPanel);
+  const second = data()
+    .getLandBlockConfigByType(1)
+    .find(({ level }) => level === 2)!;
+  const { reward } = second;
+  second.reward = undefined;
+  const preview = GameModules.ViewManager.open(PlantRewardActivityLandBlockPreviewPanel, 1)!;
+  await playing.pass(0.5);
+  expect([preview.bar.maximum, preview.list.dataProvider!.length], 'levels without a reward are not listed').toEqual([
+    5, 4,
+  ]);
+  second.reward = reward;
+  preview.CloseSelf();
   await playing.pass(0.5);
   tap(window.waterBtn);
   await playing.pass(0.5);

@@ -24,7 +24,7 @@ interface LevelRow {
 }
 
 export interface PlantRewardActivityLandBlockPreviewItem extends PlantRewardActivityLandBlockPreviewItemSkin {}
-/** A level of a land with its reward. */
+/** A level of a plot with its reward. */
 export class PlantRewardActivityLandBlockPreviewItem extends ItemRenderer<LevelRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -67,14 +67,16 @@ export class PlantRewardActivityLandBlockPreviewPanel extends eventWindow<Activi
     this.bar.maximum = rows.length;
     this.bar.value = level;
     this.list.updateData(
-      rows.map(
-        (cfg): LevelRow => ({
-          cfg,
-          landBlockLv: level,
-          isReceived: data.checkLandBlockReceived(land, cfg.level),
-          claim: () => this.claimOne(Step.Levels, land),
-        }),
-      ),
+      rows
+        .filter(({ reward }) => reward)
+        .map(
+          (cfg): LevelRow => ({
+            cfg,
+            landBlockLv: level,
+            isReceived: data.checkLandBlockReceived(land, cfg.level),
+            claim: () => this.claimOne(Step.Levels, land),
+          }),
+        ),
     );
   }
 }

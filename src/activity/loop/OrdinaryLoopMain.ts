@@ -45,12 +45,14 @@ const listOf = ({ id }: ActivityRankData): number => ActivityModel.getActivityTa
 const packsOf = (data: ActivityRankData): PackRow[] =>
   packRows(records(GameModules.Config.ActivityShopConfig?.[data.id]), (id) => data.getBuyRecordCount(id), data.id);
 
+/** Number of rounds. Without a reward, there is nothing to finish a round with. */
+const turnsOf = ({ turns = 0, rewards = [] }: Partial<LoopRow> = {}): number => (rewards.length ? turns : 0);
+
 /** The reward of a round waits when all of its tasks are rewarded. */
 function roundState(data: ActivityRankData): RewardState {
-  const { turns = 0 } = rowOf(data) ?? {};
   const tasks = GameModules.TaskModel.getTaskDataByType(listOf(data));
   const isDone = tasks.every(({ status }) => status === TaskStatus.Rewarded);
-  return rewardState(isDone, data.getOrdinaryLoopScore() >= turns);
+  return rewardState(isDone, data.getOrdinaryLoopScore() >= turnsOf(rowOf(data)));
 }
 
 export interface OrdinaryLoopTask extends OrdinaryLoopTaskSkin {}
@@ -74,7 +76,8 @@ export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, 
   }
 
   protected draw(data: ActivityRankData): void {
-    const { turns = 0, rewards = [], banner = 'cell_highlight_png', type } = rowOf(data) ?? {};
+    const turns = turnsOf(rowOf(data));
+    const { rewards = [], banner = 'cell_highlight_png', type } = rowOf(data) ?? {};
     const state = roundState(data);
     this.bannerImg.source = banner;
     this.fishGroup.visible = type === FISH;

@@ -100,6 +100,12 @@ test('an event without rounds still has its ranking', () => {
   row.turns = undefined;
   expect([OrdinaryLoopIconRule.checkShowIcon(), OrdinaryLoopMain.openCheck(false)]).toEqual([true, true]);
   row.turns = turns;
+  const { rewards } = row;
+  row.rewards = [];
+  const tasks = vi.spyOn(GameModules.TaskModel, 'getTaskDataByType').mockReturnValue([]);
+  expect(OrdinaryLoopTask.checkRoundRewardRedPoint(), 'rounds without a reward are never due').toBe(false);
+  tasks.mockRestore();
+  row.rewards = rewards;
 });
 
 test('the fishing ranking uses the weight of the fish, and the event shows the weight bonus', async () => {

@@ -3,7 +3,14 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemTapEvent, parseMarkup, resources } from '../../engine';
+import {
+  type HorizontalLayout,
+  type ItemTapEvent,
+  parseMarkup,
+  resources,
+  type TileLayout,
+  type VerticalLayout,
+} from '../../engine';
 import type { TaskRow } from '../../shop/tasks/rules';
 import { CommonRewardPreviewPop } from '../../ui/popups/bubbles/CommonRewardPreviewPop';
 import { progressOf, TaskStatus } from '../../ui/tasks/rules';
@@ -15,6 +22,8 @@ import { type GiftRow, type PieceRow, PUZZLE } from './rules';
 const PIECE = 30033801; // 拼图
 const HELP = 47;
 const GREEN = '#299c4c';
+/** Width of the picture, distance from its frame, and size of a piece and a gift in the skin. */
+const [PICTURE, FRAME, PIECE_SIZE, GIFT] = [444, 10, 148, 104];
 const [WHITE, GREY] = [0xffffff, 0x7e7b7b];
 
 interface Cell<Row> {
@@ -90,12 +99,25 @@ export class PuzzlePanel extends eventWindow<ActivityPuzzleData>({
     const cell = <Row>(configData: Row): Cell<Row> => ({ activityData, configData });
     const gifts = records(activityData.getRewardConfig());
     const among = (ids: readonly number[]) => gifts.filter(({ rewardId }) => ids.includes(rewardId)).map(cell);
-    this.taskList.updateData(records(activityData.getConfig()).map(cell));
-    this.rightList.updateData(among(PuzzlePanel.RIGHT_REWARD_ID_LIST));
-    this.downList.updateData(among(PuzzlePanel.DOWN_REWARD_ID_LIST));
+    const pieces = records(activityData.getConfig()).map(cell);
+    const [right, down] = [PuzzlePanel.RIGHT_REWARD_ID_LIST, PuzzlePanel.DOWN_REWARD_ID_LIST].map(among);
+    this.arrange(Math.max(1, Math.ceil(Math.sqrt(pieces.length))), Math.max(right.length, down.length));
+    this.taskList.updateData(pieces);
+    this.rightList.updateData(right);
+    this.downList.updateData(down);
     const [key] = among([PuzzlePanel.KEY_REWARD_ID]);
     this.keyGift.visible = !!key;
     if (key) this.keyGift.data = key;
+  }
+
+  /** Fits the pieces into the frame, and places the gifts beside their rows and columns. */
+  private arrange(columns: number, gifts: number): void {
+    const { taskList, rightList, downList } = this;
+    (taskList.layout as TileLayout).requestedColumnCount = columns;
+    taskList.scaleX = taskList.scaleY = PICTURE / columns / PIECE_SIZE;
+    const gap = PICTURE / Math.max(columns, gifts) - GIFT;
+    for (const list of [rightList, downList]) (list.layout as VerticalLayout | HorizontalLayout).gap = gap;
+    rightList.y = downList.x = FRAME + gap / 2;
   }
 }
 

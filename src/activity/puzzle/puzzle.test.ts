@@ -1,7 +1,8 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { CommonRewardPreviewPop } from '../../ui/popups/bubbles/CommonRewardPreviewPop';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
 import { ActivityModel } from '../base';
@@ -68,6 +69,28 @@ test('the task of a piece names its payment in yuan, like its progress', async (
   await playing.pass(0.5);
   expect([detail.descLab.text, detail.barLab.text]).toEqual(['打开30个宝箱', '0/30']);
   detail.CloseSelf();
+});
+
+test('a picture with four rows and columns fits into its frame, and all nine gifts can be tapped', async () => {
+  const config = GameModules.Config as Record<string, Record<number, Record<number, object>>>;
+  const { Activity25Config: pieceRows, Activity25RewardConfig: giftRows } = config;
+  const [pieces3, gifts7] = [pieceRows[EVENT], giftRows[EVENT]];
+  pieceRows[EVENT] = Object.fromEntries(Array.from({ length: 16 }, (_, i) => [i + 1, { ...pieces3[(i % 9) + 1] }]));
+  giftRows[EVENT] = { ...gifts7, 4: { ...gifts7[3], rewardId: 4 }, 8: { ...gifts7[7], rewardId: 8 } };
+  GameModules.ViewManager.closeAll();
+  const { taskList, rightList, downList, keyGift } = GameModules.ViewManager.open(PuzzlePanel)!;
+  await playing.pass(1);
+  const shown = vi.spyOn(CommonRewardPreviewPop, 'show').mockImplementation(() => null as never);
+  const gifts = [...rightList.children, ...downList.children, keyGift] as PuzzleGiftCell[];
+  for (const gift of gifts) {
+    tap(gift);
+    await playing.pass(0.3);
+  }
+  expect(shown.mock.calls.map(([, cell]) => cell)).toEqual(gifts);
+  expect([taskList.width * taskList.scaleX, taskList.height * taskList.scaleY].map(Math.round)).toEqual([444, 444]);
+  shown.mockRestore();
+  [pieceRows[EVENT], giftRows[EVENT]] = [pieces3, gifts7];
+  GameModules.ViewManager.closeAll();
 });
 
 test('unclaimed rewards are sent by letter, also a gift that they complete', async () => {
