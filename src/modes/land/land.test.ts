@@ -7,7 +7,9 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Card } from '../../shop/shop/rows';
+import type { Stack } from '../../ui/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
@@ -16,6 +18,7 @@ import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
 import { FarmItem } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
+import type { LandStealSettlementPanel } from './steal/results';
 
 const HOUR = 3_600_000;
 let playing: Playing;
@@ -208,6 +211,21 @@ test('guild members help with a building and against a thief', async () => {
   expect(land.buildUpgrade[2] ?? 0).toBeLessThan(end);
   expect(land.blocks.find(({ index }) => index === robbed.index)!.robber).toBeUndefined();
   expect(isOpen('LandRobberBattleResultPanel')).toBe(true);
+});
+
+test('the loot of several mice is shown together', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('LandMainPanel');
+  for (const id of [101, 102, 101]) {
+    const rewards = [{ id, count: 2 }];
+    playing.server.step(playing.me.id, ({ push }) => push('landRobResult', { dbid: '1', index: 1, rewards }));
+    await playing.pass(0.5);
+  }
+  const { list } = shown<LandStealSettlementPanel>('LandStealSettlementPanel');
+  expect(list.children.map((cell) => (cell as ItemRenderer<Stack>).data)).toMatchObject([
+    { id: 101, count: 4 },
+    { id: 102, count: 2 },
+  ]);
 });
 
 test('with the privilege card, the mice of a new owner steal while he is away', async () => {

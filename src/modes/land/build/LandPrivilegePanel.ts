@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -61,6 +62,11 @@ export class LandPrivilegePanel extends BaseEuiView {
     this._AddClick(this.startBtn, this.start);
     this._AddClick(this.stopBtn, () => run(false));
     this._AddClick(this.buyBtn, () => openWindow('SuperGiftMainView', registry.get('LandCard')));
+  }
+
+  /** The button leads to the card's daily reward. */
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.FarmRedTree, 'FarmLandCard', this.buyBtn);
   }
 
   protected override OnOpen(): void {

@@ -3,7 +3,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Tween } from '../../../engine';
-import type { Stack } from '../../../ui/rows';
+import { mergeStacks, type Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
 import type { LandPlayer } from '../rules';
 
@@ -13,15 +13,27 @@ const [HEAD, FRAME] = [102, 103];
 export interface LandStealSettlementPanel extends LandStealSettlementPanelSkin {}
 /** Loot of the player's mice. */
 export class LandStealSettlementPanel extends BaseEuiView {
+  private loot: readonly Stack[] = [];
+
   protected override initUI(): void {
     this._AddClick(this, this.CloseSelf);
   }
 
-  protected override OnOpen(rewards: Stack[]): void {
-    this.list.updateData([...rewards]);
+  protected override OnOpen(rewards: readonly Stack[]): void {
+    this.show(rewards);
     playIn(this.titleSp);
     this.mainGr.alpha = 0;
     Tween.get(this.mainGr).to({ alpha: 1 }, FADE);
+  }
+
+  /** Adds the loot of another mouse. */
+  protected override OnResume(rewards: readonly Stack[]): void {
+    this.show(mergeStacks([...this.loot, ...rewards]));
+  }
+
+  private show(loot: readonly Stack[]): void {
+    this.loot = loot;
+    this.list.updateData([...loot]);
   }
 }
 
