@@ -10,11 +10,14 @@ import { FishRewardPanel } from '../../src/modes/fishing/catches/FishRewardPanel
 import { durations } from '../../src/modes/fishing/scene/durations';
 import { GameServer } from '../../src/net/clock/GameServer';
 import { SocketClient } from '../../src/net/socket/SocketClient';
+import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { type Room, seatOf } from '../core/rooms';
 import { type Playing, startPlaying } from '../testing/playing';
 import { TestPlayer } from '../testing/TestPlayer';
 
+/** An old boot, which can only be sold. */
+const RELIC = 5401;
 let playing: Playing;
 const model = () => GameModules.FishingModel;
 const waiting = () => model().fishInfo.fishResult.fishInfos;
@@ -202,6 +205,31 @@ test('replacing a fish removes only the old one and keeps the other waiting fish
   ]);
   // The next waiting fish is shown.
   expect(GameModules.ViewManager.getView(FishRewardPanel)?.newNameLab.text).toBe('泥鲤');
+});
+
+test('a tap sells a relic, and then the fish that waits behind it; a tap on another angler shows his details', async () => {
+  await playing.pass(8);
+  GameModules.ViewManager.close(FishRewardPanel);
+  const fish = (uid: number, id: number) => ({ uid, id, multi: 10_000, attrs: [] });
+  playing.server.step(playing.me.id, ({ player: { fishing } }) => {
+    fishing.slots = { 1: fish(1, 5201) };
+    fishing.fishResult.fishInfos = [fish(2, RELIC), fish(3, 5201)];
+  });
+  model().initData(structuredClone(playing.me.fishing));
+  model().openFishRewardPanel();
+  for (const left of [[3], []]) {
+    await playing.pass(1);
+    tap(GameModules.ViewManager.getView(FishRewardPanel)!.sellBtn);
+    await playing.pass(2);
+    expect(playing.me.fishing.fishResult.fishInfos.map(({ uid }) => uid)).toEqual(left);
+  }
+  expect(playing.me.fishing.slots[1]?.uid).toBe(1);
+  const { mEntityList } = GameModules.RaidMgr.mFishRaid!;
+  const other = Object.values(mEntityList).find((one) => one?.GetHandle() !== playing.me.id)!;
+  tap(other.clickGr);
+  await playing.pass(1);
+  expect(isOpen('OtherPlayerInfoPanel')).toBe(true);
+  GameModules.ViewManager.close(windowOf('OtherPlayerInfoPanel')!);
 });
 
 test('leaving the scene in any way frees the seat, except during automatic fishing', async () => {
