@@ -4,6 +4,7 @@ import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { TileLayout } from '../../engine';
 import { GetRewardView } from '../../ui/popups';
+import { skipOrClose } from '../../ui/popups/rewards/skipOrClose';
 import type { Stack } from '../../ui/rows';
 import { windowOf } from '../../ui/windows';
 import { showCost } from '../base/showCost';
@@ -35,7 +36,11 @@ export class FashionDrawSummonPanel extends BaseEuiView {
   private drawn = 0;
 
   protected override initUI(): void {
-    this._AddClick(this.bg, this.goOn);
+    const [hurry, close] = [() => this.hurry(), () => this.CloseSelf()];
+    this._AddClick(
+      this.bg,
+      skipOrClose(() => (this.isTurning ? hurry : undefined), close),
+    );
     for (const times of [Times.Once, Times.Many])
       this._AddClick([this.summonBtn0, this.summonBtn1][times], () => this.drawAgain(times));
   }
@@ -116,11 +121,6 @@ export class FashionDrawSummonPanel extends BaseEuiView {
       void card.playSwapAnim();
       if (type && card.newSuit) GameModules.ViewManager.AddQueueOpen(type, card.newSuit, 0);
     }
-  }
-
-  private goOn(): void {
-    if (this.isTurning) this.hurry();
-    else this.CloseSelf();
   }
 
   private hurry(): void {

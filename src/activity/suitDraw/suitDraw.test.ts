@@ -126,6 +126,14 @@ ownTest('the cards of a draw turn over, and a player who leaves earlier still se
   panel()!.CloseSelf();
   await playing.pass(0.5);
   expect([isTurning(), told.mock.calls.length]).toEqual([false, 1]);
+
+  data().sendDraw(POOL, Times.Many);
+  await playing.pass(0.5);
+  for (let i = 0; i < 2; i++) {
+    tap(panel()!.bg, { x: 5, y: 5 });
+    await playing.pass(0.1);
+  }
+  expect([isTurning(), !!panel()], 'a double tap shows all cards').toEqual([false, true]);
 });
 
 test('a number of draws guarantees a suit once, or silk if the player owns it', async () => {

@@ -186,6 +186,20 @@ describe('summoning elves', () => {
     tap(page.manyBtn);
     await playing.pass(2);
     expect([calls() - before, isOpen('ElfSummonResultView')]).toEqual([-10, true]);
+
+    // A double tap on the results shows all of them, but does not close them.
+    const known: SummonResult = { quality: 4, type: 0, item: { id: 157_103, count: 1 } };
+    windows().closeAll();
+    const { bg } = windows().open(ElfSummonResultView, Array(10).fill(known))!;
+    await playing.pass(0.5);
+    for (const delay of [0.1, 1]) {
+      tap(bg, { x: 5, y: 5 });
+      await playing.pass(delay);
+    }
+    expect(isOpen('ElfSummonResultView')).toBe(true);
+    tap(bg, { x: 5, y: 5 });
+    await playing.pass(1);
+    expect(isOpen('ElfSummonResultView')).toBe(false);
   });
 
   test('a player who leaves before the answer still sees the result', async () => {

@@ -3,6 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { parseMarkup, Tween } from '../../engine';
+import { skipOrClose } from '../../ui/popups/rewards/skipOrClose';
 import { playIn, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { elementIconOf, giftsOf, linesOf, nameOf, skillOf } from './describe';
@@ -22,10 +23,11 @@ export class PetComposeGetView extends BaseEuiView {
   private isShown = false;
 
   protected override initUI(): void {
-    this._AddClick(this.bg, () => {
-      if (this.isShown) this.CloseSelf();
-      else this.reveal();
-    });
+    const [reveal, close] = [() => this.reveal(), () => this.CloseSelf()];
+    this._AddClick(
+      this.bg,
+      skipOrClose(() => (this.isShown ? undefined : reveal), close),
+    );
   }
 
   protected override OnOpen(

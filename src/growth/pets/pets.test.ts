@@ -149,6 +149,14 @@ test('a pet changes into the selected one, and its price is paid once, whatever 
   agree('after the replacement');
 
   for (const shown of [PetComposeGetView, GetRewardView]) GameModules.ViewManager.close(shown);
+  const { bg } = GameModules.ViewManager.open(PetComposeGetView, me.pets.pets[0], true, DEER, DEER)!;
+  await pass(0.5);
+  for (let i = 0; i < 2; i++) {
+    touch(bg);
+    await pass(0.1);
+  }
+  expect(GameModules.ViewManager.isShow(PetComposeGetView), 'a double tap only ends the animation').toBe(true);
+  GameModules.ViewManager.close(PetComposeGetView);
   GameModules.PetModel.sendPetSetWish(7, TIGER);
   await pass(1);
   await tap(901);

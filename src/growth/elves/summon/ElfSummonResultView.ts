@@ -5,6 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type TileLayout, Tween } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
+import { skipOrClose } from '../../../ui/popups/rewards/skipOrClose';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { nameOf } from '../describe';
@@ -56,7 +57,13 @@ export class ElfSummonResultView extends BaseEuiView {
   private waiting: SummonResult[] = [];
 
   protected override initUI(): void {
-    this._AddClick(this.bg, this.goOn);
+    const close = (): void => {
+      if (!this.waiting.length) this.CloseSelf();
+    };
+    this._AddClick(
+      this.bg,
+      skipOrClose(() => this.hurry, close),
+    );
   }
 
   protected override OnOpen(results: readonly SummonResult[] = [], then?: () => void): void {
@@ -70,11 +77,6 @@ export class ElfSummonResultView extends BaseEuiView {
     GameModules.SoundManager?.PlayEffect('elf_callOpen_mp3');
     const rare = (_cell: unknown, i: number): boolean => results[i].quality >= BEST;
     this.hurry = playResults(this.cards, { rare, first: 100, step: 60 }, () => this.arrived());
-  }
-
-  private goOn(): void {
-    if (this.hurry) this.hurry();
-    else if (!this.waiting.length) this.CloseSelf();
   }
 
   private arrived(): void {

@@ -1,9 +1,9 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { playResults } from '../../../ui/popups/rewards/playResults';
+import { skipOrClose } from '../../../ui/popups/rewards/skipOrClose';
 import { hasImpact } from '../heroes/cells';
 import { MANY } from './pools';
-import { skipOrClose } from './skipOrClose';
 import { type SummonCellData, ValhallaSummonCell } from './ValhallaSummonCell';
 import { showCosts, ValhallaSummonPanel } from './ValhallaSummonPanel';
 
