@@ -299,7 +299,7 @@ export class ArtifactModel extends GrowthModel {
   sendArtifactEquip(uid: number): void {
     const subject = this.subject(uid);
     if (!subject) return;
-    this.askOnce(RequestId.artifactWear, subject, {}, ({ equipMap }) => {
+    this.askPerRow(RequestId.artifactWear, subject, {}, ({ equipMap }) => {
       this.wear(equipMap);
       GameModules.SoundManager?.PlayEffect('effect_equip_mp3');
       this.changed(MessageDef.ARTIFACT_WEAR_EQUIP);

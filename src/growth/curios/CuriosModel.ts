@@ -281,7 +281,7 @@ export class CuriosModel extends GrowthModel {
   }
 
   sendCompose(id: number): void {
-    this.askOnce(RequestId.curioCompose, { id }, {}, (reply) => {
+    this.askPerRow(RequestId.curioCompose, { id }, {}, (reply) => {
       whenFree(() => CuriosNewCardPanel.OrderShow({ id, count: 1 }));
       this.grown(reply);
     });

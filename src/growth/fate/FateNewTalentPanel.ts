@@ -9,6 +9,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { type DisplayObject, frame, type ItemTapEvent, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { limitText } from '../../ui/values/limitText';
@@ -67,7 +68,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this._AddClick(this.collectionBtn, () => openWindow(FateNewTalentBookView));
     this._AddClick(this.changeBtn, () => openWindow('RoleCreateView', undefined, true));
     this._AddClick(this.resetBtn, this.reset);
-    this._AddClick(this.confirmBtn, this.confirm);
+    this._AddStep(this.confirmBtn, RequestId.fateChoose, this.confirm);
     this._AddItemClick(this.planTabBar, ({ itemIndex }: ItemTapEvent) => this.changePlan(itemIndex));
     this.planTabBar.updateData([say('一'), say('二')].map((name) => ({ name })));
     this.currencyItem1.data = { itemId: POINT };
@@ -116,7 +117,8 @@ export class FateNewTalentPanel extends BaseEuiView {
     this.showPoints();
     const star = lit && this.stars.find(({ talent }) => talent.id === lit);
     if (star) star.playAnim();
-    this.onPointClick(star || this.chosen);
+    // The player may already have selected the next star.
+    this.onPointClick(this.chosen ?? (star || undefined));
   }
 
   private showPoints(): void {

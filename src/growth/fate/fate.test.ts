@@ -4,6 +4,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemTapEvent, type Label, TouchEvent } from '../../engine';
+import { tap } from '../../ui/testStage';
 import { FateNewTalentPanel } from './FateNewTalentPanel';
 import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow, talents } from './rules';
 import { COLUMN } from './stars';
@@ -69,7 +70,12 @@ describe('with the server', () => {
     const before = GameModules.RoleModel.calAllPower();
     await light(1022);
     expect(playing.me.fate[0], 'the talents before it are not activated').toEqual([]);
-    for (const id of [1013, 1022, 1033, 1042]) await light(id);
+    for (const id of [1013, 1022]) {
+      star(id).dispatchEventWith(TouchEvent.TAP);
+      tap(view.confirmBtn);
+    }
+    await pass(1);
+    for (const id of [1033, 1042]) await light(id);
     expect(playing.me.fate[0]).toEqual([1013, 1022, 1033, 1042]);
     expect(GameModules.RoleModel.calAllPower()).toBeGreaterThan(before);
     expect((view.confirmBtn.labelDisplay as Label).text).toBe('已解锁');

@@ -214,7 +214,7 @@ export class MountModel extends GrowthModel {
   }
 
   SendReset(uid: number): boolean {
-    return this.askOnce(RequestId.mountReset, { uid }, {}, ({ data, rewards }) => {
+    return this.askPerRow(RequestId.mountReset, { uid }, {}, ({ data, rewards }) => {
       this.put(data);
       GetRewardView.Open(rewards);
     });

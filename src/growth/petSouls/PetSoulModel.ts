@@ -209,7 +209,7 @@ export class PetSoulModel extends GrowthModel {
   // ---- carrying and sending out
 
   cs_pet_soul_set(petUid: number, id: number): void {
-    this.askOnce(RequestId.petSoulSet, { uid: petUid, id }, {}, (reply) => {
+    this.askPerRow(RequestId.petSoulSet, { uid: petUid, id }, {}, (reply) => {
       const old = this.souls.get(reply.oldId);
       if (old) this.souls.set(old.id, { ...old, petUid: NONE });
       const soul = this.souls.get(reply.id);
