@@ -7,6 +7,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, type List, parseMarkup, Tween } from '../../../engine';
+import { rise } from '../../../role/formation/rise';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CirculateList } from '../../../ui/lists';
 import type { Stack } from '../../../ui/rows';
@@ -93,8 +94,6 @@ export abstract class GearPage extends BaseView {
   protected abstract readonly gear: Gear;
   selectId = -1;
   private isFilling = false;
-  /** Grade and level that the bar shows. */
-  private shownStep = '';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -213,7 +212,7 @@ export abstract class GearPage extends BaseView {
     const full = isFull(row, now);
     this.currentState = full ? (next ? 'grade' : 'top') : 'level';
     this.rankLab.text = text(RANK, now.rank, now.level);
-    this.showProgress(row.exp, full ? row.exp : now.exp, `${now.rank} ${now.level}`);
+    rise(this.expBar, full ? row.exp : now.exp, row.exp);
     Util.setIncludeInLayoutVisible(this.tipLab, !!next && !full);
     this.tipLab.text = text(now.level === row.level ? NEXT_GRADE : NEXT_LEVEL, row.level - now.level);
     this.purse.data = { itemId: (full && next ? row.gradeUpCost : row.levelUpCost).id };
@@ -224,15 +223,6 @@ export abstract class GearPage extends BaseView {
     this.levelList.updateData(this.levelLines(row, next, now.level));
     const isRed = canGrow(this.gear);
     for (const button of [this.levelBtn, this.fastBtn, this.gradeBtn]) UIUtils.ShowRedPoint(button, isRed);
-  }
-
-  /** The bar slides only within a level. */
-  private showProgress(most: number, value: number, step: string): void {
-    const isSame = step === this.shownStep;
-    this.shownStep = step;
-    this.expBar.maximum = most;
-    if (isSame) this.expBar.value = value;
-    else this.expBar.setValueNow(value);
   }
 
   /** Cost of all missing steps, limited by the player's items. */

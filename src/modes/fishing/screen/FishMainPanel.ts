@@ -17,6 +17,7 @@ import { type DisplayObject, Ease, frame, type Group, Tween } from '../../../eng
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
+import { rise } from '../../../role/formation/rise';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
@@ -231,8 +232,7 @@ export class FishMainPanel extends BaseEuiView {
     this.levelLabel.text = `${level}${text(LEVEL)}`;
     this.powerCost.data = { itemId: this.raid?.foodId ?? ENERGY, notExcuseIconClick: true };
     const row = GameModules.Config.FishLevelConfig?.[level];
-    if (row) this.expProgressBar.maximum = row.exp;
-    this.expProgressBar.value = exp;
+    rise(this.expProgressBar, exp, row?.exp ?? this.expProgressBar.maximum);
   }
 
   getEquipItemByType(type: number): FishEquipItemIcon {

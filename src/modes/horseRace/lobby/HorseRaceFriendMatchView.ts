@@ -113,7 +113,6 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   }
 
   protected override OnOpen(isInvitation = false): void {
-    this.isLocked = false;
     const on = HorseRaceMessageDef;
     for (const event of [
       on.HORSE_RACE_ON_ROOM_LEAVE,
