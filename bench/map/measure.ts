@@ -6,6 +6,8 @@ import type { play } from '../../tools/play';
 import type { SceneName } from './page';
 
 const [ROUNDS, WARM, FRAMES] = [20, 3, 120];
+/** So few frames that no memory is freed while they run. */
+const COUNTED = 20;
 /** Factor by which an average phone is slower than this machine. */
 const PHONE = 4;
 
@@ -99,9 +101,13 @@ export class Phone {
     const before = await this.#now();
     await this.ask(`run('${scene}', ${FRAMES})`);
     const after = await this.#now();
+    await this.devtools.send('HeapProfiler.collectGarbage');
+    const empty = await this.#now();
+    await this.ask(`run('${scene}', ${COUNTED})`);
+    const full = await this.#now();
     return {
       milliseconds: (after.milliseconds - before.milliseconds) / FRAMES,
-      kilobytes: (after.kilobytes - before.kilobytes) / FRAMES,
+      kilobytes: (full.kilobytes - empty.kilobytes) / COUNTED,
     };
   }
 }
@@ -123,8 +129,7 @@ export async function race(phones: readonly Phone[], scenes: readonly SceneName[
       {
         // Other programs can only slow a run down.
         milliseconds: Math.min(...costs.map(({ milliseconds }) => milliseconds)),
-        // Ignore measurements during which memory was freed.
-        kilobytes: median(costs.map(({ kilobytes }) => kilobytes).filter((grown) => grown > 0)),
+        kilobytes: median(costs.map(({ kilobytes }) => kilobytes)),
       },
     ]);
     return Object.fromEntries(entries) as Costs;
