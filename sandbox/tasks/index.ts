@@ -343,4 +343,17 @@ export const tasks: Feature = {
       };
     },
   },
+  gm: {
+    /** GM command: jumps to a task of the story, such as the first fight of the story: "story 7". */
+    story(context, number) {
+      const row = records(context.tables.TaskConfig).filter(({ type }) => type === TaskList.Main)[Number(number) - 1];
+      if (!row) throw new Refusal('没有这个任务');
+      for (const task of listOf(context, TaskList.Main))
+        context.push('task', { task: { ...task, status: Status.Rewarded } });
+      const task: Task = { id: row.id, type: TaskList.Main, status: Status.Running, progress: 0 };
+      advance(context, task);
+      context.player.tasks[TaskList.Main] = [task];
+      context.push('task', { task });
+    },
+  },
 };

@@ -40,13 +40,20 @@ interface Habit {
 }
 
 const MAIN = 'MainPanel';
+/** Explains a place at the first visit. */
+const HELP = 'SysHelpContent';
+/** Longest time in seconds until a place opens. */
+const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
 const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
-/** Fights and games. The robot waits, or touches the field at random places. */
-const FIELDS = /BattleWin|BattleLayer|GameView|GameLayer|GameMainView/;
+/** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
+const FIGHTS = /BattleWin$|^BattleOverWindows$/;
+const LONGEST_FIGHT = 300;
+/** Games. The robot touches the field at random places. */
+const FIELDS = /BattleLayer|GameView|GameLayer|GameMainView/;
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
 /** Number of taps without effect after which a control counts as dead. */
@@ -126,18 +133,26 @@ export class Robot {
   /** Returns the window to which the path leads. */
   private async enter(path: readonly string[]): Promise<string> {
     for (const caption of path) {
-      const part = controlsIn(this.front, this.playing.stage).find(
-        (one) =>
-          wordsOf(one).startsWith(caption) ||
-          nameOf(one).endsWith(`.${caption}`) ||
-          lookOf(one).split('|').includes(caption),
-      );
-      if (!part) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
-      await this.tap(part);
+      const leads = (part: DisplayObject) =>
+        wordsOf(part).startsWith(caption) ||
+        nameOf(part).endsWith(`.${caption}`) ||
+        lookOf(part).split('|').includes(caption);
+      const find = () => controlsIn(this.front, this.playing.stage).find(leads);
+      if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
+      const { front } = this;
+      await this.tap(find()!);
+      await this.waitFor(() => this.front !== front);
     }
+    if (this.windows.at(-1) === HELP) await this.leave();
     const home = this.windows.at(-1)!;
     if (home === MAIN) throw new Error(`${path.join(' → ')} leads nowhere`);
     return home;
+  }
+
+  /** Places with a map take a moment to load. */
+  private async waitFor(check: () => boolean): Promise<boolean> {
+    for (let seconds = 0; seconds < LOADING && !check(); seconds++) await this.playing.pass(1);
+    return check();
   }
 
   private controls(spares?: RegExp): DisplayObject[] {
@@ -158,13 +173,24 @@ export class Robot {
 
   /** Does what a player would do next. */
   private async step(home: string, { path, spares }: Feature): Promise<void> {
-    if (FIELDS.test(this.windows.at(-1)!)) return this.playField();
+    const front = this.windows.at(-1)!;
+    if (FIELDS.test(front)) return this.playField();
+    if (front === MAIN) return this.goBackTo(home, path);
     const rated = this.controls(spares).map((part) => ({ part, worth: this.worthOf(part) }));
     const best = rated.sort((one, other) => other.worth - one.worth)[0];
-    const isAway = this.windows.at(-1) !== home;
+    const isAway = front !== home;
     if (best?.worth > 0 && !(isAway && this.idling > PATIENCE)) await this.tap(best.part);
+    else if (FIGHTS.test(front)) await this.watchFight();
     else if (isAway) await this.goBackTo(home, path);
     else await this.playing.pass(5, 4);
+  }
+
+  private async watchFight(): Promise<void> {
+    const fight = this.front;
+    for (let seconds = 0; this.front === fight; seconds += 5) {
+      if (seconds > LONGEST_FIGHT) throw new Error(`${this.windows.at(-1)} does not end`);
+      await this.playing.pass(5);
+    }
   }
 
   /** Swipes between two places of the field. Then the fight or game goes on for a moment. */
@@ -262,6 +288,7 @@ export class Robot {
     for (let tries = 0; tries < 30 && this.windows.at(-1) !== window; tries++) {
       const front = this.windows.at(-1)!;
       if (front === MAIN && path) await this.enter(path);
+      else if (FIGHTS.test(front)) await this.watchFight();
       else if (FIELDS.test(front) && tries % 3) await this.playField();
       else await this.leave();
     }

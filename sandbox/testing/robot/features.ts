@@ -24,7 +24,16 @@ const growth: Features = {
 const guild: Features = {};
 
 /** Dungeon, towers, arenas and ladders. */
-const arenas: Features = {};
+const arenas: Features = {
+  chapters: { level: 3, path: ['闯关'], supplies: ['story 7'] },
+  demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
+  swordParadise: { level: 14, path: ['秘境', 'fbmenu_banner_mlrq'] },
+  arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'] },
+  dungeon: { level: 18, path: ['秘境', 'fbmenu_banner_jjgc'] },
+  climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'] },
+  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'] },
+  crossArena: { level: 32, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
+};
 
 /** Valhalla, team fight and double tower. */
 const heroes: Features = {};
