@@ -31,7 +31,7 @@ export abstract class ActivitySignInData extends BaseActivityData {
   }
 
   /** Claims the reward of the next day. If several days are open, quick taps claim one after the other. */
-  sendWeekReward(): void {
+  sendWeekReward(done: (() => void) | null = null): void {
     const { pending } = this;
     if (!this.checkActivityAvailable()) return;
     if (this.getWeekRewardReceiveDays() >= this.getWeekRewardSignInDays()) tip(NOTHING_LEFT);
@@ -44,7 +44,7 @@ export abstract class ActivitySignInData extends BaseActivityData {
           0,
           0,
           0,
-          () => pending.finish(CLAIM),
+          () => pending.finish(CLAIM, () => done?.()),
           () => pending.drop(CLAIM),
         );
       });
