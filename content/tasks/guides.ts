@@ -7,6 +7,8 @@ const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
 const MINE = 204;
 /** Ids of parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, ASCENT, BOSS, FACES, PET_BUTTON] = [1, 2, 3, 4, 11, 16, 20, 504];
+/** The second tab of the box's window. */
+const STAGE_TAB = 2;
 /** The second layout of the main screen has a menu in place of the buttons for pets and others. */
 const GROWTH_MENU = 500;
 /** The guides of the second layout of the main screen start with this number. */
@@ -117,7 +119,10 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Experience]: [{ says: '打开宝箱、通过关卡，都能得到修为。', panel: SCREEN, pos: CHEST }],
   [Guides.Power]: [{ says: '打开宝箱，换上更好的装备，战力就会提升。', panel: SCREEN, pos: CHEST }],
   [Guides.Faces]: [{ says: '点这里，选一个表情。', panel: SCREEN, pos: FACES }],
-  [Guides.BoxStage]: [{ says: '宝箱进阶之后，一次能打开更多。', panel: SCREEN, pos: LEVEL }],
+  [Guides.BoxStage]: [
+    { says: '宝箱进阶之后，一次能打开更多。', panel: SCREEN, pos: LEVEL },
+    { panel: BOX_LEVEL, pos: STAGE_TAB },
+  ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
   [Guides.Growth]: [{ says: '灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: PET_BUTTON }],
 };

@@ -1,12 +1,15 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { give } from '../../sandbox/items/counts';
 import { openMainScreen } from '../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import { OpenBoxAutoSettingModel as automation, EquipReplaceView, MainPanel } from '../features';
+import { GuideViewTable } from '../shop/guide/GuideViewTable';
 import { tap } from '../ui/testStage';
 import { isOpen } from '../ui/windows';
+import { BoxLevelUpView } from './box/growth/BoxLevelUpView';
+import { BoxStagePanel } from './box/growth/BoxStagePanel';
 import { LoopState } from './box/states';
 
 // The main screen with client and server, as the player uses it.
@@ -33,17 +36,17 @@ test('the grid of automatic opening sells each piece once, and lets taps through
   Object.assign(automation.autoConfig, { quality: 99, isSummonBoss: false, arenaTicket: false, enoughPower: false });
   automation.isOpen = loop.isFastMode = true;
   loop.changeState(LoopState.Find);
-  let [shown, lost] = [0, 0];
+  let [shown, covered] = [0, 0];
   for (let i = 0; i < 1000; i++) {
     await playing.pass(0.1);
     if (!equipMatrixLayer.visible) continue;
     shown++;
     const { x, y } = headIcon.localToGlobal(headIcon.width / 2, headIcon.height / 2);
-    if (!headIcon.contains(playing.stage.touches.tappedAt(x, y))) lost++;
+    if (equipMatrixLayer.contains(playing.stage.touches.tappedAt(x, y))) covered++;
   }
   automation.isOpen = false;
   await playing.pass(10);
-  expect([shown > 10, lost, sales.length]).toEqual([true, 0, new Set(sales).size]);
+  expect([shown > 10, covered, sales.length]).toEqual([true, 0, new Set(sales).size]);
 });
 
 test('a player who stops the automatic sale of several pieces decides in the same grid', async () => {
@@ -65,4 +68,31 @@ test('a player who stops the automatic sale of several pieces decides in the sam
     false,
     true,
   ]);
+});
+
+test('the hand never stops automatic opening, and leads to the page for the stage of the box', async () => {
+  const { GuideUtil: guide, ViewManager: views } = GameModules;
+  const [AUTOMATIC, BOX_STAGE] = [1005, 1026];
+  guide.Init();
+  views.closeAllPopUp();
+  automation.isOpen = true;
+  guide.explain(AUTOMATIC);
+  await playing.pass(2);
+  expect(guide.RunningStep).toBe(null);
+  automation.isOpen = false;
+  await playing.pass(10);
+  views.closeAllPopUp();
+  // The box has the second level by then.
+  const isUnlocked = vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+  guide.explain(BOX_STAGE);
+  for (const step of [1, 2]) {
+    await playing.pass(2);
+    expect(guide.RunningStep).toBe(step);
+    const { panel, pos } = guide.getConfig(BOX_STAGE, step)!;
+    tap(GuideViewTable.GetTarget(panel, pos)!.target as DisplayObject);
+  }
+  await playing.pass(1);
+  isUnlocked.mockRestore();
+  const shown = views.getView(BoxLevelUpView)!.commonWin.GetCurViewStackElement();
+  expect([shown instanceof BoxStagePanel, guide.isDuringGuide()]).toEqual([true, false]);
 });

@@ -207,11 +207,12 @@ export abstract class MainScreen extends BaseEuiView {
   /** Number → component that a guide can point at. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { boxLayer, services, chest } = this;
+    // While boxes open by themselves, the player needs no hand. The button would stop them.
+    const isAutomatic = registry.get('OpenBoxAutoSettingModel')?.isOpen;
     return {
-      // While boxes open by themselves, the player needs no hand.
-      1: registry.get('OpenBoxAutoSettingModel')?.isOpen ? undefined : boxLayer.touchGroup1,
+      1: isAutomatic ? undefined : boxLayer.touchGroup1,
       2: boxLayer.boxLv,
-      3: boxLayer.autoBtn,
+      3: isAutomatic ? undefined : boxLayer.autoBtn,
       4: this.taskLayer.taskGr,
       10: this.attrInfo.detailBtn,
       11: chest.goThroughBtn,

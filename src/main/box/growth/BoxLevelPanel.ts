@@ -91,8 +91,9 @@ export class BoxLevelPanel extends GrowthPage {
     this.bindRedNode(RedTrees.BoxLevelTree, 'BoxLevelCanSkip', this.btnSkip);
   }
 
-  GetGuideTarget(): Record<number, DisplayObject> {
-    return { 1: this.btnBuyExp };
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { commonWin } = GameModules.ViewManager.getView(registry.get('BoxLevelUpView')!)!;
+    return { 1: this.btnBuyExp, 2: commonWin.childrenTabBar?.getElementAt(1) };
   }
 
   // ---- growth
