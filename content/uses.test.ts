@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { startInProcess } from '../sandbox/testing/inProcess';
+import type { WearRow } from '../src/role/looks/tables';
 import type { AssetsRow } from '../src/ui/rows';
 import { gather } from '../tools/build/gather';
 
@@ -34,6 +35,8 @@ const NEEDED =
 /** Smaller numbers in a column or at the start of a row are rarely ids of items. */
 const [LOWEST_IN_COLUMNS, LOWEST_OF_ROWS] = [100, 250];
 const EQUIPMENT = 3;
+/** Clothes with these types come with a suit or a piece of equipment. */
+const CLOTHES = /^3\d\d$/;
 /** The first sample item of the gallery for developers. Players never get these. */
 const SAMPLES = 990_001;
 
@@ -83,7 +86,7 @@ const isElfPiece = (id: number): boolean => id > 157_000 && id < 158_000;
 /** Columns that list items which can be used for something, without a count. */
 const HELPFUL = /^\.(itemIds|supportItems)$/;
 
-test('every item that the bag shows, or that something costs, can be obtained', async () => {
+test('every item that the bag shows, or that something costs, can be obtained, and every look that the wardrobe lists', async () => {
   const { tables, texts } = await gather();
   const items = tables.AssetsConfig as Record<number, AssetsRow>;
   const byCard = Object.values(tables.FishRodConfig as Record<number, { id: number; isPrivilege?: 1 }>)
@@ -95,6 +98,8 @@ test('every item that the bag shows, or that something costs, can be obtained', 
   const needed = new Set(
     Object.values(items).flatMap(({ id, type, ifShow }) => (ifShow && type !== EQUIPMENT ? id : [])),
   );
+  for (const { id, type, showType = 1 } of Object.values(tables.FashionConfig as Record<number, WearRow>))
+    if (showType === 1 && !CLOTHES.test(String(type))) needed.add(id);
   const fractions: string[] = [];
   for (const [table, { ...rows }] of Object.entries(tables)) {
     if (WITHOUT_ITEMS.test(table)) continue;

@@ -85,6 +85,8 @@ const days = (times: number) =>
       rewards: stacks({ [Item.Jade]: times * jade, [Item.BoxKey]: (times * jade) / 5 }),
     })),
   );
+/** 桃花坞主, a title for a week. */
+const CHAMPION = 10106;
 const weeks = (times: number) =>
   numbered(
     places.map(([rankMin, rankMax, jade], i) => ({
@@ -95,6 +97,7 @@ const weeks = (times: number) =>
         [Item.Haste]: 10 - i,
         [Item.Dye]: times * (10 - i),
         ...(i < 4 && { [Item.Silk]: 4 - i }),
+        ...(i === 0 && times === 1 && { [CHAMPION]: 1 }),
       }),
     })),
   );

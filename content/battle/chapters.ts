@@ -48,8 +48,15 @@ const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
 /** How players know a stage of the story: 15 is 2-5. */
 export const stageNumber = (id: number): string => `${Math.ceil(id / PER_CHAPTER)}-${((id - 1) % PER_CHAPTER) + 1}`;
 
-/** Pet souls in the last chapters: chapter → soul. */
-const souls: Record<number, number> = { 4: soulId(3, 5), 5: soulId(4, 3) };
+/** Chapter → background of the player's card, or pet soul. */
+const gifts: Record<number, number> = { 1: 20_002, 2: 20_001, 3: 20_003, 4: soulId(3, 5), 5: soulId(4, 3) };
+/** How players get the gift of a chapter. */
+export const waysToGifts: Record<number, string> = Object.fromEntries(
+  Object.entries(gifts).map(([chapter, gift]) => [
+    gift,
+    `通过${stageNumber(PER_CHAPTER * Number(chapter))}，领取章节奖励`,
+  ]),
+);
 
 /** The fights of the story: ten stages per chapter, with a boss at the end. */
 export const chapterTables = {
@@ -85,7 +92,7 @@ export const chapterTables = {
           { id: 1, count: 100 },
           { id: 6, count: 3 },
           { id: 4, count: 50 },
-          ...(souls[i + 1] ? [{ id: souls[i + 1], count: 1 }] : []),
+          { id: gifts[i + 1], count: 1 },
         ],
       },
     ]),

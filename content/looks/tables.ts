@@ -26,10 +26,21 @@ const people = [
 const animals = ['赤狐', '玉兔'];
 const headNames = [...people, ...animals].map((name) => words(`${name}头像`));
 
+/** Portraits that are neither free nor for sale come from a box. */
+const IN_BOX = [11306, 11307];
+
 const headRows: Record<number, WearRow> = Object.fromEntries(
   heads.map((id, i) => [
     id,
-    { id, itemId: id, type: HEAD, appearIds: [id], tab: i < people.length ? 1 : 2, ...soldAs(id) },
+    {
+      id,
+      itemId: id,
+      type: HEAD,
+      appearIds: [id],
+      tab: i < people.length ? 1 : 2,
+      ...soldAs(id),
+      ...(IN_BOX.includes(id) && { desc: words('打开霓裳匣，可以选它') }),
+    },
   ]),
 );
 const headItems = heads.map((id, i) => [

@@ -42,7 +42,9 @@ export const tables = {
     ...things.map((thing) => [thing.id, item(thing, thing.icon, 1, 1)]),
     ...kinds.map((kind) => [kind.id, item(kind, `mount_${kind.id}`, MOUNT, 0)]),
   ]),
-  AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_sword_${id}` }])),
+  AppearanceConfig: Object.fromEntries(
+    kinds.map(({ id }) => [id, { picture: '', appearance: `sp_sword_${id}`, ifActive: 1 }]),
+  ),
   SwordConfig: Object.fromEntries(
     kinds.map(({ id, quality, look, name }) => [
       id,

@@ -26,6 +26,13 @@ const steps: readonly [name: string, level: number, show: number][] = [
   ['飞升', 100, 0],
 ];
 
+/** The titles that a player receives with a stage, by its position. */
+const titles: Record<number, number> = { 1: 10101, 3: 10102, 6: 10103, 9: 10104, 12: 10105 };
+/** How players get these titles. */
+export const waysToTitles: Record<number, string> = Object.fromEntries(
+  Object.entries(titles).map(([step, title]) => [title, `突破至${steps[Number(step)][0]}获得`]),
+);
+
 const FIRST_TASK = 20_001;
 const TASKS = 3;
 const ASCENT = 3;
@@ -77,6 +84,7 @@ export const stageRows = Object.fromEntries(
         { id: Item.Jade, count: 50 + 20 * step },
         { id: Item.Gold, count: 1000 * (step + 1) },
         { id: Item.BoxKey, count: 30 },
+        ...(titles[step] ? [{ id: titles[step], count: 1 }] : []),
       ],
       taskGroup: isTop ? [] : Array.from({ length: TASKS }, (_, i) => taskId(step, i)),
       levelMax,

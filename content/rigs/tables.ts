@@ -30,8 +30,9 @@ const clothes = Array.from({ length: SETS }, (_, i) => FIRST_SET + i).flatMap((s
   [set * 100 + 9, row(`sp_equip_${set}09`)],
 ]);
 
-const numbered = (from: number, count: number, kind: string): [number, AppearanceRow][] =>
-  Array.from({ length: count }, (_, i) => [from + i, row(`sp_${kind}_${from + i}`)]);
+/** `ifActive`: a player who gets such a skin is asked whether he wants to wear it. */
+const numbered = (from: number, count: number, kind: string): [number, AppearanceRow & { ifActive: number }][] =>
+  Array.from({ length: count }, (_, i) => [from + i, { ...row(`sp_${kind}_${from + i}`), ifActive: 1 }]);
 
 const appearances = [
   ...clothes,

@@ -1,9 +1,14 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
+import { waysToGifts } from '../battle/chapters';
 import { helpPage, words } from '../kit';
-import { soldAs } from '../shop/looks';
+import { waysToTitles } from '../realm/stages';
+import { entryOf, soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
 import { decorations } from './decorations';
+
+/** How players get a look that is not for sale. */
+const ways: Record<number, string> = { ...waysToTitles, 10106: '武道大会每周第一名获得', ...waysToGifts };
 
 const ids = decorations.map(({ id }) => id);
 const rows: Record<number, WearRow> = Object.fromEntries(
@@ -15,7 +20,7 @@ const rows: Record<number, WearRow> = Object.fromEntries(
       type,
       appearIds: [like ?? id],
       ...(like && { gloryDress: 1 }),
-      desc: words(type === 101 ? '完成江湖事迹获得' : '参与活动获得'),
+      ...(!entryOf(id) && { desc: words(ways[id] ?? '参与活动获得') }),
       priority: id % 100,
       ...soldAs(id),
       ...(attrs && { attrs }),

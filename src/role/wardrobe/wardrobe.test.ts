@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
@@ -181,6 +181,21 @@ test('every available costume of a type can be selected, also if several have th
   expect(equipmentLooks(ShowDataKey.toukui)).not.toContain(ofOthers);
   looks().UnlockEquip(piece);
   expect(equipmentLooks(ShowDataKey.toukui)).toContain(ofOthers);
+});
+
+test('a title for a week that is won again is valid for another week, and a new mount skin is presented', async () => {
+  const { gm, pass, me, server } = playing;
+  const [TITLE, SKIN] = [10106, 40502];
+  await gm(`give ${TITLE} 1`);
+  const first = looks().GetFashionDuration(TITLE);
+  server.advance(86_400_000);
+  await gm(`give ${TITLE} 1`);
+  expect([looks().GetFashionDuration(TITLE) - first >= 86_400, me.items[TITLE] ?? 0]).toEqual([true, 0]);
+  const presented = vi.spyOn(GameModules.ViewManager, 'AddQueueOpen');
+  await gm(`give ${SKIN} 1`);
+  await pass(2);
+  expect(presented.mock.calls.map(([, id]) => id)).toContain(SKIN);
+  presented.mockRestore();
 });
 
 test('expired costumes do not return with another plan, and the own companion is visible again', async () => {
