@@ -61,11 +61,15 @@ function pickOne(table: Rows<{ id: number }> | undefined, turn: number): number 
   return rows[turn % rows.length]?.id;
 }
 
+/** The stage of a player who has reached a level without delay. */
+export const stageAt = ({ RoleStageConfig }: Server['tables'], level: number): number =>
+  1 + records(RoleStageConfig).filter(({ levelMax }) => levelMax < level).length;
+
 function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' | 'record'>, seed: number): Player {
   const { id, name, kungfuId, subJob, level, head } = person;
   const chance = new SeededRandom(seed);
   const record = Object.assign(server.newRecord(world, id), { name, level, createTime: world.openedAt - AGE });
-  Object.assign(record.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
+  Object.assign(record.role, { kungfuId, subJob, stage: stageAt(server.tables, level) });
   record.fashion[HEAD] = FIRST_HEAD + head;
   // Bots wear what their portrait shows.
   const suit = 1 + Math.floor(PORTRAITS.indexOf(head) / 2);

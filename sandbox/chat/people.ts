@@ -1,6 +1,6 @@
 import { texts } from '../../content/core/texts';
 import { oneLine, type Written } from '../../src/social/chat/rules';
-import { type Person, peopleOf } from '../bots/people';
+import { type Person, peopleOf, stageAt } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
@@ -67,7 +67,7 @@ function nextTalk(context: WorldContext): readonly string[] {
 function nextNews(context: WorldContext): [noticeId: number, name: string, value: number | string] {
   const [{ name, level }] = company(context, 1);
   if (context.random() < 0.6) return [RARE_PIECE, name, qualityName(RARE + (context.random() < 0.2 ? 1 : 0))];
-  return [BREAKTHROUGH, name, 2 + Math.floor(level / 10)];
+  return [BREAKTHROUGH, name, Math.max(2, stageAt(context.server.tables, level))];
 }
 
 /** Fills an empty chat with earlier messages and announcements. */

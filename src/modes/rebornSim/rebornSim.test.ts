@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { RebornEventChoice, RebornEventChoiceCell } from './journey/RebornEventChoice';
@@ -89,6 +90,9 @@ test('a life is started, played to its end and stored', async () => {
   await playing.pass(1);
   expect([isOpen('RebornSimSettlementView'), isOpen('RebornSimTourPanel'), lived()]).toEqual([true, false, null]);
   expect(GameModules.RebornSimModel.rebornInfo!.oldData).toHaveLength(1);
+  tap(GameModules.ViewManager.getView(registry.get('RebornSimSettlementView')!)!.bg, { x: 360, y: 30 });
+  await playing.pass(1);
+  expect(isOpen('RebornSimSettlementView')).toBe(false);
   GameModules.ViewManager.closeAllPopUp();
 });
 

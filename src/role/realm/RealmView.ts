@@ -21,7 +21,7 @@ import { checkTaskComplete, currentStage, rateOf, stageRow } from './breakthroug
 import { playTribulation, prepareTribulation } from './tribulation';
 
 const STAGE_SOURCE = 5;
-const NOT_READY = 30031209; // 等级或任务还没有达成
+const NOT_READY = 30031209; // 修为、等级或任务还没有达成
 const ASK = 30032735; // 本次突破的成功率为{0}%，突破之后便要面对天劫，确定要突破吗？
 const ASK_QUIET = 30032734; // 本次突破的成功率为{0}%，确定要突破吗？
 const ASK_TITLE = 30032726; // 提示

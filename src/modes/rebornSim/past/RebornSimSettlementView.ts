@@ -20,7 +20,7 @@ export class RebornSimSettlementView extends BaseEuiView {
   private rewards: LifeEnd['rewardInfo'] | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.btnConfrim, this.confirm);
+    for (const way of [this.btnConfrim, this.bg]) this._AddClick(way, this.confirm);
     this._AddClick(this.btnClose, this.CloseSelf);
     this._AddItemClick(this.listTalent, ({ item }: ItemTapEvent) => openWindow('RebornSimTalentDetailView', item));
   }
