@@ -14,6 +14,9 @@ export const tables = {
     skillStackShows: [8],
     /** The probability in 1/10000 that a dying player flies out of the picture. */
     hitFlyAnimRate: 6000,
+    /** From this level, players can send so many logs of fights per day, if the operator's parameter `battleLogUpload` allows it. */
+    fightLogLevel: 5,
+    fightLogUpload: 5,
   },
   /** Suggestions after a defeat. The window has room for four. */
   BeStrongConfig: {

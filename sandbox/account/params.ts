@@ -17,6 +17,7 @@ export const params: Record<string, string | ((now: number) => string)> = {
   probShow: '1',
   /** Pets can be merged automatically in the background. */
   petAutoCompose: '1',
+  rebateSwitch: '1',
   AdBird: '{"openDay":7,"serverId":[[1,99999]]}',
   loginCountdown: '1',
   serviceTip: '遇到问题时，请复制客服号，在聊天软件中与我们联系\n每日 9:00 至 21:00 有人值守',

@@ -4,6 +4,7 @@ import { openMainScreen } from '../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
+import type { DisplayObject } from '../engine';
 import { OpenBoxAutoSettingModel as automation, EquipReplaceView, MainPanel } from '../features';
 import { GuideViewTable } from '../shop/guide/GuideViewTable';
 import { tap } from '../ui/testStage';
@@ -52,8 +53,9 @@ test('the grid of automatic opening sells each piece once, and lets taps through
 test('a player who stops the automatic sale of several pieces decides in the same grid', async () => {
   const { BoxLayerModel: loop, EquipModel: equips } = GameModules;
   GameModules.ViewManager.closeAllPopUp();
-  const [worn] = playing.me.equip.plans[0];
-  playing.me.equip.open = [1, 2, 3].map((i) => ({ ...worn, uid: worn.uid + 1000 + i }));
+  // A piece with its own look is only sold after a question.
+  const worn = playing.me.equip.plans[0].find(({ id }) => !GameModules.Config.AssetsConfig![id]!.param)!;
+  playing.me.equip.open = [1, 2, 3].map((i) => ({ ...worn, uid: worn.uid + 1000 + i, quailty: 1, attrs: { 1: i } }));
   equips.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
   automation.isOpen = true;
   loop.changeState(LoopState.Equip);
