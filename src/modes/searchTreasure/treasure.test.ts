@@ -169,15 +169,6 @@ test('a full queue can be emptied once, and then ends the run', async () => {
   expect(playing.me.miniGames.best[MiniGame.SearchTreasure]).toBe(1);
 });
 
-test('an impossible move ends the run', async () => {
-  GameModules.ViewManager.closeAllPopUp();
-  await begin();
-  await take(1);
-  model().data!.move[0].type = 2;
-  await take(1, 1);
-  expect([model().GetSequenceId(), isOpen('WarnWin')]).toEqual([0, true]);
-});
-
 test('the number of found treasures grows in every week', async () => {
   GameModules.ViewManager.closeAllPopUp();
   playing.server.advance(8 * 86_400_000);
@@ -187,4 +178,13 @@ test('the number of found treasures grows in every week', async () => {
   for (const face of [1, 2, 3, 4]) await take(face, face, face);
   await playing.pass(1);
   expect([model().best, playing.me.miniGames.best[MiniGame.SearchTreasure]]).toEqual([2, 2]);
+});
+
+test('an impossible move ends the run', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  await begin();
+  await take(1);
+  model().data!.move[0].type = 2;
+  await take(1, 1);
+  expect([model().GetSequenceId(), isOpen('WarnWin')]).toEqual([0, true]);
 });
