@@ -185,11 +185,14 @@ export class Robot {
     else await this.playing.pass(5, 4);
   }
 
+  /** Watches a fight until it can be skipped. */
   private async watchFight(): Promise<void> {
     const fight = this.front;
     for (let seconds = 0; this.front === fight; seconds += 5) {
       if (seconds > LONGEST_FIGHT) throw new Error(`${this.windows.at(-1)} does not end`);
-      await this.playing.pass(5);
+      const skip = this.controls().find((part) => /skip/.test(nameOf(part)));
+      if (skip) await this.tap(skip);
+      else await this.playing.pass(5);
     }
   }
 
