@@ -3,18 +3,20 @@ import { registry } from '../../../src/core/modules/registry';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import type { Button, DisplayObject } from '../../../src/engine';
 import type { Playing } from '../playing';
-import { controlsIn, hasDot, lookOf, middleOf, nameOf, windowsOn, wordsOf } from './screen';
+import { controlsIn, hasDot, lookOf, middleOf, nameOf, pointedIn, windowsOn, wordsOf } from './screen';
 
 /** A part of the game as the robot plays it. */
 export interface Feature {
   /** Level at which the player discovers it. */
   level: number;
-  /** Captions, names or pictures of the buttons that lead to it from the main screen. */
+  /** Captions, names or pictures of the buttons that lead to it from the main screen. If there are none, the main screen itself is played. */
   path: readonly string[];
   /** Lines of the GM console for goods that come from other features, and for events. */
   supplies?: readonly string[];
   /** Controls that the robot leaves alone, by name or caption. */
   spares?: RegExp;
+  /** Controls that the player uses again and again, by name or caption. */
+  likes?: RegExp;
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
 }
@@ -56,6 +58,8 @@ const LONGEST_FIGHT = 300;
 const FIELDS = /BattleLayer|GameView|GameLayer|GameMainView/;
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
+/** Worth of the control at which the hand of a tutorial points. */
+const HAND = 20;
 /** Number of taps without effect after which a control counts as dead. */
 const DEAD = 5;
 /** Number of taps in a row without effect after which the player is stuck. */
@@ -81,7 +85,7 @@ export class Robot {
   ) {}
 
   private get windows(): string[] {
-    return windowsOn(this.playing.stage).map((one) => registry.nameOf(one));
+    return windowsOn(this.playing.stage).map((one) => registry.nameOf(one).replace('MainPanelNew', MAIN));
   }
 
   private get front(): DisplayObject {
@@ -138,6 +142,7 @@ export class Robot {
         nameOf(part).endsWith(`.${caption}`) ||
         lookOf(part).split('|').includes(caption);
       const find = () => controlsIn(this.front, this.playing.stage).find(leads);
+      if (!find()) await this.followHand();
       if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
       await this.tap(find()!);
@@ -145,8 +150,18 @@ export class Robot {
     }
     if (this.windows.at(-1) === HELP) await this.leave();
     const home = this.windows.at(-1)!;
-    if (home === MAIN) throw new Error(`${path.join(' → ')} leads nowhere`);
+    if (home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
     return home;
+  }
+
+  /** A tutorial may block everything else. */
+  private async followHand(): Promise<void> {
+    for (let steps = 0; steps < 10; steps++) {
+      const part = pointedIn(this.playing.stage);
+      if (!part) return;
+      await this.tap(part);
+      await this.goBackTo(MAIN);
+    }
   }
 
   /** Places with a map take a moment to load. */
@@ -158,7 +173,9 @@ export class Robot {
   private controls(spares?: RegExp): DisplayObject[] {
     const { stage } = this.playing;
     stage.validateNow();
+    const pointed = pointedIn(stage);
     return controlsIn(this.front, stage).filter((part) => {
+      if (part === pointed) return true;
       const words = `${nameOf(part)} ${wordsOf(part)}`;
       return (part as Partial<Button>).enabled !== false && !SPARED.test(words) && !spares?.test(words);
     });
@@ -167,16 +184,21 @@ export class Robot {
   private keyOf(part: DisplayObject): string {
     const words = wordsOf(part)
       .replace(/\d[\d.,:]*[万亿]?/g, '#')
+      .replace(/\s+/g, ' ')
       .slice(0, 20);
     return `${this.windows.at(-1)}: ${nameOf(part)} "${words}"`;
   }
 
   /** Does what a player would do next. */
-  private async step(home: string, { path, spares }: Feature): Promise<void> {
+  private async step(home: string, { path, spares, likes }: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
     if (FIELDS.test(front)) return this.playField();
-    if (front === MAIN) return this.goBackTo(home, path);
-    const rated = this.controls(spares).map((part) => ({ part, worth: this.worthOf(part) }));
+    if (front === MAIN && front !== home) return this.goBackTo(home, path);
+    const pointed = pointedIn(this.playing.stage);
+    const rated = this.controls(spares).map((part) => ({
+      part,
+      worth: this.worthOf(part, likes) + (part === pointed ? HAND : 0),
+    }));
     const best = rated.sort((one, other) => other.worth - one.worth)[0];
     const isAway = front !== home;
     if (best?.worth > 0 && !(isAway && this.idling > PATIENCE)) await this.tap(best.part);
@@ -212,15 +234,18 @@ export class Robot {
   }
 
   /** Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most. */
-  private worthOf(part: DisplayObject): number {
+  private worthOf(part: DisplayObject, likes?: RegExp): number {
     const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? { idle: 0, today: 0, last: Effect.Gain };
     const isMain = CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
-    return 4 + (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) - (last === Effect.Gain ? today / 4 : 3 * today) - 4 * idle;
+    const isLiked = likes?.test(`${nameOf(part)} ${wordsOf(part)}`);
+    const cost = last === Effect.Gain || isLiked ? today / 4 : 3 * today;
+    return 4 + (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) - cost - 4 * idle;
   }
 
   private async tap(part: DisplayObject): Promise<Effect> {
     const key = this.keyOf(part);
     const at = middleOf(part, this.playing.stage)!;
+    const isPointed = part === pointedIn(this.playing.stage);
     const before = this.sight();
     await this.touch(at.x, at.y);
     const now = this.sight();
@@ -238,7 +263,7 @@ export class Robot {
     this.quiet = effect ? 0 : this.quiet + 1;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
     for (const window of this.windows) this.seen.add(window);
-    this.log(`${key} → ${Effect[effect]} ${this.windows.slice(1)}`);
+    this.log(`${isPointed ? 'the hand shows ' : ''}${key} → ${Effect[effect]} ${this.windows.slice(1)}`);
     return effect;
   }
 
@@ -263,7 +288,7 @@ export class Robot {
   /** Closes the front window as a player would. */
   private async leave(): Promise<void> {
     const { stage } = this.playing;
-    const [before, count] = [this.windows.at(-1), this.windows.length];
+    const [before, words, count] = [this.windows.at(-1), wordsOf(this.front), this.windows.length];
     const isGone = () => this.windows.length < count || this.windows.at(-1) !== before;
     for (let tries = 0; tries < 3; tries++) {
       for (const part of controlsIn(this.front, stage)
@@ -282,7 +307,8 @@ export class Robot {
       }
       await this.playing.pass(3, 5);
     }
-    throw new Error(`${before} cannot be closed`);
+    // Announcements follow each other in the same window.
+    if (wordsOf(this.front) === words) throw new Error(`${before} cannot be closed`);
   }
 
   /** Closes windows until this one is in front. If it has been closed, too, the player takes the path to it again. */
@@ -295,6 +321,7 @@ export class Robot {
       else if (FIELDS.test(front) && tries % 3) await this.playField();
       else await this.leave();
     }
+    if (this.windows.at(-1) !== window) throw new Error(`${this.windows.at(-1)} cannot be closed`);
   }
 
   /** Lets a night pass, with all windows open. */

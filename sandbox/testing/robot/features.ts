@@ -6,6 +6,7 @@ type Features = Record<string, Feature>;
 
 /** The character, boxes, shops, mail and tasks. */
 const role: Features = {
+  story: { level: 1, path: [], likes: /^MainTaskLayer|touchGroup1/, spares: /InvestGame/ },
   realm: { level: 5, path: ['境界'] },
   wings: { level: 6, path: ['羽翼'] },
   companions: { level: 9, path: ['灵伴'] },

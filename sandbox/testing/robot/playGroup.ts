@@ -1,5 +1,6 @@
 import { appendFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { GameModules } from '../../../src/core/modules/GameModules';
 import { RequestId } from '../../../src/net/protocol/messages';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import { readBuiltFiles } from '../builtFiles';
@@ -32,6 +33,7 @@ export function playGroup(group: keyof typeof features): void {
   beforeAll(async () => {
     await readBuiltFiles();
     const playing = await startPlaying();
+    GameModules.GuideUtil.Init();
     await openMainScreen(playing, 1);
     watchRequests(requests);
     robot = new Robot(playing, (line) => STEPS && appendFileSync(STEPS, `${line}\n`));

@@ -1,6 +1,7 @@
 import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
 import { Button, Container, type DisplayObject, Image, Label, type Stage } from '../../../src/engine';
+import { GuideHand } from '../../../src/shop/guide/GuideHand';
 import { areaOf } from '../swipes';
 
 // What a player sees on the stage, and what he can touch there.
@@ -49,6 +50,27 @@ export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
   const at = isBackground ? undefined : middleOf(part, stage);
   const hit = at && stage.touches.tappedAt(at.x, at.y);
   return hit && (hit === part || (part instanceof Container && part.contains(hit))) ? [part, ...inner] : inner;
+}
+
+/** The hand of a tutorial lies between the windows. */
+function handIn(part: DisplayObject): GuideHand | undefined {
+  if (!part.visible || !(part instanceof Container) || part instanceof BaseEuiView) return undefined;
+  if (part instanceof GuideHand) return part;
+  for (const child of part.children) {
+    const hand = handIn(child);
+    if (hand) return hand;
+  }
+  return undefined;
+}
+
+/** The control at which the hand of a tutorial points. */
+export function pointedIn(stage: Stage): DisplayObject | undefined {
+  const { handGroup } = handIn(stage) ?? {};
+  if (!handGroup?.visible) return undefined;
+  const { x, y } = handGroup.localToGlobal(0, 0);
+  let part: DisplayObject | null = stage.touches.tappedAt(x, y);
+  while (part && !reacts(part)) part = part.parent;
+  return part ?? undefined;
 }
 
 export const hasDot = (part: DisplayObject): boolean =>
