@@ -101,6 +101,7 @@ export class Robot {
     const { playing } = this;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
     for (const line of supplies) await playing.gm(line);
+    await playing.pass(1);
     this.log(`— ${path.join(' → ')}`);
     this.faults.clear();
     this.habits.clear();
@@ -263,7 +264,8 @@ export class Robot {
     this.quiet = effect ? 0 : this.quiet + 1;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
     for (const window of this.windows) this.seen.add(window);
-    this.log(`${isPointed ? 'the hand shows ' : ''}${key} → ${Effect[effect]} ${this.windows.slice(1)}`);
+    const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
+    this.log(`${isPointed ? 'the hand shows ' : ''}${key} → ${Effect[effect]} ${shown}`);
     return effect;
   }
 
