@@ -112,13 +112,16 @@ export class Game {
       if (fault !== undefined) throw new Refusal(fault === 'refused' ? BUSY : { result: fault });
       if (tag === RequestId.checkAccount) this.enter(connection, reply, fields);
       else if (!connection.player) throw new Refusal('请先登录');
-      else
+      else {
+        // A request after midnight must not count for the day before.
+        if (this.isDayOver(connection.player)) this.tick();
         this.server.step(connection.player, (context) => {
           const data = this.handlerOf(tag)(context, fields) ?? {};
           answer = { ...reply, data };
           context.say(answer);
           for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, data);
         });
+      }
     } catch (error) {
       const refusal = error instanceof Refusal ? error.answer : undefined;
       if (refusal === undefined) console.error(error);
@@ -245,12 +248,16 @@ export class Game {
     const { server } = this;
     const player = server.players.get(id)!;
     server.accounts.prolong(player.account);
-    if (player.day < dayOf(server.now())) {
+    if (this.isDayOver(id)) {
       const time = this.timeFor(player);
       const data = { ...this.newDay(player), ...(time.data as object) };
       this.online.get(id)!.tell({ tag: PushId.playerDay, msgUid: 0, data }, time);
     }
     server.attemptEach(id, 'tick');
+  }
+
+  private isDayOver(player: string): boolean {
+    return this.server.players.get(player)!.day < dayOf(this.server.now());
   }
 
   private newDay({ id }: Player): object {

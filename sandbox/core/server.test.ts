@@ -145,7 +145,8 @@ test('a long list of messages does not block the requests of other players', asy
 test.each([
   ['云中客', true],
   ['  云中客 ', true],
-  ['一二三四五😀', true],
+  ['一二三四😀', true],
+  ['一二三四五😀', false],
   ['一二三四五六七', false],
   ['云\u202E中', false],
   ['云\u0007中', false],

@@ -204,7 +204,6 @@ test('tasks of the previous day cannot be finished any more, and the player can 
     true,
     4,
   ]);
-  await playing.pass(0.5);
   for (let i = 0; i < 5; i++) tap(window.rightBtn);
   expect([window.rightBtn.visible, window.lockGr.visible]).toEqual([false, true]);
 });

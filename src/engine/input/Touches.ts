@@ -103,6 +103,7 @@ export class Touches {
     const control = this.answererOf(finger.pressed);
     this.lastTap = { x, y, pressed: finger.pressed, control, caption: captionOf(control), at: frame.now() };
     this.watch(this.lastTap);
+    this.replacedAt = Number.NEGATIVE_INFINITY;
     this.opened.clear();
     const isTap = target === finger.pressed || this.isSameControl(target, finger.pressed);
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);

@@ -351,10 +351,10 @@ test('the second half of a double tap does nothing to a button that takes the pl
     button.addEventListener(TouchEvent.TAP, () => tapped.push(button.label), null);
     return button;
   };
-  const tapAfter = (ms: number): string => {
+  const tapAfter = (ms: number, x = 50): string => {
     frame.advance(ms);
-    stage.touches.begin(1, 50, 50);
-    stage.touches.end(1, 50, 50);
+    stage.touches.begin(1, x, 50);
+    stage.touches.end(1, x, 50);
     return tapped.splice(0).join();
   };
   const [off, on] = [add('off'), add('on')];
@@ -371,4 +371,7 @@ test('the second half of a double tap does nothing to a button that takes the pl
   expect([tapAfter(300), tapAfter(300)]).toEqual(['left: 3', 'left: 3']);
   off.label = 'left: 2';
   expect(tapAfter(50), 'a number that counts changes nothing').toBe('left: 2');
+  add('other').x = 200;
+  off.visible = false;
+  expect([tapAfter(20, 250), tapAfter(100, 250)], 'a button elsewhere takes quick taps').toEqual(['other', 'other']);
 });
