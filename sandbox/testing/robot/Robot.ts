@@ -122,12 +122,13 @@ export class Robot {
   }
 
   /** Opens the feature again and taps what had no effect. An effect now means that the open window was out of date. */
-  private async tryAgain({ path, spares, idle }: Feature): Promise<void> {
+  private async tryAgain(feature: Feature): Promise<void> {
+    const { path, idle } = feature;
     await this.goBackTo(MAIN);
     const silent = new Set(this.silent);
     const home = await this.enter(path);
     for (const key of silent) {
-      const part = this.controls(spares).find((one) => this.keyOf(one) === key);
+      const part = this.controls(feature).find((one) => this.keyOf(one) === key);
       if (!part || idle?.test(key)) continue;
       if ((await this.tap(part)) > Effect.Look)
         this.faults.add(`${key} works only after its window has been opened again`);
@@ -143,7 +144,7 @@ export class Robot {
         nameOf(part).endsWith(`.${caption}`) ||
         lookOf(part).split('|').includes(caption);
       const find = () => controlsIn(this.front, this.playing.stage).find(leads);
-      if (!find()) await this.followHand();
+      if (caption === path[0]) await this.clearWay(find);
       if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
       await this.tap(find()!);
@@ -155,13 +156,13 @@ export class Robot {
     return home;
   }
 
-  /** A tutorial may block everything else. */
-  private async followHand(): Promise<void> {
-    for (let steps = 0; steps < 10; steps++) {
+  /** Closes announcements above the main screen, does what the hand of a tutorial shows, and touches the map, which shows hidden buttons. */
+  private async clearWay(isClear: () => unknown): Promise<void> {
+    for (let tries = 0; tries < 10 && !isClear(); tries++) {
       const part = pointedIn(this.playing.stage);
-      if (!part) return;
-      await this.tap(part);
+      if (part) await this.tap(part);
       await this.goBackTo(MAIN);
+      if (!part && !isClear()) await this.touch(this.playing.stage.width / 2, 400);
     }
   }
 
@@ -171,13 +172,13 @@ export class Robot {
     return check();
   }
 
-  private controls(spares?: RegExp): DisplayObject[] {
+  private controls({ spares, likes }: Partial<Feature> = {}): DisplayObject[] {
     const { stage } = this.playing;
     stage.validateNow();
     const pointed = pointedIn(stage);
     return controlsIn(this.front, stage).filter((part) => {
-      if (part === pointed) return true;
       const words = `${nameOf(part)} ${wordsOf(part)}`;
+      if (part === pointed || likes?.test(words)) return true;
       return (part as Partial<Button>).enabled !== false && !SPARED.test(words) && !spares?.test(words);
     });
   }
@@ -191,20 +192,20 @@ export class Robot {
   }
 
   /** Does what a player would do next. */
-  private async step(home: string, { path, spares, likes }: Feature): Promise<void> {
+  private async step(home: string, feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
     if (FIELDS.test(front)) return this.playField();
-    if (front === MAIN && front !== home) return this.goBackTo(home, path);
+    if (front === MAIN && front !== home) return this.goBackTo(home, feature.path);
     const pointed = pointedIn(this.playing.stage);
-    const rated = this.controls(spares).map((part) => ({
+    const rated = this.controls(feature).map((part) => ({
       part,
-      worth: this.worthOf(part, likes) + (part === pointed ? HAND : 0),
+      worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : 0),
     }));
     const best = rated.sort((one, other) => other.worth - one.worth)[0];
     const isAway = front !== home;
     if (best?.worth > 0 && !(isAway && this.idling > PATIENCE)) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
-    else if (isAway) await this.goBackTo(home, path);
+    else if (isAway) await this.goBackTo(home, feature.path);
     else await this.playing.pass(5, 4);
   }
 

@@ -7,10 +7,24 @@ type Features = Record<string, Feature>;
 /** The character, boxes, shops, mail and tasks. */
 const role: Features = {
   story: { level: 1, path: [], likes: /^MainTaskLayer|touchGroup1/, spares: /InvestGame/ },
+  boxes: { level: 3, path: [], likes: /touchGroup1|autoBtn|startButton/, spares: /^(?!BoxLayer|AutoOpen|Equip)/ },
+  mail: { level: 3, path: ['邮件'], supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'] },
+  boxLevel: { level: 4, path: ['宝箱'] },
   realm: { level: 5, path: ['境界'] },
   wings: { level: 6, path: ['羽翼'] },
+  profile: { level: 7, path: ['headGroup'], likes: /AccountInfoCell/, spares: /InvestGame|换区|设置/ },
   companions: { level: 9, path: ['灵伴'] },
   bag: { level: 10, path: ['行囊'] },
+  tasks: { level: 10, path: ['活动', '每日任务'] },
+  shop: { level: 11, path: ['活动', '商城'] },
+  wardrobe: { level: 12, path: ['headGroup', '形象'] },
+  settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/ },
+  talents: { level: 13, path: ['headGroup', '天赋'] },
+  arts: { level: 14, path: ['headGroup', '武学'] },
+  presets: { level: 15, path: ['方案'] },
+  chat: { level: 16, path: ['chatGroup'], likes: /^Chat/ },
+  gifts: { level: 17, path: ['福利'] },
+  cards: { level: 18, path: ['特惠'] },
 };
 
 const growth: Features = {
