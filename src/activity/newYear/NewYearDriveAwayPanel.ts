@@ -81,10 +81,7 @@ export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterDat
     if (this.isFlying) return;
     const { bloodMax = 1, rewards = [] } = data.getCurMonsterConfig() ?? {};
     this.levelLab.text = `Lv.${data.score}`;
-    this.hpBar.maximum = bloodMax;
-    const health = bloodMax - data.getAtkDamage();
-    if (data.score === this.level) this.hpBar.value = health;
-    else this.hpBar.setValueNow(health);
+    this.hpBar.setProgress(bloodMax - data.getAtkDamage(), bloodMax, data.score === this.level);
     this.level = data.score;
     if (this.hpBar.thumb) this.hpBar.thumb.tint = NewYearDriveAwayPanel.getHpBarColor(data.score);
     this.rewardList.updateData([...rewards]);

@@ -59,6 +59,13 @@ export class ProgressBar extends Range {
     this.animationValue = this.value;
   }
 
+  /** Shows how far something is. A bar with another maximum or a lower value belongs to something else, so by default it does not slide there. */
+  setProgress(value: number, maximum: number, slides = maximum === this.maximum && value >= this.value): void {
+    this.maximum = maximum;
+    if (slides) this.value = value;
+    else this.setValueNow(value);
+  }
+
   /** Moves evenly between two values within `duration` ms, also in a new row of a list. */
   slide(from: number, to: number, duration: number): void {
     this.setValueNow(to);

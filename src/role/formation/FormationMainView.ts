@@ -16,7 +16,6 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
-import { rise } from './rise';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 import { sparkle } from './sparkle';
 
@@ -146,7 +145,7 @@ export class FormationMainView extends BaseView {
     this.gradeLab.text = text(GRADE, own.grade, own.level);
     const left = grade.level - own.level;
     this.leftLab.text = left > 0 ? text(LEFT, left) : '';
-    rise(this.expBar, own.exp, grade.exp);
+    this.expBar.setProgress(own.exp, grade.exp);
     this.baseList.updateData(model.getBaseAttr());
     this.gradeList.updateData(model.getGradeAttr());
     const isTop = isFull && !nextGrade();

@@ -15,7 +15,6 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { RoleShowSpine, ShowDataKey } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
-import { rise } from '../formation/rise';
 import type { AttrStep } from '../formation/rules';
 import { checkTaskComplete, currentStage, rateOf, stageRow } from './breakthrough';
 import { playTribulation, prepareTribulation } from './tribulation';
@@ -119,7 +118,7 @@ export class RealmView extends BaseEuiView {
     }
     this.taskList.updateData(row.taskGroup.map((id) => ({ id })));
     const { exp, maxExp } = player.getPlayerExp();
-    rise(this.expBar, Math.min(exp, maxExp), maxExp);
+    this.expBar.setProgress(Math.min(exp, maxExp), maxExp);
     this.levelLab.text = `${player.playerInfo?.level ?? 1}/${text(30020021, row.levelMax)}`; // {0}级
     this.rewardList.updateData(next.rewards);
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());

@@ -17,7 +17,6 @@ import { playOnce, ShowDataKey, type SkeletonAnimation, showStanding } from '../
 import { addAttributes } from '../../ui/values/attributes';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
-import { rise } from '../formation/rise';
 import type { AttrStep } from '../formation/rules';
 import { sparkle } from '../formation/sparkle';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
@@ -152,7 +151,7 @@ export class SpiritMainView extends BaseEuiView {
     this.bars.forEach((bar, i) => {
       const id = GROWING[i];
       (this.barNames.children[i] as unknown as { text: string }).text = Util.parseAttrName(id);
-      rise(bar, own.attrs[id] ?? 0, row.addAttrs[id] ?? 0);
+      bar.setProgress(own.attrs[id] ?? 0, row.addAttrs[id] ?? 0);
     });
     const full = isFull(row, own);
     this.currentState = full ? (gradeOf(own.rank + 1) ? 'grade' : 'top') : 'level';

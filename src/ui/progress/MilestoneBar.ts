@@ -77,12 +77,10 @@ export class MilestoneBar extends Component {
     while (boxes.numChildren > milestones.length) boxes.removeChildAt(boxes.numChildren - 1);
     while (boxes.numChildren < milestones.length) this.addBox();
     for (const [i, milestone] of milestones.entries()) (boxes.getChildAt(i) as MilestoneBox).data = milestone;
-    bar.maximum = 1;
-    const share = shareAt(points, scores, this.places, from);
     // Another page or pool has its own scale, so the bar does not slide there.
-    if (`${[from, ...scores]}` === this.scale) bar.value = share;
-    else bar.setValueNow(share);
-    this.scale = `${[from, ...scores]}`;
+    const scale = `${[from, ...scores]}`;
+    bar.setProgress(shareAt(points, scores, this.places, from), 1, scale === this.scale);
+    this.scale = scale;
     this.invalidateDisplayList();
   }
 

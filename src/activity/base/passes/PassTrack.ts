@@ -53,9 +53,7 @@ export class PassBar extends Component {
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
     if (lv > (this.level ?? seenLevels.get(data.id) ?? lv)) void glow(this.levelSp);
-    this.bar.maximum = maxCredit || 1;
-    if (lv === this.level) this.bar.value = credit;
-    else this.bar.setValueNow(credit);
+    this.bar.setProgress(credit, maxCredit || 1, lv === this.level);
     this.level = lv;
     seenLevels.set(data.id, lv);
     this.levelLab.text = String(lv);

@@ -7,7 +7,6 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, type List, parseMarkup, Tween } from '../../../engine';
-import { rise } from '../../../role/formation/rise';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CirculateList } from '../../../ui/lists';
 import type { Stack } from '../../../ui/rows';
@@ -212,7 +211,7 @@ export abstract class GearPage extends BaseView {
     const full = isFull(row, now);
     this.currentState = full ? (next ? 'grade' : 'top') : 'level';
     this.rankLab.text = text(RANK, now.rank, now.level);
-    rise(this.expBar, full ? row.exp : now.exp, row.exp);
+    this.expBar.setProgress(full ? row.exp : now.exp, row.exp);
     Util.setIncludeInLayoutVisible(this.tipLab, !!next && !full);
     this.tipLab.text = text(now.level === row.level ? NEXT_GRADE : NEXT_LEVEL, row.level - now.level);
     this.purse.data = { itemId: (full && next ? row.gradeUpCost : row.levelUpCost).id };

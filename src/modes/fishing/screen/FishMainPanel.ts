@@ -17,7 +17,6 @@ import { type DisplayObject, Ease, frame, type Group, Tween } from '../../../eng
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
-import { rise } from '../../../role/formation/rise';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
@@ -232,7 +231,7 @@ export class FishMainPanel extends BaseEuiView {
     this.levelLabel.text = `${level}${text(LEVEL)}`;
     this.powerCost.data = { itemId: this.raid?.foodId ?? ENERGY, notExcuseIconClick: true };
     const row = GameModules.Config.FishLevelConfig?.[level];
-    rise(this.expProgressBar, exp, row?.exp ?? this.expProgressBar.maximum);
+    this.expProgressBar.setProgress(exp, row?.exp ?? this.expProgressBar.maximum);
   }
 
   getEquipItemByType(type: number): FishEquipItemIcon {

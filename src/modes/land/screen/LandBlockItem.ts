@@ -2,7 +2,6 @@ import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { Component, type DisplayObject, Ease, Event, type Image, Tween } from '../../../engine';
-import { rise } from '../../../role/formation/rise';
 import { CountDownLabel } from '../../../ui/progress';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -163,7 +162,7 @@ export class LandBlockItem extends Component {
     else {
       const share = 1 - (finishTime - now()) / (crop.growTime * 1000);
       stage = share * ALL > (Config.PlantBaseConfig?.sproutTimeRate ?? 0) ? Stage.Growing : Stage.Sprout;
-      rise(this.growBar, Math.floor(100 * share), 100);
+      this.growBar.setProgress(Math.floor(100 * share), 100);
       this.countDown(this.growTime, finishTime);
     }
     const isGrown = this.isOwn && this._cropState > this.noStage && stage > this._cropState;

@@ -4,7 +4,6 @@ import { afterReply } from '../../../core/records/PendingRequests';
 import { tip } from '../../../core/text/words';
 import { Component } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
-import { rise } from '../../../role/formation/rise';
 import { Card } from '../../../shop/shop/rows';
 import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
@@ -45,7 +44,7 @@ export class LandCookItem extends Component {
       return;
     }
     this.time.SetEndMilliTime(finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
-    rise(this.bar, 100 - Math.floor(((finishTime - now()) / time) * 100), 100);
+    this.bar.setProgress(100 - Math.floor(((finishTime - now()) / time) * 100), 100);
   }
 
   private use(): void {

@@ -10,7 +10,6 @@ import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
-import { rise } from '../../../role/formation/rise';
 import { Card } from '../../../shop/shop/rows';
 import { SkeletonAnimation } from '../../../ui/spine';
 import { isOpen, openWindow } from '../../../ui/windows';
@@ -244,7 +243,7 @@ export class LandMainPanel extends BaseEuiView {
     const { exp = 0 } = GameModules.Config.PlantLevelConfig?.[level] ?? {};
     const now = GameModules.ItemModel.GetItemCount(FarmItem.Experience);
     this.levelLab.text = String(level);
-    rise(this.levelBar, exp ? now : 100, exp || 100);
+    this.levelBar.setProgress(exp ? now : 100, exp || 100);
     this.levelBar.labelFunction = () => (exp ? `${now}/${exp}` : text(TOP_LEVEL));
   }
 

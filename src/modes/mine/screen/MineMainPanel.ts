@@ -7,7 +7,6 @@ import { Ease, frame, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
-import { rise } from '../../../role/formation/rise';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { Card } from '../../../shop/shop/rows';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -276,7 +275,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     const { triggerNum = 1, boxNum = 1 } = GameModules.Config.MineBaseConfig ?? {};
     const stored = model.getBoxRewardCount();
     bar.labelFunction = (value, most) => (stored >= boxNum ? text(BOX_FULL) : text(BOX_COUNT, value, most));
-    rise(bar, stored >= boxNum ? triggerNum : model.getBoxCounter(), triggerNum);
+    bar.setProgress(stored >= boxNum ? triggerNum : model.getBoxCounter(), triggerNum);
     this.privilegeReceiveCntLab.text = String(stored);
     this.privilegeBoxAniShow = stored > 0;
     this.setShakeAni(this.privilegeReceiveGr, this.privilegeBoxAniShow, 30);

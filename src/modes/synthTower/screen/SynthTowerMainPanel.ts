@@ -491,10 +491,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   private showBoss(hp: number, most: number, isNew = false): void {
     Tween.removeTweens(this.bossHpGroup);
     Object.assign(this.bossHpGroup, { visible: true, alpha: 1 });
-    this.bossHpBar.maximum = MOST_HP;
-    const value = Math.max(0, Math.floor((hp / most) * MOST_HP));
-    if (isNew) this.bossHpBar.setValueNow(value);
-    else this.bossHpBar.value = value;
+    this.bossHpBar.setProgress(Math.max(0, Math.floor((hp / most) * MOST_HP)), MOST_HP, !isNew);
   }
 
   private showFrame(): void {
