@@ -565,7 +565,7 @@ test('a double tap deletes only one saved account', async () => {
   const names = () => main.m_accountInfoList.map(({ account }) => account);
   // Without pictures, these buttons have no size.
   const press = (button: Button) => tap(Object.assign(button, { width: 60, height: 60 }));
-  const remove = () => press((accountList.getChildAt(0) as login.AccountListItem).delBtn);
+  const remove = () => press((accountList.getElementAt(0) as login.AccountListItem).delBtn);
   press(dropBtn);
   frame.advance(300);
   remove();

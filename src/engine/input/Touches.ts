@@ -163,6 +163,14 @@ export class Touches {
     if (pressed && window.contains(pressed)) this.replacedAt = frame.now();
   }
 
+  /**
+   * Call this when a tap has removed a row for good, so that the next row moves up. The second half of a double tap then does nothing. Lists
+   * of rewards do not need it: each tap can claim the next one.
+   */
+  rowRemoved(): void {
+    this.replacedAt = frame.now();
+  }
+
   /** Looks once per frame at the button of the last tap. */
   private watch(tap: Tap): void {
     this.noticeChange(tap);

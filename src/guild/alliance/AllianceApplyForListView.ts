@@ -34,7 +34,8 @@ export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
   }
 
   private answer(approve: 0 | 1): void {
-    GameModules.AllianceModel.seedHandleApply(this.data.playerid, approve);
+    const { stage } = this;
+    GameModules.AllianceModel.seedHandleApply(this.data.playerid, approve, () => stage?.touches.rowRemoved());
   }
 }
 

@@ -2,7 +2,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type Event, frame, storage, type TouchEvent } from '../../engine';
+import { ArrayCollection, type Event, storage, type TouchEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { type AccountInfoData, passwordOf } from '../accounts/list';
@@ -10,8 +10,6 @@ import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
 
 const KICKED_OUT_PAUSE = 5000;
-/** Time in ms after a deletion in which a tap on the next account, which moves up, is part of a double tap. */
-const DOUBLE_TAP = 250;
 
 export interface AccountListItem extends AccountListItemSkin {}
 /** An account in the list of accounts used on this device. */
@@ -39,7 +37,6 @@ export interface LoginToken extends LoginTokenSkin {}
 export class LoginToken extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private readonly accounts = new ArrayCollection<AccountInfoData>();
-  private deletedAt = Number.NEGATIVE_INFINITY;
 
   protected override initUI(): void {
     this.name = 'LoginToken';
@@ -81,11 +78,10 @@ export class LoginToken extends BaseEuiView {
   }
 
   private forget({ data }: Event): void {
-    if (frame.now() - this.deletedAt < DOUBLE_TAP) return;
-    this.deletedAt = frame.now();
     const cell = data as AccountListItem;
     this.accountList.scrollV = Math.max(0, this.accountList.scrollV - cell.height);
     this.accounts.removeItemAt(cell.itemIndex);
+    this.stage?.touches.rowRemoved();
     MainEx.Instance.saveAccountInfoList();
     if (this.accounts.length) return;
     this.showList(false);

@@ -46,6 +46,7 @@ import {
 } from './HomelandConst';
 import {
   type HomelandMessageBoardEdit,
+  type HomelandMessageBoardItem,
   type HomelandMessageBoardView,
   type HomelandRankLikeLogPanel,
   HomelandRankMainView,
@@ -442,6 +443,29 @@ test("the player's own board stays up to date when the server sends the whole ho
   GameModules.HomelandModel.sendChangeMsg('春风十里');
   await playing.pass(0.5);
   expect(view.noteLab.text).toBe('春风十里');
+  closeOthers();
+});
+
+test('a double tap deletes only one message of the board', async () => {
+  const summary = speakerOf(playing.context(), playing.me);
+  const { board } = home();
+  board.records = [1, 2, 3].map((uid) => ({ uid, summary, msg: `${uid}`, time: uid }));
+  GameModules.HomelandModel.openMessageBoard();
+  await playing.pass(1);
+  const { list } = viewOf<HomelandMessageBoardView>('HomelandMessageBoardView');
+  const remove = () => tap((list.getElementAt(0) as HomelandMessageBoardItem).deleteBtn);
+  const count = () => board.records.length;
+  remove();
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(list.numElements).toBe(2);
+  });
+  remove();
+  await playing.pass(1);
+  expect(count(), 'the next message has moved up during the double tap').toBe(2);
+  remove();
+  await playing.pass(1);
+  expect(count()).toBe(1);
   closeOthers();
 });
 

@@ -119,6 +119,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
     records.splice(0, Math.max(0, records.length - most));
     this.record.records = records.filter(({ uid }) => uid !== removed);
     this.refresh();
+    if (removed >= 0) this.stage?.touches.rowRemoved();
     if (added) this.showNewest();
   }
 
