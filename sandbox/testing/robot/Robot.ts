@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { registry } from '../../../src/core/modules/registry';
 import { LayerManager } from '../../../src/core/view/LayerManager';
-import type { Button, DisplayObject } from '../../../src/engine';
+import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
 import type { Playing } from '../playing';
 import { controlsIn, hasDot, lookOf, middleOf, nameOf, pointedIn, windowsOn, wordsOf } from './screen';
 
@@ -15,7 +15,7 @@ export interface Feature {
   supplies?: readonly string[];
   /** Controls that the robot leaves alone, by name or caption. */
   spares?: RegExp;
-  /** Controls that the player uses again and again, by name or caption. */
+  /** Controls that the player uses again and again, by name or caption. In games he touches them, or drags them to random places. */
   likes?: RegExp;
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
@@ -54,8 +54,8 @@ const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
 const FIGHTS = /BattleWin$|^BattleOverWindows$/;
 const LONGEST_FIGHT = 300;
-/** Games. The robot touches the field at random places. */
-const FIELDS = /BattleLayer|GameView|GameLayer|GameMainView/;
+/** Games, and the search for an opponent. The robot touches the field at random places. */
+const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)Panel/;
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
 /** Worth of the control at which the hand of a tutorial points. */
@@ -66,6 +66,10 @@ const DEAD = 5;
 const STUCK = 8;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
+
+/** Whether the name and caption of a control fit to a pattern. */
+const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
+  !!part && !!pattern?.test(`${nameOf(part)} ${wordsOf(part)}`);
 
 /** Plays like a person: it looks at the screen and touches it. It calls no model and no window. */
 export class Robot {
@@ -145,6 +149,10 @@ export class Robot {
         lookOf(part).split('|').includes(caption);
       const find = () => controlsIn(this.front, this.playing.stage).find(leads);
       if (caption === path[0]) await this.clearWay(find);
+      // It may be on another page.
+      await this.waitFor(() => !!find(), 2);
+      const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
+      for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
       if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
       await this.tap(find()!);
@@ -167,8 +175,8 @@ export class Robot {
   }
 
   /** Places with a map take a moment to load. */
-  private async waitFor(check: () => boolean): Promise<boolean> {
-    for (let seconds = 0; seconds < LOADING && !check(); seconds++) await this.playing.pass(1);
+  private async waitFor(check: () => boolean, longest = LOADING): Promise<boolean> {
+    for (let seconds = 0; seconds < longest && !check(); seconds++) await this.playing.pass(1);
     return check();
   }
 
@@ -177,10 +185,20 @@ export class Robot {
     stage.validateNow();
     const pointed = pointedIn(stage);
     return controlsIn(this.front, stage).filter((part) => {
-      const words = `${nameOf(part)} ${wordsOf(part)}`;
-      if (part === pointed || likes?.test(words)) return true;
-      return (part as Partial<Button>).enabled !== false && !SPARED.test(words) && !spares?.test(words);
+      if (part === pointed) return true;
+      if ((part as Partial<Button>).enabled === false) return false;
+      return fits(part, likes) || !(SPARED.test(`${nameOf(part)} ${wordsOf(part)}`) || fits(part, spares));
     });
+  }
+
+  /** The control that a player would touch next. */
+  private best(feature: Feature): { part: DisplayObject; worth: number } | undefined {
+    const pointed = pointedIn(this.playing.stage);
+    const rated = this.controls(feature).map((part) => ({
+      part,
+      worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : 0),
+    }));
+    return rated.sort((one, other) => other.worth - one.worth)[0];
   }
 
   private keyOf(part: DisplayObject): string {
@@ -194,18 +212,15 @@ export class Robot {
   /** Does what a player would do next. */
   private async step(home: string, feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
-    if (FIELDS.test(front)) return this.playField();
+    if (FIELDS.test(front)) return this.playField(feature);
     if (front === MAIN && front !== home) return this.goBackTo(home, feature.path);
-    const pointed = pointedIn(this.playing.stage);
-    const rated = this.controls(feature).map((part) => ({
-      part,
-      worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : 0),
-    }));
-    const best = rated.sort((one, other) => other.worth - one.worth)[0];
+    const best = this.best(feature);
     const isAway = front !== home;
-    if (best?.worth > 0 && !(isAway && this.idling > PATIENCE)) await this.tap(best.part);
+    if (!isAway) this.idling = 0;
+    const isBored = isAway && this.idling > PATIENCE && !fits(best?.part, feature.likes);
+    if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
-    else if (isAway) await this.goBackTo(home, feature.path);
+    else if (isAway) await this.leave();
     else await this.playing.pass(5, 4);
   }
 
@@ -220,14 +235,21 @@ export class Robot {
     }
   }
 
-  /** Swipes between two places of the field. Then the fight or game goes on for a moment. */
-  private async playField(): Promise<void> {
+  /** Touches a liked control, drags it, or swipes between two places of the field. Then the fight or game goes on for a moment. */
+  private async playField(feature?: Feature): Promise<void> {
     const { stage, pass } = this.playing;
+    const best = feature?.likes && this.best(feature)?.part;
+    const liked = fits(best, feature?.likes) ? best : undefined;
+    this.idling = 0;
+    if (liked && Math.random() < 0.5) {
+      await this.tap(liked);
+      return;
+    }
     const place = () => ({
       x: stage.width * (0.1 + 0.8 * Math.random()),
       y: stage.height * (0.3 + 0.5 * Math.random()),
     });
-    const [from, to] = [place(), place()];
+    const [from, to] = [(liked && middleOf(liked, stage)) ?? place(), place()];
     stage.touches.begin(1, from.x, from.y);
     await pass(0.2);
     stage.touches.move(1, to.x, to.y);
@@ -238,8 +260,8 @@ export class Robot {
   /** Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most. */
   private worthOf(part: DisplayObject, likes?: RegExp): number {
     const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? { idle: 0, today: 0, last: Effect.Gain };
-    const isMain = CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
-    const isLiked = likes?.test(`${nameOf(part)} ${wordsOf(part)}`);
+    const isLiked = fits(part, likes);
+    const isMain = isLiked || CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
     const cost = last === Effect.Gain || isLiked ? today / 4 : 3 * today;
     return 4 + (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) - cost - 4 * idle;
   }

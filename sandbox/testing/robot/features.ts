@@ -51,7 +51,28 @@ const arenas: Features = {
 };
 
 /** Valhalla, team fight and double tower. */
-const heroes: Features = {};
+const heroes: Features = {
+  valhalla: { level: 32, path: ['英灵'], supplies: ['give 80 20', 'give 81 5'] },
+  teamFight: {
+    level: 34,
+    path: ['秘境', 'fbmenu_banner_dffs'],
+    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
+    spares: /lockBtn|TeamFightShopPanel.buyBtn/,
+  },
+  rebirth: {
+    level: 38,
+    path: ['小游戏', 'minigame_bt_lunhuimijing'],
+    likes: /RebornSim.*(TalentItem|confirmBtn|randomBtn|tourBtn|Choice|Breakthrough)/,
+  },
+  doubleTower: {
+    level: 39,
+    path: ['秘境', 'fbmenu_banner_lzzd'],
+    supplies: ['heroes 300', 'doubletower'],
+    likes: /matchBtn|MainPanel.rankBtn|battleBtn|HeroHeadCell|refreshBtn|upgradeBtn/,
+  },
+  starBoats: { level: 40, path: ['活动', '星河归舟'], supplies: ['event 2201 on 7', 'give 91 20'] },
+  boards: { level: 45, path: ['英灵', '灵阵'], supplies: ['boards 3 20'] },
+};
 
 /** The rivals' land and the island war. */
 const wars: Features = {};
