@@ -1,9 +1,9 @@
 import { vi } from 'vitest';
 import { registry } from '../../../src/core/modules/registry';
 import { LayerManager } from '../../../src/core/view/LayerManager';
-import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
+import { type Button, type DisplayObject, ItemRenderer, RadioButton } from '../../../src/engine';
 import type { Playing } from '../playing';
-import { controlsIn, hasDot, lookOf, middleOf, nameOf, pointedIn, windowsOn, wordsOf } from './screen';
+import { controlsIn, hasDot, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
 
 /** A part of the game as the robot plays it. */
 export interface Feature {
@@ -17,6 +17,8 @@ export interface Feature {
   spares?: RegExp;
   /** Controls that the player uses again and again, by name or caption. In games he touches them, or drags them to random places. */
   likes?: RegExp;
+  /** Cards that the player drags, and the places for them, by name. */
+  drags?: readonly [card: RegExp, place: RegExp];
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
 }
@@ -66,6 +68,10 @@ const DEAD = 5;
 const STUCK = 8;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
+/** Every so many gains, the player holds the button for some seconds. */
+const [HOLDS, HOLD] = [4, 2];
+/** Share of drags, in features with cards. */
+const DRAGS = 0.3;
 
 /** Whether the name and caption of a control fit to a pattern. */
 const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
@@ -97,10 +103,10 @@ export class Robot {
   }
 
   /**
-   * Plays a feature for some days, with its windows open at midnight. Then opens it again and tries what did not work. Returns everything that
-   * would annoy a player.
+   * Plays a feature for some days, with its windows open at midnight. `levels` is the number of levels gained each night. Then opens the feature
+   * again and tries what did not work. Returns everything that would annoy a player.
    */
-  async play(feature: Feature, days: number, taps: number): Promise<string[]> {
+  async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
     const { level, path, supplies = [], idle } = feature;
     const { playing } = this;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
@@ -114,6 +120,7 @@ export class Robot {
     const home = await this.enter(path);
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
+      if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
       this.quiet = 0;
       for (let tap = 0; tap < taps && this.quiet < STUCK; tap++) await this.step(home, feature);
       if (this.quiet >= STUCK) this.faults.add(`${path.join(' → ')}: nothing happens any more`);
@@ -214,6 +221,7 @@ export class Robot {
     const front = this.windows.at(-1)!;
     if (FIELDS.test(front)) return this.playField(feature);
     if (front === MAIN && front !== home) return this.goBackTo(home, feature.path);
+    if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
     const isAway = front !== home;
     if (!isAway) this.idling = 0;
@@ -269,33 +277,68 @@ export class Robot {
   private async tap(part: DisplayObject): Promise<Effect> {
     const key = this.keyOf(part);
     const at = middleOf(part, this.playing.stage)!;
-    const isPointed = part === pointedIn(this.playing.stage);
-    const before = this.sight();
-    await this.touch(at.x, at.y);
+    const { last, today = 0 } = this.habits.get(key) ?? {};
+    const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
+    if (part === pointedIn(this.playing.stage)) this.log('The hand shows:');
+    const isChosen = part instanceof ItemRenderer && part.selected;
+    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), isChosen);
+  }
+
+  /** Drags a card to a place. Returns whether there are any. */
+  private async drag(feature: Feature): Promise<boolean> {
+    const any = (name: RegExp): DisplayObject | undefined => {
+      const parts = this.controls(feature).filter((part) => name.test(nameOf(part)));
+      return parts[Math.floor(Math.random() * parts.length)];
+    };
+    const [from, to] = feature.drags!.map(any);
+    if (!from || !to || from === to) return false;
+    const { touches } = this.playing.stage;
+    const start = middleOf(from, this.playing.stage)!;
+    const end = to.localToGlobal(to.width * Math.random(), to.height * Math.random());
+    await this.attempt(`${this.windows.at(-1)}: ${nameOf(from)} on ${nameOf(to)}`, async () => {
+      touches.begin(1, start.x, start.y);
+      await this.playing.pass(0.5);
+      for (const share of [0.1, 0.5, 1]) {
+        touches.move(1, start.x + (end.x - start.x) * share, start.y + (end.y - start.y) * share);
+        await this.playing.pass(0.1);
+      }
+      touches.end(1, end.x, end.y);
+      await this.playing.pass(0.9);
+    });
+    return true;
+  }
+
+  /** Compares what the player sees before and after a touch. `mayIdle`: the touch may do nothing, such as on a chosen tab. */
+  private async attempt(key: string, touch: () => Promise<void>, mayIdle = false): Promise<Effect> {
+    const [before, began] = [this.sight(), Date.now()];
+    await touch();
     const now = this.sight();
-    const effect = [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]) ?? Effect.None;
+    const isTold = newsAge(LayerManager.UI_Tips) < Date.now() - began;
+    const effect =
+      [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]) ??
+      (isTold ? Effect.Look : Effect.None);
     const { taps, today, idle, best } = this.habits.get(key) ?? { taps: 0, today: 0, idle: 0, best: Effect.None };
     this.habits.set(key, {
       taps: taps + 1,
       today: today + 1,
       idle: effect ? 0 : idle + 1,
-      best: Math.max(best, effect),
+      best: Math.max(best, effect, mayIdle ? Effect.Look : Effect.None),
       last: effect,
     });
-    if (effect) this.silent.delete(key);
+    if (effect || mayIdle) this.silent.delete(key);
     else this.silent.add(key);
     this.quiet = effect ? 0 : this.quiet + 1;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
     for (const window of this.windows) this.seen.add(window);
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
-    this.log(`${isPointed ? 'the hand shows ' : ''}${key} → ${Effect[effect]} ${shown}`);
+    this.log(`${key} → ${Effect[effect]} ${shown}`);
     return effect;
   }
 
-  private async touch(x: number, y: number): Promise<void> {
+  private async touch(x: number, y: number, seconds = 0.1): Promise<void> {
     const { touches } = this.playing.stage;
     touches.begin(1, x, y);
-    await this.playing.pass(0.1);
+    await this.playing.pass(seconds);
     touches.end(1, x, y);
     await this.playing.pass(0.9);
   }
@@ -304,7 +347,7 @@ export class Robot {
     const isRestless = (member: string) => RESTLESS.has(member);
     return {
       [Effect.None]: '',
-      [Effect.Look]: `${lookOf(this.front)} ${wordsOf(LayerManager.UI_Tips)}`,
+      [Effect.Look]: lookOf(this.front),
       [Effect.Window]: `${this.windows}`,
       [Effect.Gain]: JSON.stringify(this.playing.me, (member, value) => (isRestless(member) ? undefined : value)),
     };

@@ -28,12 +28,27 @@ const role: Features = {
 };
 
 const growth: Features = {
-  pets: { level: 12, path: ['灵宠'], supplies: ['give 23 5000', 'give 24 20'] },
-  artifacts: { level: 16, path: ['法宝'], supplies: ['give 53 20'] },
-  curios: { level: 22, path: ['秘宝'] },
-  mounts: { level: 24, path: ['坐骑'] },
-  elves: { level: 26, path: ['妖灵'] },
-  bloodlines: { level: 30, path: ['血脉'] },
+  kungfu: { level: 10, path: ['境界', '武学'], supplies: ['give 5 1000', 'give 11 3'] },
+  artifacts: { level: 11, path: ['法宝'], supplies: ['give 52 3000', 'give 53 20', 'give 54 50', 'give 5043 10'] },
+  pets: {
+    level: 12,
+    path: ['灵宠'],
+    supplies: ['give 25 50', 'give 36 3000', 'give 37 30'],
+    drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
+  },
+  mounts: { level: 13, path: ['坐骑'], supplies: ['give 20 3000', 'give 21 100'] },
+  elves: { level: 19, path: ['妖灵'], supplies: ['give 173 100', 'give 175 300'] },
+  curios: { level: 21, path: ['秘宝'], supplies: ['give 129 30'] },
+  bloodlines: { level: 22, path: ['血脉'], supplies: ['give 28001 20', 'give 92 2000'] },
+  alchemy: { level: 23, path: ['洞府', 'alchemyItem'], supplies: ['give 1 1000'] },
+  petSouls: { level: 26, path: ['灵宠', '宠魂'], supplies: ['give 261 500'] },
+  gems: {
+    level: 28,
+    path: ['宝石'],
+    supplies: ['give 62 500'],
+    drags: [/GemFieldCell/, /FateGemPanel.board/],
+  },
+  orbs: { level: 38, path: ['法宝', '宝珠'], supplies: ['give 200 100', 'give 205 2000', 'give 206 50'] },
 };
 
 const guild: Features = {};

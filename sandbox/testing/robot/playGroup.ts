@@ -9,11 +9,11 @@ import { startPlaying } from '../playing';
 import { features } from './features';
 import { Robot } from './Robot';
 
-// `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day. `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all
+// `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night. `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all
 // taps to a file, and `CAUSED=FILE` the names of the requests and windows that they have caused.
 
 const { ROBOT = '2x20', FEATURE, STEPS, CAUSED } = process.env;
-const [DAYS, TAPS] = ROBOT.split('x').map(Number);
+const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name]));
 
 /** Adds each request to `names`. */
@@ -47,7 +47,7 @@ export function playGroup(group: keyof typeof features): void {
   test.each(wanted)(
     '%s',
     async (_name, feature) => {
-      expect(await robot.play(feature, DAYS, TAPS)).toEqual([]);
+      expect(await robot.play(feature, DAYS, TAPS, LEVELS)).toEqual([]);
     },
     3_600_000,
   );

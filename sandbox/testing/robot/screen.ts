@@ -2,6 +2,7 @@ import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
 import { Button, Container, type DisplayObject, Image, Label, type Stage } from '../../../src/engine';
 import { GuideHand } from '../../../src/shop/guide/GuideHand';
+import { TipsItem } from '../../../src/ui/popups/tips/TipsItem';
 import { areaOf } from '../swipes';
 
 // What a player sees on the stage, and what he can touch there.
@@ -79,6 +80,12 @@ export const hasDot = (part: DisplayObject): boolean =>
     (one) =>
       one.visible && ((one instanceof Image && /dot/.test(String(one.source))) || registry.nameOf(one) === 'RedPoint'),
   );
+
+/** Time in ms since the newest message appeared. */
+export const newsAge = (part: DisplayObject): number =>
+  part instanceof TipsItem
+    ? part.age
+    : Math.min(Number.POSITIVE_INFINITY, ...(part instanceof Container ? part.children.map(newsAge) : []));
 
 /** Texts, pictures and states of a part, without running times. */
 export function lookOf(part: DisplayObject): string {
