@@ -191,11 +191,12 @@ export class Robot {
     const { stage } = this.playing;
     stage.validateNow();
     const pointed = pointedIn(stage);
-    return controlsIn(this.front, stage).filter((part) => {
-      if (part === pointed) return true;
-      if ((part as Partial<Button>).enabled === false) return false;
+    const others = controlsIn(this.front, stage).filter((part) => {
+      if (part === pointed || (part as Partial<Button>).enabled === false) return false;
       return fits(part, likes) || !(SPARED.test(`${nameOf(part)} ${wordsOf(part)}`) || fits(part, spares));
     });
+    // The hand may also point at something behind the buttons, such as water.
+    return pointed ? [pointed, ...others] : others;
   }
 
   /** The control that a player would touch next. */

@@ -93,10 +93,24 @@ const heroes: Features = {
 const wars: Features = {};
 
 /** Homeland, farm, mine and fishing. */
-const home: Features = {};
+const home: Features = {
+  farm: { level: 12, path: ['洞府', 'ltrk_bm_lt'] },
+  fishing: { level: 16, path: ['垂钓'] },
+  mine: { level: 18, path: ['洞府', 'ltrk_bm_tgsd'] },
+  homeland: { level: 27, path: ['洞府', 'ltrk_bm_hzg'] },
+};
 
 /** Horse race, temple square and mini games. */
-const games: Features = {};
+const games: Features = {
+  temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'] },
+  horseRace: { level: 30, path: ['活动', '赛马'] },
+  stoneHeroes: { level: 31, path: ['小游戏', '石阵小将'] },
+  relations: { level: 32, path: ['小游戏', '仙踪谜云'] },
+  knives: { level: 33, path: ['小游戏', '旋转刀锋'] },
+  mowing: { level: 34, path: ['小游戏', '割草大作战'] },
+  heroRoad: { level: 35, path: ['小游戏', '英雄之路'] },
+  exorcism: { level: 36, path: ['小游戏', '除妖卫道'] },
+};
 
 /** Events of the calendar. */
 const events: Features = {};

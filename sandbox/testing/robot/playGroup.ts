@@ -1,5 +1,7 @@
 import { appendFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { GameMap } from '../../../src/battle/map/GameMap';
+import { TileMapManager } from '../../../src/battle/map/tiles/TileMapManager';
 import { GameModules } from '../../../src/core/modules/GameModules';
 import { RequestId } from '../../../src/net/protocol/messages';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
@@ -35,6 +37,8 @@ export function playGroup(group: keyof typeof features): void {
     const playing = await startPlaying();
     GameModules.GuideUtil.Init();
     await openMainScreen(playing, 1);
+    await GameMap.InitMapData();
+    await TileMapManager.loadTileMapConfig();
     watchRequests(requests);
     robot = new Robot(playing, (line) => STEPS && appendFileSync(STEPS, `${line}\n`));
   });
