@@ -53,7 +53,7 @@ export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
   return hit && (hit === part || (part instanceof Container && part.contains(hit))) ? [part, ...inner] : inner;
 }
 
-/** The hand of a tutorial lies between the windows. */
+/** The hand of a tutorial lies between the windows. Those above it hide it. */
 function handIn(part: DisplayObject): GuideHand | undefined {
   if (!part.visible || !(part instanceof Container) || part instanceof BaseEuiView) return undefined;
   if (part instanceof GuideHand) return part;
@@ -66,9 +66,11 @@ function handIn(part: DisplayObject): GuideHand | undefined {
 
 /** The control at which the hand of a tutorial points. */
 export function pointedIn(stage: Stage): DisplayObject | undefined {
-  const { handGroup } = handIn(stage) ?? {};
-  if (!handGroup?.visible) return undefined;
-  const { x, y } = handGroup.localToGlobal(0, 0);
+  const hand = handIn(stage);
+  const { children = [] } = hand?.parent ?? {};
+  const isHidden = children.slice(children.indexOf(hand!) + 1).some((one) => windowsOn(one).length);
+  if (!hand?.handGroup.visible || isHidden) return undefined;
+  const { x, y } = hand.handGroup.localToGlobal(0, 0);
   let part: DisplayObject | null = stage.touches.tappedAt(x, y);
   while (part && !reacts(part)) part = part.parent;
   return part ?? undefined;
