@@ -1,5 +1,5 @@
 import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
-import type { RequestKey } from '../records/PendingRequests';
+import { type RequestKey, rowKey } from '../records/PendingRequests';
 import { tip, type Wording } from '../text/words';
 import { TimerManager } from '../timers/TimerManager';
 import { BaseClass } from './BaseClass';
@@ -151,7 +151,7 @@ export class BaseSystem extends BaseClass {
     done?: (reply: Answered<Id, Texts>) => void,
     failed?: (why: Failure) => void,
   ): boolean {
-    return this.askLocked(`${id} ${JSON.stringify(fields)}`, id, fields, refusals, done, failed);
+    return this.askLocked(rowKey(id, fields), id, fields, refusals, done, failed);
   }
 
   private askLocked<Id extends number, Texts extends Refusals | null>(
@@ -166,23 +166,26 @@ export class BaseSystem extends BaseClass {
     const pending = GameModules.RepeatRpcBlockModel?.pending;
     if (pending?.has(key)) return false;
     pending?.add(key);
-    const release = (): void => pending?.drop(key);
-    const isReplyDue = !!done;
-    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
-    // Otherwise the timer would unlock the next request.
-    const stopWaiting = (): void => TimerManager.ins().removeAll(release);
+    // A late reply or the timer must not unlock the next request with this key.
+    let isLocked = !!pending;
+    const release = (): void => {
+      if (isLocked) pending?.drop(key);
+      isLocked = false;
+    };
     const answered = (reply: Answered<Id, Texts>): void => {
-      stopWaiting();
       const take = (): void => done?.call(this, reply);
-      if (pending) pending.finish(key, take);
-      else take();
+      if (isLocked) {
+        isLocked = false;
+        pending?.finish(key, take);
+      } else take();
     };
     const ended = (why: Failure): void => {
-      stopWaiting();
       release();
       failed?.call(this, why);
     };
+    const isReplyDue = !!done;
     this.request(id, fields, refusals, answered, ended, isReplyDue, tell);
+    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
     return true;
   }
 

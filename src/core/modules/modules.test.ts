@@ -213,6 +213,10 @@ describe('a request that can be refused', () => {
     expect(ask()).toBe(true);
     frame.advance(200);
     expect(ask(), 'the timer of the answered request does not unlock the next one').toBe(false);
+    frame.advance(900);
+    expect(ask()).toBe(true);
+    sent.at(-2)![2]!.call(shop, {});
+    expect(ask(), 'nor does a late reply').toBe(false);
     sent[0][4]!.call(shop, { msg: 'not yet' });
     expect([failed.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual([[['silent'], ['refused']], []]);
   });

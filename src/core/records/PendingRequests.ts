@@ -4,6 +4,9 @@ import { GameModules } from '../modules/GameModules';
 /** Id of a request. If its rows are independent, also the fields of one row. */
 export type RequestKey = number | string;
 
+/** Key of a request that `askPerRow` sends. */
+export const rowKey = (id: number, fields: unknown): RequestKey => `${id} ${JSON.stringify(fields)}`;
+
 /** Requests that must not be sent twice before their reply, and quick taps that wait for it. */
 export class PendingRequests {
   /** Key of a pending request → taps that follow it. */
@@ -54,16 +57,16 @@ let isRemembered = false;
 export const isRememberedTap = (): boolean => isRemembered;
 
 /**
- * Runs `tap` now, or after the reply to a pending request of `askOnce`. For quick taps whose effect depends on the previous reply, such as the
- * next free slot or the next level. `tap` must check again whether it is possible. After a refusal, waiting taps are dropped.
+ * Runs `tap` now, or after the reply to a pending request of `askOnce` or `askPerRow`. For quick taps whose effect depends on the previous
+ * reply, such as the next free slot or the next level. `tap` must check again whether it is possible. After a refusal, waiting taps are dropped.
  */
-export function afterReply(id: number, tap: () => void): void {
+export function afterReply(key: RequestKey, tap: () => void): void {
   const pending = GameModules.RepeatRpcBlockModel?.pending;
-  if (!pending?.has(id)) {
+  if (!pending?.has(key)) {
     tap();
     return;
   }
-  pending.runAfter(id, () => {
+  pending.runAfter(key, () => {
     isRemembered = true;
     try {
       tap();

@@ -1,5 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
+import { afterReply, rowKey } from '../../core/records/PendingRequests';
+import { RequestId } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 
 declare module '../../core/config/rows' {
@@ -93,10 +95,11 @@ export class Calendar {
    * tapped day can still be claimed then.
    */
   claim(tapped = this.days[this.next - 1], claiming?: () => void): void {
-    GameModules.RepeatRpcBlockModel.pending.runAfterAll(() => {
+    const id = this.items.claimed;
+    afterReply(rowKey(RequestId.itemReward, { id }), () => {
       if (!this.isReady(tapped)) return;
       claiming?.();
-      GameModules.PlayerInfoModel.sendItemReward(this.items.claimed);
+      GameModules.PlayerInfoModel.sendItemReward(id);
     });
   }
 

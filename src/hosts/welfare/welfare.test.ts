@@ -93,11 +93,14 @@ test("claiming a day after a start from the side bar also gives the host's coupo
   const cells = panel.cellList.children as GuideTTSignInCell[];
   const ready = cells.filter(({ data }) => data.state === SignInDayState.Recieve);
   expect(ready.length).toBe(3);
-  // A double tap, and a quick tap on the next day.
+  // A double tap, and a quick tap on the next day, while another request is refused.
+  const { pending } = GameModules.RepeatRpcBlockModel;
+  pending.add('other');
   for (const { recieveBtn } of [ready[0], ready[0], ready[1]]) {
     tap(recieveBtn);
     await playing.pass(0.1, 20);
   }
+  pending.drop('other');
   await playing.pass(2);
   expect(count(CLAIMED)).toBe(3);
   expect(receiveCoupon.mock.calls).toMatchObject([[{ activityId: 'spring' }], [{ activityId: 'spring' }]]);
