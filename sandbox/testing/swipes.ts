@@ -67,11 +67,6 @@ async function bringIntoView(part: DisplayObject, scroller: Scroller, stage: Sta
     // A late answer may have opened another window above.
     if (!scroller.contains(stage.touches.tappedAt(from.x, from.y))) return true;
     stage.touches.begin(FINGER, from.x, from.y);
-    if (!stage.touches.has(FINGER)) {
-      // Directly after a window has closed, a touch at the same place does nothing.
-      await pass(0.3);
-      stage.touches.begin(FINGER, from.x, from.y);
-    }
     for (let move = 1; move <= MOVES; move++) {
       stage.touches.move(FINGER, from.x + (way.x * move) / MOVES, from.y + (way.y * move) / MOVES);
       await pass(0.1);

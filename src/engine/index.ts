@@ -29,6 +29,7 @@ export * from './host/system';
 export * from './input/KeyEvent';
 export * from './input/MouseWheelEvent';
 export * from './input/TouchEvent';
+export { DOUBLE_TAP } from './input/Touches';
 export * from './resources/FileSystem';
 export { takesCompressed } from './resources/ktx';
 export * from './resources/processors';

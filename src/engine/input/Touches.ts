@@ -22,6 +22,9 @@ interface Finger {
   y: number;
   /** The object that has taken over the touch for dragging. It receives all further events of the touch, and no tap follows. */
   owner?: DisplayObject;
+  /** False for what may be the second half of a double tap. Such a touch begins when the finger moves, and no tap follows. */
+  mayTap: boolean;
+  hasBegun: boolean;
 }
 
 /** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
@@ -30,8 +33,13 @@ const REACH = [9, 18, 28];
 const CLEAR = REACH[0];
 /** The share of the screen's width and height from which an object counts as a background. */
 const BACKGROUND = 0.6;
-/** Time in ms after the first frame of a window, or after its end, in which a touch may be the second half of a double tap. */
-const DOUBLE_TAP = 250;
+/**
+ * Time in ms after the first frame of a window, or after its end, in which a touch may be the second half of a double tap. Players need up to
+ * 250 ms, and the time of a touch is that of the last frame.
+ */
+export const DOUBLE_TAP = 280;
+/** Distance in px from which such a touch is a swipe. */
+const SWIPE = 10;
 /** Time in ms after a tap in which the tapped button may give way to another one. Usually it waits for a reply. */
 const GIVES_WAY = 1000;
 const AROUND = [
@@ -79,15 +87,24 @@ export class Touches {
     // Before its first layout, all parts of a new window lie on top of each other in the upper left corner.
     this.stage.validateNow();
     const pressed = this.tappedAt(x, y);
-    if (this.isSecondHalf(pressed, x, y)) return;
-    this.latest = pressed;
-    this.fingers.set(id, { pressed, x, y });
-    this.send(TouchEvent.BEGIN, pressed, id, x, y);
+    const finger: Finger = { pressed, x, y, mayTap: !this.isSecondHalf(pressed, x, y), hasBegun: false };
+    this.fingers.set(id, finger);
+    if (finger.mayTap) this.start(id, finger);
+  }
+
+  private start(id: number, finger: Finger): void {
+    finger.hasBegun = true;
+    this.latest = finger.pressed;
+    this.send(TouchEvent.BEGIN, finger.pressed, id, finger.x, finger.y);
   }
 
   move(id: number, x: number, y: number): void {
     const finger = this.fingers.get(id);
     if (!finger || (finger.x === x && finger.y === y)) return;
+    if (!finger.hasBegun) {
+      if (Math.hypot(x - finger.x, y - finger.y) < SWIPE) return;
+      this.start(id, finger);
+    }
     finger.x = x;
     finger.y = y;
     this.send(TouchEvent.MOVE, finger.owner ?? this.targetAt(x, y), id, x, y);
@@ -97,6 +114,7 @@ export class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
+    if (!finger.hasBegun) return;
     const target = finger.owner ?? this.tappedAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
@@ -105,7 +123,7 @@ export class Touches {
     this.watch(this.lastTap);
     this.replacedAt = Number.NEGATIVE_INFINITY;
     this.opened.clear();
-    const isTap = target === finger.pressed || this.isSameControl(target, finger.pressed);
+    const isTap = finger.mayTap && (target === finger.pressed || this.isSameControl(target, finger.pressed));
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
@@ -130,7 +148,7 @@ export class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    this.send(TouchEvent.CANCEL, finger.owner ?? finger.pressed, id, finger.x, finger.y);
+    if (finger.hasBegun) this.send(TouchEvent.CANCEL, finger.owner ?? finger.pressed, id, finger.x, finger.y);
   }
 
   cancelAll(): void {

@@ -375,3 +375,23 @@ test('the second half of a double tap does nothing to a button that takes the pl
   off.visible = false;
   expect([tapAfter(20, 250), tapAfter(100, 250)], 'a button elsewhere takes quick taps').toEqual(['other', 'other']);
 });
+
+test('a swipe directly after the tap that has hidden a button begins as soon as the finger moves', () => {
+  const ground = square('ground');
+  const button = square('button');
+  button.addEventListener(TouchEvent.TAP, () => Object.assign(button, { visible: false }), null);
+  stage.touches.begin(1, 50, 50);
+  stage.touches.end(1, 50, 50);
+  listen(ground);
+  for (const [y, events] of [
+    [52, ''],
+    [70, 'begin 1 ground, move 1 ground'],
+  ] as const) {
+    frame.advance(50);
+    stage.touches.begin(1, 50, 50);
+    stage.touches.move(1, 50, y);
+    expect(said()).toBe(events);
+    stage.touches.end(1, 50, y);
+  }
+  expect(said()).toBe('end 1 ground, outside 1 ground');
+});

@@ -10,6 +10,7 @@ import {
   Component,
   Container,
   type DisplayObject,
+  DOUBLE_TAP,
   Event,
   frame,
   type HorizontalLayout,
@@ -45,8 +46,6 @@ const [MANY_TABS, NARROW_GAP] = [7, 3];
 const SHORT_SCREEN = 1280;
 /** Height in px of the hint that a tap outside closes the window, and its largest distance from the lower edge. */
 const HINT = { height: 40, bottom: 20 };
-/** Time in ms after opening during which a tap outside is the second half of a double tap on the button that opened the window. */
-const DOUBLE_TAP = 250;
 
 const show = Util.setIncludeInLayoutVisible;
 
@@ -233,6 +232,7 @@ export class CommonWindowBg extends Component {
     else this.close();
   }
 
+  /** Directly after opening, a tap outside is the second half of a double tap on the button that opened the window. */
   private get ignoresOutside(): boolean {
     return this.notClickMask || frame.now() - this.openedAt < DOUBLE_TAP;
   }
