@@ -13,9 +13,9 @@ const POLL = 10_000;
 /** States of a server with free places. */
 const FREE_STATES = [1, 2];
 
-export interface LineUpWarn extends LineUpSkin {}
 const hasPlaces = (server: ServerData | undefined): boolean => FREE_STATES.includes(server?.state ?? 0);
 
+export interface LineUpWarn extends LineUpSkin {}
 /** Shown if the newest server is full. Waits until it has a free place, or until there is a newer one. */
 export class LineUpWarn extends BaseEuiView {
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
