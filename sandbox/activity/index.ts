@@ -1,4 +1,5 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { records } from '../../src/core/config/rows';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
@@ -102,8 +103,14 @@ export const activity: Feature = {
   gm: {
     /**
      * GM command: `event 801 on 7` runs the event for a week from today, `off` ends it. Without an argument, the calendar applies again.
+     * `event all off` clears the calendar, as if no event had ever begun.
      */
-    event({ world, now, row }, id, word = 'auto', days = '7') {
+    event({ world, now, row, tables }, id, word = 'auto', days = '7') {
+      if (id === 'all') {
+        const ids = records(tables.ActivityConfig).filter(({ when }) => when);
+        world.turns = word === 'off' ? Object.fromEntries(ids.map(({ id }) => [id, { start: 0, end: 0 }])) : {};
+        return;
+      }
       const activity = row<ActivityRow>('ActivityConfig', id);
       if (!activity) throw new Refusal(`没有活动 ${id}`);
       const start = startOfDay(now);

@@ -1,5 +1,5 @@
 import { TaskKind } from '../../content/tasks/kinds';
-import type { ActivityRow } from '../../src/activity/base/tables';
+import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
 import { type Rows, records } from '../../src/core/config/rows';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
@@ -354,6 +354,15 @@ export const tasks: Feature = {
       advance(context, task);
       context.player.tasks[TaskList.Main] = [task];
       context.push('task', { task });
+    },
+    /** GM command: completes the running tasks of an event. */
+    tasks(context, event) {
+      for (const task of context.player.tasks[taskListOf(whole(Number(event), 1, 2 ** 30))] ?? []) {
+        if (task.status !== Status.Running) continue;
+        task.progress = rowOf(context, task.id)?.taskValue1 ?? 0;
+        task.status = Status.Done;
+        context.push('task', { task });
+      }
     },
   },
 };

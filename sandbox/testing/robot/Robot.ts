@@ -21,6 +21,12 @@ export interface Feature {
   drags?: readonly [card: RegExp, place: RegExp];
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
+  /** Console lines for each morning. */
+  daily?: readonly string[];
+  /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
+  events?: readonly number[];
+  /** Caption of a shop that stays open for a day after the end of the event. */
+  lastShop?: string;
 }
 
 /** What a player notices after a tap, from least to most. */
@@ -43,6 +49,8 @@ interface Habit {
   last: Effect;
 }
 
+const FIRST: Habit = { taps: 0, today: 0, idle: 0, best: Effect.None, last: Effect.Gain };
+
 const MAIN = 'MainPanel';
 /** Explains a place at the first visit. */
 const HELP = 'SysHelpContent';
@@ -50,7 +58,9 @@ const HELP = 'SysHelpContent';
 const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+/** Windows that only explain something. */
+const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
 const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
@@ -66,6 +76,8 @@ const HAND = 20;
 const DEAD = 5;
 /** Number of taps in a row without effect after which the player is stuck. */
 const STUCK = 8;
+/** Number of times in a row that the player waits 5 s for something to do before he ends the day. */
+const WAITS = 6;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
 /** Every so many gains, the player holds the button for some seconds. */
@@ -88,6 +100,7 @@ export class Robot {
   /** Number of taps in a row without effect, and of those that have not changed the player's record. */
   private quiet = 0;
   private idling = 0;
+  private waits = 0;
 
   constructor(
     private readonly playing: Playing,
@@ -107,9 +120,11 @@ export class Robot {
    * again and tries what did not work. Returns everything that would annoy a player.
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
-    const { level, path, supplies = [], idle } = feature;
+    const { level, path, supplies = [], daily = [], events = [], idle } = feature;
     const { playing } = this;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
+    if (events.length) await playing.gm('event all off');
+    for (const id of events) await playing.gm(`event ${id} on ${days}`);
     for (const line of supplies) await playing.gm(line);
     await playing.pass(1);
     this.log(`— ${path.join(' → ')}`);
@@ -121,34 +136,58 @@ export class Robot {
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
       if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
-      this.quiet = 0;
-      for (let tap = 0; tap < taps && this.quiet < STUCK; tap++) await this.step(home, feature);
-      if (this.quiet >= STUCK) this.faults.add(`${path.join(' → ')}: nothing happens any more`);
+      for (const line of daily) await playing.gm(line);
+      await this.playDay(home, feature, taps);
     }
-    await this.tryAgain(feature);
+    await this.tryAgain(home, feature);
+    if (events.length) await this.seeEnd(feature, taps);
     await this.goBackTo(MAIN);
     for (const [key, { taps, best }] of this.habits)
       if (taps >= DEAD && !best && !idle?.test(key)) this.faults.add(`${key} never does anything`);
     return [...this.faults];
   }
 
-  /** Opens the feature again and taps what had no effect. An effect now means that the open window was out of date. */
-  private async tryAgain(feature: Feature): Promise<void> {
+  private async playDay(home: string, feature: Feature, taps: number): Promise<void> {
+    this.quiet = this.waits = 0;
+    for (let tap = 0; tap < taps && this.quiet < STUCK && this.waits < WAITS; tap++) await this.step(home, feature);
+    if (this.quiet >= STUCK) this.faults.add(`${feature.path.join(' → ')}: nothing happens any more`);
+  }
+
+  /** Lives through the end of an event with its window open. Then spends what is left, and reads the letters. */
+  private async seeEnd(feature: Feature, taps: number): Promise<void> {
+    await this.sleep();
+    const ways = [['邮件']];
+    if (feature.lastShop) ways.unshift([feature.path[0], feature.lastShop]);
+    for (const path of ways) {
+      await this.goBackTo(MAIN);
+      await this.playDay(await this.enter(path), { ...feature, path }, taps / 4);
+    }
+  }
+
+  /**
+   * Taps what had no effect once more, after a rest. What still has none is tapped after the feature has been opened again. An effect now means
+   * that the open window was out of date.
+   */
+  private async tryAgain(home: string, feature: Feature): Promise<void> {
     const { path, idle } = feature;
-    await this.goBackTo(MAIN);
-    const silent = new Set(this.silent);
-    const home = await this.enter(path);
-    for (const key of silent) {
-      const part = this.controls(feature).find((one) => this.keyOf(one) === key);
-      if (!part || idle?.test(key)) continue;
-      if ((await this.tap(part)) > Effect.Look)
-        this.faults.add(`${key} works only after its window has been opened again`);
-      await this.goBackTo(home);
+    for (const isNew of [false, true]) {
+      if (!this.silent.size) return;
+      await this.goBackTo(isNew ? MAIN : home, path);
+      if (isNew) await this.enter(path);
+      else await this.playing.pass(10, 4);
+      for (const key of [...this.silent]) {
+        const part = this.controls(feature).find((one) => this.keyOf(one) === key);
+        if (!part || idle?.test(key)) continue;
+        if ((await this.tap(part)) > Effect.Look && isNew)
+          this.faults.add(`${key} works only after its window has been opened again`);
+        await this.goBackTo(home, path);
+      }
     }
   }
 
   /** Returns the window to which the path leads. */
   private async enter(path: readonly string[]): Promise<string> {
+    let before: readonly string[] = [];
     for (const caption of path) {
       const leads = (part: DisplayObject) =>
         wordsOf(part).startsWith(caption) ||
@@ -162,11 +201,13 @@ export class Robot {
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
       if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
+      before = this.windows;
       await this.tap(find()!);
       await this.waitFor(() => this.front !== front);
     }
     if (this.windows.at(-1) === HELP) await this.leave();
-    const home = this.windows.at(-1)!;
+    // An offer may lie above it.
+    const home = this.windows.find((one) => !before.includes(one)) ?? this.windows.at(-1)!;
     if (home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
     return home;
   }
@@ -230,7 +271,10 @@ export class Robot {
     if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
     else if (isAway) await this.leave();
-    else await this.playing.pass(5, 4);
+    else {
+      this.waits++;
+      await this.playing.pass(5, 4);
+    }
   }
 
   /** Watches a fight until it can be skipped. */
@@ -266,9 +310,12 @@ export class Robot {
     await pass(1, 5);
   }
 
-  /** Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most. */
+  /**
+   * Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most, and what
+   * explains something once.
+   */
   private worthOf(part: DisplayObject, likes?: RegExp): number {
-    const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? { idle: 0, today: 0, last: Effect.Gain };
+    const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? FIRST;
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
     const cost = last === Effect.Gain || isLiked ? today / 4 : 3 * today;
@@ -311,17 +358,29 @@ export class Robot {
 
   /** Compares what the player sees before and after a touch. `mayIdle`: the touch may do nothing, such as on a chosen tab. */
   private async attempt(key: string, touch: () => Promise<void>, mayIdle = false): Promise<Effect> {
+    const { taps, today, idle, best, last } = this.habits.get(key) ?? FIRST;
     const [before, began] = [this.sight(), Date.now()];
+    const effectNow = (): Effect => {
+      const now = this.sight();
+      const isTold = newsAge(LayerManager.UI_Tips) < Date.now() - began;
+      const seen = [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]);
+      return seen ?? (isTold ? Effect.Look : Effect.None);
+    };
     await touch();
-    const now = this.sight();
-    const isTold = newsAge(LayerManager.UI_Tips) < Date.now() - began;
-    const effect =
-      [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]) ??
-      (isTold ? Effect.Look : Effect.None);
-    const { taps, today, idle, best } = this.habits.get(key) ?? { taps: 0, today: 0, idle: 0, best: Effect.None };
+    let effect = effectNow();
+    if (!effect && !mayIdle) {
+      // An animation may come before the effect, or may have blocked the touch.
+      await this.playing.pass(4, 4);
+      effect = effectNow();
+      if (!effect && taps && last === Effect.Gain) {
+        await touch();
+        effect = effectNow();
+      }
+    }
+    const explains = effect === Effect.Window && EXPLAINS.test(this.windows.at(-1)!);
     this.habits.set(key, {
       taps: taps + 1,
-      today: today + 1,
+      today: today + (explains ? 2 : 1),
       idle: effect ? 0 : idle + 1,
       best: Math.max(best, effect, mayIdle ? Effect.Look : Effect.None),
       last: effect,
@@ -329,6 +388,7 @@ export class Robot {
     if (effect || mayIdle) this.silent.delete(key);
     else this.silent.add(key);
     this.quiet = effect ? 0 : this.quiet + 1;
+    this.waits = 0;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
     for (const window of this.windows) this.seen.add(window);
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');

@@ -1,3 +1,4 @@
+import { Item } from '../../../src/core/ids';
 import type { Feature } from './Robot';
 
 // Everything that players do for a while. The features of a group are played one after the other, by level, with the same player.
@@ -112,10 +113,77 @@ const games: Features = {
   exorcism: { level: 36, path: ['小游戏', '除妖卫道'] },
 };
 
+/** Events in the menu of activities, with the goods that a player gets there or elsewhere on a day. */
+const event = (
+  ids: number | readonly number[],
+  level: number,
+  caption: string,
+  goods: Readonly<Record<number, number>> = {},
+  more: Partial<Feature> = {},
+): Feature => ({
+  level,
+  events: [ids].flat(),
+  path: ['活动', caption],
+  daily: [
+    `give ${Item.Token} 200`,
+    ...[ids].flat().map((id) => `tasks ${id}`),
+    ...Object.entries(goods).map(([id, count]) => `give ${id} ${count}`),
+  ],
+  ...more,
+});
+
 /** Events of the calendar. */
-const events: Features = {};
+const events: Features = {
+  totalRecharge: event(201, 8, '累计充值'),
+  rechargeDays: event(301, 8, '连充有礼'),
+  opening: event(501, 4, '开服庆典'),
+  boxContest: event(600, 12, '开箱大会'),
+  fishContest: event(601, 16, '垂钓大会'),
+  loginGifts: event(901, 7, '登录有礼'),
+  luckyPacks: event(1001, 6, '神秘赠礼'),
+  pickPacks: event(1101, 9, '自选礼包'),
+  bounty: event(1201, 9, '悬赏福利'),
+  weekFund: event(1301, 7, '七日基金'),
+  challenge: event([1401, 1501], 6, '闯关榜'),
+  buffs: event(1501, 6, '闯关助力'),
+  treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
+  specialOffers: event(1801, 7, '特惠集市'),
+  gathering: event(2001, 8, '聚宝盆'),
+  board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }),
+  starBoats: event(2201, 32, '星河归舟', { 91: 30 }),
+  pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
+  monthBless: event(2401, 10, '月度祝福'),
+  puzzle: event(2501, 8, '山河拼图'),
+  kites: event(2601, 9, '纸鸢节', { 109: 30 }),
+  knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
+  wheel: event(2801, 8, '幸运转盘'),
+  battlePass: event(2901, 9, '云游战令'),
+};
 
 /** Further events, in a group of their own because there are many. */
-const moreEvents: Features = {};
+const moreEvents: Features = {
+  passwords: event(3001, 10, '秘藏口令'),
+  multiPacks: event(3101, 9, '会心礼包'),
+  vortex: event(3301, 16, '渔场奇遇', { 119: 30 }, { lastShop: '渔场商店' }),
+  fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { lastShop: '渔场商店' }),
+  bottles: event(3303, 16, '漂流瓶', { 119: 30 }, { lastShop: '渔场商店' }),
+  alchemy: event(3401, 23, '炼丹盛会'),
+  herbs: event(3501, 23, '尝百草'),
+  alchemyChests: event(3701, 23, '炉火丹心'),
+  eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
+  festival: event(3901, 12, '云聚佳节'),
+  suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
+  hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastShop: '海底集市' }),
+  selectionPacks: event(4201, 9, '精选礼包'),
+  newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }),
+  season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
+  boxes: event(4901, 10, '气运宝匣', { 210: 30 }),
+  garden: event(5001, 8, '五谷丰登', { 218: 30 }),
+  mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
+  gourds: event(5201, 9, '天降福禄', { 232: 30 }),
+  dungeonWarmUp: event(5301, 18, '秘境预热'),
+  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }),
+  forgeUp: event(5701, 18, '锻造节'),
+};
 
 export const features = { role, growth, guild, arenas, heroes, wars, home, games, events, moreEvents };

@@ -16,10 +16,12 @@ export function wordsOf(part: DisplayObject): string {
 
 /** Name of a part in its window or cell: "PetMainView.feedBtn". */
 export function nameOf(part: DisplayObject): string {
-  for (let at = part.parent; at; at = at.parent) {
-    const name = Object.keys(at).find((member) => (at as unknown as Record<string, unknown>)[member] === part);
-    if (name && /^[a-z]/i.test(name)) return `${registry.nameOf(at)}.${name}`;
-  }
+  for (let at = part.parent; at; at = at.parent)
+    // Some buttons of a window's frame lie in the window.
+    for (const owner of [at, at instanceof BaseEuiView && at.mCommonWindowBg]) {
+      const name = Object.entries(owner || {}).find(([, value]) => value === part)?.[0];
+      if (name && /^[a-z]/i.test(name)) return `${registry.nameOf(owner)}.${name}`;
+    }
   return registry.nameOf(part);
 }
 
