@@ -11,6 +11,7 @@ import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { type DungeonBossRewardItem, DungeonBossRewardPanel } from '../../src/modes/dungeon/boss/DungeonBossInfoView';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
+import { DungeonBossBattleWin } from '../../src/modes/dungeon/boss/DungeonBossBattleWin';
 import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkValueWashPanel';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
@@ -242,7 +243,7 @@ test('a player in prison is released when his sentence is over', async () => {
   expect(playing.me.map.x).toBe(1152);
 });
 
-test('the automatic challenge of the boss goes on after a fight with another player', async () => {
+test('the automatic challenge of the boss goes on after a fight with another player, until a tap stops it', async () => {
   const shown = () => GameModules.RaidMgr.mBattleRaid?.raidType;
   goTo(GameModules.Config.DungeonFloorConfig![1]!.bossPosition!);
   model().SetAutoChallengeBoss(true);
@@ -261,10 +262,12 @@ test('the automatic challenge of the boss goes on after a fight with another pla
   GameModules.ViewManager.close(DungeonPKSettlementView);
   await playing.pass(2);
   expect([shown(), model().autoChallengeBossFlag]).toEqual([FightType.DungeonBoss, true]);
-  model().SetAutoChallengeBoss(false);
+  tap(GameModules.ViewManager.getView(DungeonBossBattleWin)!.groupExitAuto);
   GameModules.RaidMgr.mBattleRaid!.FinishBattle();
   await playing.pass(1);
   GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
+  await playing.pass(2);
+  expect([shown(), model().autoChallengeBossFlag]).toEqual([undefined, false]);
 });
 
 test('all players damage the boss; his death brings a trophy and a pause before the next one', async () => {
