@@ -19,6 +19,8 @@ export interface Feature {
   likes?: RegExp;
   /** Cards that the player drags, and the places for them, by name. */
   drags?: readonly [card: RegExp, place: RegExp];
+  /** Time in seconds in which the character walks to what the player has tapped on a map. */
+  walk?: number;
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
   /** Console lines for each morning. */
@@ -52,8 +54,8 @@ interface Habit {
 const FIRST: Habit = { taps: 0, today: 0, idle: 0, best: Effect.None, last: Effect.Gain };
 
 const MAIN = 'MainPanel';
-/** Explains a place at the first visit. */
-const HELP = 'SysHelpContent';
+/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
+const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
 /** Longest time in seconds until a place opens. */
 const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
@@ -102,6 +104,8 @@ export class Robot {
   private idling = 0;
   private waits = 0;
 
+  private walk = 0;
+
   constructor(
     private readonly playing: Playing,
     private readonly log: (line: string) => void,
@@ -133,12 +137,14 @@ export class Robot {
     this.silent.clear();
     await this.goBackTo(MAIN);
     const home = await this.enter(path);
+    this.walk = feature.walk ?? 0;
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
       if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
       for (const line of daily) await playing.gm(line);
       await this.playDay(home, feature, taps);
     }
+    this.walk = 0;
     await this.tryAgain(home, feature);
     if (events.length) await this.seeEnd(feature, taps);
     await this.goBackTo(MAIN);
@@ -204,8 +210,10 @@ export class Robot {
       before = this.windows;
       await this.tap(find()!);
       await this.waitFor(() => this.front !== front);
+      // The window still opens, or another place opens behind clouds.
+      await this.playing.pass(caption === path.at(-1) ? 3 : 1);
+      while (WELCOMES.test(this.windows.at(-1)!)) await this.leave();
     }
-    if (this.windows.at(-1) === HELP) await this.leave();
     // An offer may lie above it.
     const home = this.windows.find((one) => !before.includes(one)) ?? this.windows.at(-1)!;
     if (home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
@@ -368,6 +376,10 @@ export class Robot {
     };
     await touch();
     let effect = effectNow();
+    if (this.walk && effect <= Effect.Look) {
+      await this.playing.pass(this.walk);
+      effect = Math.max(effect, effectNow());
+    }
     if (!effect && !mayIdle) {
       // An animation may come before the effect, or may have blocked the touch.
       await this.playing.pass(4, 4);

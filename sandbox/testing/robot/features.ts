@@ -56,14 +56,21 @@ const guild: Features = {};
 
 /** Dungeon, towers, arenas and ladders. */
 const arenas: Features = {
-  chapters: { level: 3, path: ['闯关'], supplies: ['story 7'] },
+  chapters: { level: 3, path: ['闯关'], supplies: ['story 10'] },
   demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
   swordParadise: { level: 14, path: ['秘境', 'fbmenu_banner_mlrq'] },
   arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'] },
-  dungeon: { level: 18, path: ['秘境', 'fbmenu_banner_jjgc'] },
+  dungeon: { level: 18, path: ['秘境', 'fbmenu_banner_jjgc'], walk: 6, spares: /cancelBtn/ },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'] },
   ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'] },
-  crossArena: { level: 32, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
+  dungeonDepths: {
+    level: 29,
+    path: ['秘境', 'fbmenu_banner_jjgc', '传送', '沉魂渊', '前往'],
+    walk: 6,
+    spares: /cancelBtn/,
+  },
+  crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
+  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'] },
 };
 
 /** Valhalla, team fight and double tower. */

@@ -38,6 +38,7 @@ const storageKey = (): string => `lastmap_sceneId_record_${UserInfo.UserID}_${Us
 /** Sends the player's movements to the server, and those of other players to the map. */
 export class CommonRaidModel extends BaseSystem {
   private readonly m_Raid = new Map<number, MapRaid>();
+  /** The last path sent, until the player is placed elsewhere. */
   private mLastNode: XY[] = [];
   private wasOnEventMap: boolean | undefined;
   /** Whether the player must get a map, because he has none or leaves the current one. */
@@ -55,7 +56,10 @@ export class CommonRaidModel extends BaseSystem {
     this.onPush(PushId.mapPlayerRoadPath, (raid, { id, pos, dest, nodes }) => {
       if (id !== GameModules.ActorModel.actorID) raid.UpdatePlayerMovePath(id, pos, dest, nodes);
     });
-    this.onPush(PushId.mapPlayerFlies, (raid, { id, x, y, dest, nodes }) => raid.FlyTo(id, x, y, dest, nodes));
+    this.onPush(PushId.mapPlayerFlies, (raid, { id, x, y, dest, nodes }) => {
+      if (id === GameModules.ActorModel.actorID) this.mLastNode = [];
+      raid.FlyTo(id, x, y, dest, nodes);
+    });
     this.onPush(PushId.mapPlayerEmoji, (raid, { id, index }) => raid.ShowEmoji(id, index));
     this.onPush(PushId.mapPlayerUpdate, (raid, player) => raid.UpdatePlayerInfo(player));
     this.onPush(PushId.mapPlayerStatus, (raid, { id, status }) => raid.UpdatePlayerStatus(id, status));
@@ -114,6 +118,7 @@ export class CommonRaidModel extends BaseSystem {
     const fbType = MapConfig?.[mapId]?.type ?? IDLE_MAP;
     this.ClearRaid();
     this.needsMap = false;
+    this.mLastNode = [];
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
     // Home maps are displayed in the main screen, even after a map with its own window.
     if (fbType === IDLE_MAP && this.mainScreen) GameMap.moveTo(this.mainScreen.battleGroup);

@@ -195,7 +195,7 @@ test('a player placed on an obstacle is moved to a free cell, which is sent to t
   expect(raid().getMainRole()).toMatchObject(flown);
 });
 
-test('a path is sent once, and includes its exact end only if that lies near the last turn', () => {
+test('a path is sent once at each visit, and includes its exact end only if that lies near the last turn', async () => {
   const path = [1, 2, 3].map((X) => ({ X, Y: 0 }));
   asked.mockClear();
   for (let i = 0; i < 2; i++) model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 250, y: 40 }, path);
@@ -205,6 +205,15 @@ test('a path is sent once, and includes its exact end only if that lies near the
   ]);
   model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 260, y: 40 }, path.slice(1));
   expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
+  const moves = {
+    mapEntered: { mapId: HOME, x: 700, y: 800, selfInfo: person(own()), players: [] },
+    mapPlayerFlies: { mapId: HOME, id: own(), x: 700, y: 800, dest: { x: 700, y: 800 }, nodes: [] },
+  };
+  for (const [name, data] of Object.entries(moves)) {
+    await told(name as keyof typeof moves, data);
+    model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 260, y: 40 }, path.slice(1));
+    expect(requests(RequestId.mapRoadPath), name).toHaveLength(1);
+  }
 });
 
 test('the first pet appears beside the player as soon as he gets it', async () => {
