@@ -12,11 +12,8 @@ import type { Playing } from './playing';
 /** Opens the main screen in a test with client and server. After that, a lost connection is restored as in the real game. */
 export async function openMainScreen({ pass, gm }: Playing, level: number): Promise<void> {
   const [has, load] = [vi.spyOn(resources, 'has'), vi.spyOn(resources, 'load')];
-  // Without the built files, all maps have the same ground.
-  if (!resources.has(`${maps[0].file}/mdata`)) {
-    has.mockReturnValue(true);
-    load.mockResolvedValue(JSON.stringify(maps[0].data) as never);
-  }
+  has.mockReturnValue(true);
+  load.mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   for (const mock of [has, load]) mock.mockRestore();
   joinMain(new Main());
