@@ -41,6 +41,11 @@ enum Effect {
   Gain,
 }
 
+interface Place {
+  x: number;
+  y: number;
+}
+
 /** Experience with a control. */
 interface Habit {
   taps: number;
@@ -60,7 +65,7 @@ const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
 const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
 /** Windows that only explain something. */
 const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
 const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
@@ -310,12 +315,16 @@ export class Robot {
       x: stage.width * (0.1 + 0.8 * Math.random()),
       y: stage.height * (0.3 + 0.5 * Math.random()),
     });
-    const [from, to] = [(liked && middleOf(liked, stage)) ?? place(), place()];
-    stage.touches.begin(1, from.x, from.y);
-    await pass(0.2);
-    stage.touches.move(1, to.x, to.y);
-    stage.touches.end(1, to.x, to.y);
+    await this.swipe((liked && middleOf(liked, stage)) ?? place(), place());
     await pass(1, 5);
+  }
+
+  private async swipe(from: Place, to: Place): Promise<void> {
+    const { touches } = this.playing.stage;
+    touches.begin(1, from.x, from.y);
+    await this.playing.pass(0.2);
+    touches.move(1, to.x, to.y);
+    touches.end(1, to.x, to.y);
   }
 
   /**
@@ -446,7 +455,12 @@ export class Robot {
         await this.touch(x, y);
         if (isGone()) return;
       }
+      // The screen that saves power has a handle.
+      const handle = controlsIn(this.front, stage).find((one) => nameOf(one).endsWith('.handle'));
+      const at = handle && middleOf(handle, stage);
+      if (at) await this.swipe(at, { x: stage.width, y: at.y });
       await this.playing.pass(3, 5);
+      if (isGone()) return;
     }
     // Announcements follow each other in the same window.
     if (wordsOf(this.front) === words) throw new Error(`${before} cannot be closed`);

@@ -20,12 +20,11 @@ const role: Features = {
   shop: { level: 11, path: ['活动', '商城'] },
   wardrobe: { level: 12, path: ['headGroup', '形象'] },
   settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/ },
-  talents: { level: 13, path: ['headGroup', '天赋'] },
-  arts: { level: 14, path: ['headGroup', '武学'] },
   presets: { level: 15, path: ['方案'] },
   chat: { level: 16, path: ['chatGroup'], likes: /^Chat/ },
-  gifts: { level: 17, path: ['福利'] },
-  cards: { level: 18, path: ['特惠'] },
+  gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
+  cards: { level: 18, path: ['特惠'], supplies: ['rechargeself 11000001', 'rechargeself 11000002'] },
+  talents: { level: 18, path: ['headGroup', '天赋'], spares: /InvestGame/ },
 };
 
 const growth: Features = {
