@@ -70,6 +70,8 @@ const SPARED =
 const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
 const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
+/** What the player switches on and off. */
+const SWITCHES = /\.(btn)?(lock|check)/i;
 /** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
 const FIGHTS = /BattleWin$|^BattleOverWindows$/;
 const LONGEST_FIGHT = 300;
@@ -95,6 +97,9 @@ const DRAGS = 0.3;
 /** Whether the name and caption of a control fit to a pattern. */
 const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
   !!part && !!pattern?.test(`${nameOf(part)} ${wordsOf(part)}`);
+
+/** A chosen tab or cell may do nothing more. */
+const isChosen = (part: DisplayObject): boolean => part instanceof ItemRenderer && part.selected;
 
 /** Plays like a person: it looks at the screen and touches it. It calls no model and no window. */
 export class Robot {
@@ -329,14 +334,16 @@ export class Robot {
 
   /**
    * Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most, and what
-   * explains something once.
+   * explains something once. Of equal controls, such as the cells of a list, they tap any.
    */
   private worthOf(part: DisplayObject, likes?: RegExp): number {
     const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? FIRST;
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
-    const cost = last === Effect.Gain || isLiked ? today / 4 : 3 * today;
-    return 4 + (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) - cost - 4 * idle;
+    const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
+    const cost = pays || isLiked ? today / 4 : (hasDot(part) ? 1 : 3) * today;
+    const bonus = (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
+    return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
   }
 
   private async tap(part: DisplayObject): Promise<Effect> {
@@ -345,8 +352,7 @@ export class Robot {
     const { last, today = 0 } = this.habits.get(key) ?? {};
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
     if (part === pointedIn(this.playing.stage)) this.log('The hand shows:');
-    const isChosen = part instanceof ItemRenderer && part.selected;
-    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), isChosen);
+    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), isChosen(part));
   }
 
   /** Drags a card to a place. Returns whether there are any. */
@@ -377,11 +383,14 @@ export class Robot {
   private async attempt(key: string, touch: () => Promise<void>, mayIdle = false): Promise<Effect> {
     const { taps, today, idle, best, last } = this.habits.get(key) ?? FIRST;
     const [before, began] = [this.sight(), Date.now()];
+    let gains: string[] = [];
     const effectNow = (): Effect => {
       const now = this.sight();
+      gains = Object.keys(now.record).filter((member) => now.record[member] !== before.record[member]);
+      if (gains.length) return Effect.Gain;
+      if (now.windows !== before.windows) return Effect.Window;
       const isTold = newsAge(LayerManager.UI_Tips) < Date.now() - began;
-      const seen = [Effect.Gain, Effect.Window, Effect.Look].find((one) => now[one] !== before[one]);
-      return seen ?? (isTold ? Effect.Look : Effect.None);
+      return isTold || now.look !== before.look ? Effect.Look : Effect.None;
     };
     await touch();
     let effect = effectNow();
@@ -413,7 +422,7 @@ export class Robot {
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
     for (const window of this.windows) this.seen.add(window);
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
-    this.log(`${key} → ${Effect[effect]} ${shown}`);
+    this.log(`${key} → ${Effect[effect]} ${gains} ${shown}`);
     return effect;
   }
 
@@ -425,14 +434,15 @@ export class Robot {
     await this.playing.pass(0.9);
   }
 
-  private sight(): Record<Effect, string> {
-    const isRestless = (member: string) => RESTLESS.has(member);
-    return {
-      [Effect.None]: '',
-      [Effect.Look]: lookOf(this.front),
-      [Effect.Window]: `${this.windows}`,
-      [Effect.Gain]: JSON.stringify(this.playing.me, (member, value) => (isRestless(member) ? undefined : value)),
-    };
+  private sight() {
+    return { look: lookOf(this.front), windows: `${this.windows}`, record: this.record };
+  }
+
+  /** The members of the player's record on the server. */
+  private get record(): Record<string, string> {
+    const text = (value: unknown) => JSON.stringify(value, (member, one) => (RESTLESS.has(member) ? undefined : one));
+    const members = Object.entries(this.playing.me).filter(([member]) => !RESTLESS.has(member));
+    return Object.fromEntries(members.map(([member, value]) => [member, text(value)]));
   }
 
   /** Closes the front window as a player would. */

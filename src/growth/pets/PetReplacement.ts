@@ -70,7 +70,7 @@ export class PetReplacementView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => this.choose(this.candidates[itemIndex]));
-    this._AddClick(this.composeItem, () => this.reset());
+    this._AddClick(this.composeItem, () => (this.main ? this.reset() : tip(CHOOSE_MAIN)));
     for (const button of [this.wishPetIconItem, this.btnWishSwitch]) this._AddClick(button, this.openWishes);
     this._AddChange(this.checkBox, () => {
       this._nowChooseSubUIds = [];
