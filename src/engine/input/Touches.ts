@@ -25,6 +25,8 @@ interface Finger {
   /** False for what may be the second half of a double tap. Such a touch begins when the finger moves, and no tap follows. */
   mayTap: boolean;
   hasBegun: boolean;
+  /** The caption of the pressed button. If it changes under the finger, no tap follows. */
+  caption: string;
 }
 
 /** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
@@ -87,7 +89,8 @@ export class Touches {
     // Before its first layout, all parts of a new window lie on top of each other in the upper left corner.
     this.stage.validateNow();
     const pressed = this.tappedAt(x, y);
-    const finger: Finger = { pressed, x, y, mayTap: !this.isSecondHalf(pressed, x, y), hasBegun: false };
+    const mayTap = !this.isSecondHalf(pressed, x, y);
+    const finger: Finger = { pressed, x, y, mayTap, hasBegun: false, caption: captionOf(this.answererOf(pressed)) };
     this.fingers.set(id, finger);
     if (finger.mayTap) this.start(id, finger);
   }
@@ -123,7 +126,8 @@ export class Touches {
     this.watch(this.lastTap);
     this.replacedAt = Number.NEGATIVE_INFINITY;
     this.opened.clear();
-    const isTap = finger.mayTap && (target === finger.pressed || this.isSameControl(target, finger.pressed));
+    const isSame = target === finger.pressed || this.isSameControl(target, finger.pressed);
+    const isTap = finger.mayTap && isSame && this.lastTap.caption === finger.caption;
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 

@@ -367,6 +367,11 @@ test('the second half of a double tap does nothing to a button that takes the pl
   expect([tapAfter(300), tapAfter(50)]).toEqual(['start', 'start']);
   off.label = 'stop';
   expect([tapAfter(50), tapAfter(250)]).toEqual(['', 'stop']);
+  frame.advance(300);
+  stage.touches.begin(1, 50, 50);
+  off.label = 'buy';
+  stage.touches.end(1, 50, 50);
+  expect(tapped, 'the player has pressed another button than he releases').toEqual([]);
   off.label = 'left: 3';
   expect([tapAfter(300), tapAfter(300)]).toEqual(['left: 3', 'left: 3']);
   off.label = 'left: 2';
