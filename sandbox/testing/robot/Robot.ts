@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import { registry } from '../../../src/core/modules/registry';
+import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type Button, type DisplayObject, ItemRenderer, RadioButton } from '../../../src/engine';
 import type { Playing } from '../playing';
@@ -13,10 +14,14 @@ export interface Feature {
   path: readonly string[];
   /** Lines of the GM console for goods that come from other features, and for events. */
   supplies?: readonly string[];
+  /** Number of the mini game whose advert has brought the player here, so that it is on offer today. */
+  advert?: number;
   /** Controls that the robot leaves alone, by name or caption. */
   spares?: RegExp;
   /** Controls that the player uses again and again, by name or caption. In games he touches them, or drags them to random places. */
   likes?: RegExp;
+  /** A window with a map or game between its buttons. The player also touches random places there. */
+  field?: string;
   /** Cards that the player drags, and the places for them, by name. */
   drags?: readonly [card: RegExp, place: RegExp];
   /** Time in seconds in which the character walks to what the player has tapped on a map. */
@@ -63,12 +68,15 @@ const MAIN = 'MainPanel';
 const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
 /** Longest time in seconds until a place opens. */
 const LOADING = 10;
-/** Parts that only explain something, lead elsewhere, or end something for good. */
+/** Parts that only explain something, lead elsewhere, cost real money, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往|￥/i;
 /** Windows that only explain something. */
 const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
-const WAYS_OUT = /\.(btn)?(close|return|back|exit|cancel|know|ok|sure|confirm|certain|settle|skip)\w*$/i;
+const BACK = /\.(btn)?(close|return|back|exit|cancel)\w*$/i;
+const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
+/** Asks whether the player really wants to leave. */
+const QUESTION = 'WarnWin';
 const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** What the player switches on and off. */
 const SWITCHES = /\.(btn)?(lock|check)/i;
@@ -76,7 +84,7 @@ const SWITCHES = /\.(btn)?(lock|check)/i;
 const FIGHTS = /BattleWin$|^BattleOverWindows$/;
 const LONGEST_FIGHT = 300;
 /** Games, and the search for an opponent. The robot touches the field at random places. */
-const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)Panel/;
+const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
 /** Worth of the control at which the hand of a tutorial points. */
@@ -91,8 +99,8 @@ const WAITS = 6;
 const PATIENCE = 5;
 /** Every so many gains, the player holds the button for some seconds. */
 const [HOLDS, HOLD] = [4, 2];
-/** Share of drags, in features with cards. */
-const DRAGS = 0.3;
+/** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
+const [DRAGS, FREE] = [0.3, 0.5];
 
 /** Whether the name and caption of a control fit to a pattern. */
 const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
@@ -134,8 +142,9 @@ export class Robot {
    * again and tries what did not work. Returns everything that would annoy a player.
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
-    const { level, path, supplies = [], daily = [], events = [], idle } = feature;
+    const { level, path, supplies = [], daily = [], events = [], advert, idle } = feature;
     const { playing } = this;
+    UserInfo.exGameAds = advert;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
     if (events.length) await playing.gm('event all off');
     for (const id of events) await playing.gm(`event ${id} on ${days}`);
@@ -279,15 +288,17 @@ export class Robot {
   /** Does what a player would do next. */
   private async step(home: string, feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
-    if (FIELDS.test(front)) return this.playField(feature);
+    const isField = front === feature.field;
+    if (FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
     if (front === MAIN && front !== home) return this.goBackTo(home, feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
     const isAway = front !== home;
     if (!isAway) this.idling = 0;
-    const isBored = isAway && this.idling > PATIENCE && !fits(best?.part, feature.likes);
+    const isBored = isAway && !isField && this.idling > PATIENCE && !fits(best?.part, feature.likes);
     if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
+    else if (isField) await this.playField(feature);
     else if (isAway) await this.leave();
     else {
       this.waits++;
@@ -306,7 +317,7 @@ export class Robot {
     }
   }
 
-  /** Touches a liked control, drags it, or swipes between two places of the field. Then the fight or game goes on for a moment. */
+  /** Touches a liked control, drags it, or touches the field or swipes there. Then the fight or game goes on for a moment. */
   private async playField(feature?: Feature): Promise<void> {
     const { stage, pass } = this.playing;
     const best = feature?.likes && this.best(feature)?.part;
@@ -320,7 +331,8 @@ export class Robot {
       x: stage.width * (0.1 + 0.8 * Math.random()),
       y: stage.height * (0.3 + 0.5 * Math.random()),
     });
-    await this.swipe((liked && middleOf(liked, stage)) ?? place(), place());
+    const from = (liked && middleOf(liked, stage)) ?? place();
+    await this.swipe(from, Math.random() < 0.5 ? from : place());
     await pass(1, 5);
   }
 
@@ -450,25 +462,25 @@ export class Robot {
     const { stage } = this.playing;
     const [before, words, count] = [this.windows.at(-1), wordsOf(this.front), this.windows.length];
     const isGone = () => this.windows.length < count || this.windows.at(-1) !== before;
+    const buttons = (name: RegExp) => () => {
+      const parts = controlsIn(this.front, stage).filter((one) => name.test(nameOf(one)));
+      return parts.slice(0, 3).map((part) => middleOf(part, stage)!);
+    };
+    const beside = () => [
+      { x: 20, y: stage.height - 14 },
+      { x: stage.width / 2, y: 10 },
+    ];
+    const ways = [buttons(BACK), beside, buttons(ONWARD)];
+    if (before === QUESTION) ways.reverse();
     for (let tries = 0; tries < 3; tries++) {
-      for (const part of controlsIn(this.front, stage)
-        .filter((one) => WAYS_OUT.test(nameOf(one)))
-        .slice(0, 3)) {
-        const at = part.stage && middleOf(part, stage);
-        if (at) await this.touch(at.x, at.y);
-        if (isGone()) return;
-      }
-      for (const [x, y] of [
-        [20, stage.height - 14],
-        [stage.width / 2, 10],
-      ]) {
-        await this.touch(x, y);
-        if (isGone()) return;
-      }
+      for (const way of ways)
+        for (const { x, y } of way()) {
+          await this.touch(x, y);
+          if (isGone()) return;
+        }
       // The screen that saves power has a handle.
-      const handle = controlsIn(this.front, stage).find((one) => nameOf(one).endsWith('.handle'));
-      const at = handle && middleOf(handle, stage);
-      if (at) await this.swipe(at, { x: stage.width, y: at.y });
+      const [handle] = buttons(/\.handle$/)();
+      if (handle) await this.swipe(handle, { x: stage.width, y: handle.y });
       await this.playing.pass(3, 5);
       if (isGone()) return;
     }

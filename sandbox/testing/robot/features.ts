@@ -101,22 +101,27 @@ const wars: Features = {};
 
 /** Homeland, farm, mine and fishing. */
 const home: Features = {
-  farm: { level: 12, path: ['洞府', 'ltrk_bm_lt'] },
-  fishing: { level: 16, path: ['垂钓'] },
-  mine: { level: 18, path: ['洞府', 'ltrk_bm_tgsd'] },
-  homeland: { level: 27, path: ['洞府', 'ltrk_bm_hzg'] },
+  farm: { level: 12, path: ['洞府', 'ltrk_bm_lt'], supplies: ['give 1 2000'], spares: /cookItem_1/ },
+  fishing: { level: 16, path: ['垂钓'], likes: /castBtn/, spares: /FishEntity|privilegeBtn/ },
+  mine: {
+    level: 18,
+    path: ['洞府', 'ltrk_bm_tgsd'],
+    field: 'MineMainPanel',
+    spares: /privilegeBtn|artifactBtn/,
+  },
+  homeland: { level: 27, path: ['洞府', 'ltrk_bm_hzg'], field: 'HomelandMapPanel' },
 };
 
 /** Horse race, temple square and mini games. */
 const games: Features = {
-  temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'] },
-  horseRace: { level: 30, path: ['活动', '赛马'] },
-  stoneHeroes: { level: 31, path: ['小游戏', '石阵小将'] },
-  relations: { level: 32, path: ['小游戏', '仙踪谜云'] },
-  knives: { level: 33, path: ['小游戏', '旋转刀锋'] },
-  mowing: { level: 34, path: ['小游戏', '割草大作战'] },
-  heroRoad: { level: 35, path: ['小游戏', '英雄之路'] },
-  exorcism: { level: 36, path: ['小游戏', '除妖卫道'] },
+  temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'], field: 'TempleMainPanel' },
+  horseRace: { level: 30, path: ['活动', '赛马'], likes: /matchBtn/ },
+  stoneHeroes: { level: 31, path: ['小游戏', '石阵小将'], advert: 2, supplies: ['give 137 50'] },
+  relations: { level: 32, path: ['小游戏', '仙踪谜云'], advert: 3, field: 'RelativeNetworkMainView' },
+  knives: { level: 33, path: ['小游戏', '旋转刀锋'], advert: 4, field: 'RotateKnifeBattlePanel' },
+  mowing: { level: 34, path: ['小游戏', '割草大作战'], advert: 5, field: 'SurviveBattlePanel' },
+  heroRoad: { level: 35, path: ['小游戏', '英雄之路'], advert: 6, field: 'HeroRoadMapPanel' },
+  exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: 'ExorciseMainView' },
 };
 
 /** Events in the menu of activities, with the goods that a player gets there or elsewhere on a day. */

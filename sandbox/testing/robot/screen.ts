@@ -25,10 +25,11 @@ export function nameOf(part: DisplayObject): string {
   return registry.nameOf(part);
 }
 
-/** The open windows, the frontmost last. */
+/** The open windows, the frontmost last. Some only show something above the others and take no touches. */
 export function windowsOn(part: DisplayObject): BaseEuiView[] {
   if (!part.visible || !(part instanceof Container)) return [];
-  return part instanceof BaseEuiView ? [part] : part.children.flatMap(windowsOn);
+  if (part instanceof BaseEuiView) return part.touchEnabled || part.touchChildren ? [part] : [];
+  return part.children.flatMap(windowsOn);
 }
 
 /** The middle of the visible area of a part, or undefined if it is out of sight. */

@@ -229,7 +229,11 @@ export class SquareThings {
       door.setPosition(roomPoint);
       // The feedback for a touch changes the scale.
       if (isEffectMirror) door.spine.flipX = true;
-      door.setClickFun(() => temple().enterMiniGame(id));
+      door.setClickFun(() => {
+        // Otherwise another window could open above the game when the player arrives there.
+        this.scene.StopMyMove();
+        temple().enterMiniGame(id);
+      });
       this.doors.add(door);
     }
   }
