@@ -466,12 +466,16 @@ export class Robot {
       const parts = controlsIn(this.front, stage).filter((one) => name.test(nameOf(one)));
       return parts.slice(0, 3).map((part) => middleOf(part, stage)!);
     };
+    // Some windows only close when the player has chosen something.
+    const choice = () =>
+      this.controls()
+        .slice(0, 1)
+        .map((part) => middleOf(part, stage)!);
     const beside = () => [
       { x: 20, y: stage.height - 14 },
       { x: stage.width / 2, y: 10 },
     ];
-    const ways = [buttons(BACK), beside, buttons(ONWARD)];
-    if (before === QUESTION) ways.reverse();
+    const ways = before === QUESTION ? [buttons(ONWARD)] : [buttons(BACK), beside, buttons(ONWARD), choice];
     for (let tries = 0; tries < 3; tries++) {
       for (const way of ways)
         for (const { x, y } of way()) {
