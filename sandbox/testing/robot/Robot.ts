@@ -64,6 +64,8 @@ interface Habit {
 const FIRST: Habit = { taps: 0, today: 0, idle: 0, best: Effect.None, last: Effect.Gain };
 
 const MAIN = 'MainPanel';
+/** Page of a window. */
+const TAB = 'WindowTabBarItem';
 /** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
 const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
 /** Longest time in seconds until a place opens. */
@@ -226,8 +228,10 @@ export class Robot {
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
       if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
+      const part = find()!;
       before = this.windows;
-      await this.tap(find()!);
+      await this.tap(part);
+      if (nameOf(part) === TAB) continue;
       await this.waitFor(() => this.front !== front);
       // The window still opens, or another place opens behind clouds.
       await this.playing.pass(caption === path.at(-1) ? 3 : 1);
@@ -295,7 +299,8 @@ export class Robot {
     const best = this.best(feature);
     const isAway = front !== home;
     if (!isAway) this.idling = 0;
-    const isBored = isAway && !isField && this.idling > PATIENCE && !fits(best?.part, feature.likes);
+    const patience = PATIENCE * (fits(best?.part, feature.likes) ? 3 : 1);
+    const isBored = isAway && !isField && this.idling > patience;
     if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
     else if (isField) await this.playField(feature);
@@ -344,16 +349,24 @@ export class Robot {
     touches.end(1, to.x, to.y);
   }
 
+  /** Number of taps today on controls with the same name, such as the cards of a list. */
+  private tapsOfKind(key: string): number {
+    const kind = key.slice(0, key.indexOf('"'));
+    return [...this.habits].reduce((sum, [one, { today }]) => sum + (one.startsWith(kind) ? today : 0), 0);
+  }
+
   /**
    * Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most, and what
    * explains something once. Of equal controls, such as the cells of a list, they tap any.
    */
   private worthOf(part: DisplayObject, likes?: RegExp): number {
-    const { idle, today, last } = this.habits.get(this.keyOf(part)) ?? FIRST;
+    const key = this.keyOf(part);
+    const { idle, today, last } = this.habits.get(key) ?? FIRST;
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
     const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
-    const cost = pays || isLiked ? today / 4 : (hasDot(part) ? 1 : 3) * today;
+    const used = isLiked ? this.tapsOfKind(key) : today;
+    const cost = pays || isLiked ? used / 4 : (hasDot(part) ? 1 : 3) * today;
     const bonus = (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
     return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
   }

@@ -74,26 +74,46 @@ const arenas: Features = {
 
 /** Valhalla, team fight and double tower. */
 const heroes: Features = {
-  valhalla: { level: 32, path: ['英灵'], supplies: ['give 80 20', 'give 81 5'] },
+  valhalla: {
+    level: 32,
+    path: ['英灵'],
+    supplies: ['give 80 20', 'give 81 5'],
+    drags: [/ValhallaPick(ListItem|SlotItem)|ValhallaSkillItem/, /ValhallaPickSlotItem|ValhallaSkillSlot/],
+    idle: /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/,
+  },
   teamFight: {
     level: 34,
     path: ['秘境', 'fbmenu_banner_dffs'],
     likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
     spares: /lockBtn|TeamFightShopPanel.buyBtn/,
   },
+  wonTeamFight: {
+    level: 36,
+    path: ['秘境', 'fbmenu_banner_dffs'],
+    supplies: ['teamfight 8'],
+    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
+    spares: /lockBtn|TeamFightShopPanel.buyBtn/,
+  },
   rebirth: {
     level: 38,
     path: ['小游戏', 'minigame_bt_lunhuimijing'],
+    supplies: ['rechargeself 11000001 1'],
     likes: /RebornSim.*(TalentItem|confirmBtn|randomBtn|tourBtn|Choice|Breakthrough)/,
   },
   doubleTower: {
     level: 39,
     path: ['秘境', 'fbmenu_banner_lzzd'],
-    supplies: ['heroes 300', 'doubletower'],
+    supplies: ['rechargeself 11000001 1', 'heroes 300', 'doubletower'],
     likes: /matchBtn|MainPanel.rankBtn|battleBtn|HeroHeadCell|refreshBtn|upgradeBtn/,
   },
   starBoats: { level: 40, path: ['活动', '星河归舟'], supplies: ['event 2201 on 7', 'give 91 20'] },
-  boards: { level: 45, path: ['英灵', '灵阵'], supplies: ['boards 3 20'] },
+  boards: {
+    level: 45,
+    path: ['英灵', '灵阵'],
+    supplies: ['boards 3 20', 'heroes 40', 'give 2 5000'],
+    likes: /FormationMainView.btn(Compose|PanelSwitch|Make)|Formation(Compose|Transform|Make|Dispatch|Knot|AutoWash)/,
+    spares: /WindowTabBarItem (上阵|召唤|技能)/,
+  },
 };
 
 /** The rivals' land and the island war. */
