@@ -56,6 +56,18 @@ test('on a slow connection, a second purchase follows the first', async () => {
   playing.server.delay = delay;
 });
 
+test('missing items are offered only if the player can buy them', () => {
+  const [GRASS, BOX_KEYS] = [5081, Item.BoxKey];
+  const { ViewManager: views, ItemModel: items } = GameModules;
+  const offers = [GRASS, BOX_KEYS].map((id) => {
+    items.checkItemEnough(id, 9999);
+    const isOffered = views.isShow(CommonBuyItemPanel);
+    views.closeAll();
+    return isOffered;
+  });
+  expect(offers).toEqual([false, true]);
+});
+
 test('a payment delivers its goods once, and the first one twice the amount', async () => {
   const jade = owned(Item.Jade);
   // A double tap.
