@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { Item } from '../../../src/core/ids';
 import { registry } from '../../../src/core/modules/registry';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
@@ -28,6 +29,8 @@ export interface Feature {
   walk?: number;
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
+  /** Tokens for each morning. Without any, the player leaves offers for real money alone. */
+  tokens?: number;
   /** Console lines for each morning. */
   daily?: readonly string[];
   /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
@@ -70,12 +73,13 @@ const TAB = 'WindowTabBarItem';
 const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
 /** Longest time in seconds until a place opens. */
 const LOADING = 10;
-/** Parts that only explain something, lead elsewhere, cost real money, or end something for good. */
+/** Parts that only explain something, lead elsewhere, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往|￥/i;
+  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+const REAL_MONEY = /￥/;
 /** Windows that only explain something. */
 const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
-const BACK = /\.(btn)?(close|return|back|exit|cancel)\w*$/i;
+const BACK = /\.(btn)?((close|return|exit|cancel)\w*|back(btn)?)$/i;
 const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 /** Asks whether the player really wants to leave. */
 const QUESTION = 'WarnWin';
@@ -144,7 +148,7 @@ export class Robot {
    * again and tries what did not work. Returns everything that would annoy a player.
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
-    const { level, path, supplies = [], daily = [], events = [], advert, idle } = feature;
+    const { level, path, supplies = [], daily = [], events = [], tokens, advert, idle } = feature;
     const { playing } = this;
     UserInfo.exGameAds = advert;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
@@ -162,6 +166,7 @@ export class Robot {
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
       if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
+      if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
       for (const line of daily) await playing.gm(line);
       await this.playDay(home, feature, taps);
     }
@@ -259,13 +264,14 @@ export class Robot {
     return check();
   }
 
-  private controls({ spares, likes }: Partial<Feature> = {}): DisplayObject[] {
+  private controls({ spares, likes, tokens }: Partial<Feature> = {}): DisplayObject[] {
     const { stage } = this.playing;
     stage.validateNow();
     const pointed = pointedIn(stage);
     const others = controlsIn(this.front, stage).filter((part) => {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
-      return fits(part, likes) || !(SPARED.test(`${nameOf(part)} ${wordsOf(part)}`) || fits(part, spares));
+      const isSpared = fits(part, SPARED) || fits(part, spares) || (!tokens && fits(part, REAL_MONEY));
+      return fits(part, likes) || !isSpared;
     });
     // The hand may also point at something behind the buttons, such as water.
     return pointed ? [pointed, ...others] : others;

@@ -1,4 +1,3 @@
-import { Item } from '../../../src/core/ids';
 import type { Feature } from './Robot';
 
 // Everything that players do for a while. The features of a group are played one after the other, by level, with the same player.
@@ -144,6 +143,9 @@ const games: Features = {
   exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: 'ExorciseMainView' },
 };
 
+/** Buys the smallest pack of jade. */
+const BUYS_JADE = 'rechargeself 2000001';
+
 /** Events in the menu of activities, with the goods that a player gets there or elsewhere on a day. */
 const event = (
   ids: number | readonly number[],
@@ -155,8 +157,8 @@ const event = (
   level,
   events: [ids].flat(),
   path: ['活动', caption],
+  tokens: 200,
   daily: [
-    `give ${Item.Token} 200`,
     ...[ids].flat().map((id) => `tasks ${id}`),
     ...Object.entries(goods).map(([id, count]) => `give ${id} ${count}`),
   ],
@@ -165,12 +167,12 @@ const event = (
 
 /** Events of the calendar. */
 const events: Features = {
-  totalRecharge: event(201, 8, '累计充值'),
+  totalRecharge: event(201, 8, '累计充值', {}, { supplies: [BUYS_JADE] }),
   rechargeDays: event(301, 8, '连充有礼'),
   opening: event(501, 4, '开服庆典'),
   boxContest: event(600, 12, '开箱大会'),
   fishContest: event(601, 16, '垂钓大会'),
-  loginGifts: event(901, 7, '登录有礼'),
+  loginGifts: event(901, 7, '登录有礼', {}, { idle: /TrackRow/ }),
   luckyPacks: event(1001, 6, '神秘赠礼'),
   pickPacks: event(1101, 9, '自选礼包'),
   bounty: event(1201, 9, '悬赏福利'),
@@ -181,23 +183,29 @@ const events: Features = {
   specialOffers: event(1801, 7, '特惠集市'),
   gathering: event(2001, 8, '聚宝盆'),
   board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }),
-  starBoats: event(2201, 32, '星河归舟', { 91: 30 }),
+  starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
   pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
   monthBless: event(2401, 10, '月度祝福'),
   puzzle: event(2501, 8, '山河拼图'),
   kites: event(2601, 9, '纸鸢节', { 109: 30 }),
   knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
   wheel: event(2801, 8, '幸运转盘'),
-  battlePass: event(2901, 9, '云游战令'),
+  battlePass: event(2901, 9, '云游战令', {}, { idle: /lessBtn/ }),
 };
 
 /** Further events, in a group of their own because there are many. */
 const moreEvents: Features = {
   passwords: event(3001, 10, '秘藏口令'),
   multiPacks: event(3101, 9, '会心礼包'),
-  vortex: event(3301, 16, '渔场奇遇', { 119: 30 }, { lastShop: '渔场商店' }),
+  vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], lastShop: '渔场商店' }),
   fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { lastShop: '渔场商店' }),
-  bottles: event(3303, 16, '漂流瓶', { 119: 30 }, { lastShop: '渔场商店' }),
+  bottles: event(
+    3303,
+    16,
+    '漂流瓶',
+    { 214: 10, 215: 10 },
+    { path: ['活动', '漂流瓶', 'goBtn', 'driftBottleGr'], lastShop: '渔场商店' },
+  ),
   alchemy: event(3401, 23, '炼丹盛会'),
   herbs: event(3501, 23, '尝百草'),
   alchemyChests: event(3701, 23, '炉火丹心'),
@@ -217,4 +225,16 @@ const moreEvents: Features = {
   forgeUp: event(5701, 18, '锻造节'),
 };
 
-export const features = { role, growth, guild, arenas, heroes, wars, home, games, events, moreEvents };
+/** Offers that never end, and events that a player has for himself. */
+const offers: Features = {
+  weekSignIn: { level: 4, path: ['活动', '七日好礼'] },
+  dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200 },
+  welfarePacks: event(1901, 7, '', {}, { path: ['福利'] }),
+  daySpecials: { level: 8, path: ['特惠'], tokens: 200 },
+  growingCard: { level: 10, path: ['活动', '特权'], tokens: 200 },
+  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, daily: ['give 19 300'] },
+  findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200 },
+  returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200 },
+};
+
+export const features = { role, growth, guild, arenas, heroes, wars, home, games, events, moreEvents, offers };

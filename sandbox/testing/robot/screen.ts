@@ -94,7 +94,7 @@ export const newsAge = (part: DisplayObject): number =>
 
 /** Texts, pictures and states of a part, without running times. */
 export function lookOf(part: DisplayObject): string {
-  if (!part.visible || part.alpha === 0) return '';
+  if (!part.visible || part.alpha === 0 || part.scaleX === 0) return '';
   const { source, text, selected, currentState, enabled } = part as DisplayObject & Partial<Record<string, unknown>>;
   const own = [source, text, selected && 'selected', currentState, enabled === false && 'off'];
   const inner = part instanceof Container ? part.children.map(lookOf) : [];

@@ -26,7 +26,10 @@ export class LimitValhallaRewardView extends BaseEuiView {
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(
       this.againBtn,
-      () => this.hurry || ActivityLimitValhallaData.getActivityData()?.drawClick(this.times),
+      skipOrClose(
+        () => this.hurry,
+        () => ActivityLimitValhallaData.getActivityData()?.drawClick(this.times),
+      ),
     );
   }
 

@@ -105,8 +105,12 @@ test('the event runs from the first free draw to the final letter', async () => 
   await playing.gm(`give ${BOAT} 10`);
   await pass(1);
   tap(view.btnBuyTen);
-  await pass(8);
-  expect([data().score, count(BOAT), results().itemGroup.numChildren]).toEqual([11, 0, 10]);
+  await pass(0.6);
+  // While the heroes arrive, the button shows all of them.
+  const sizes = () => results().itemGroup.children.map(({ scaleX }) => scaleX);
+  expect(sizes()).toContain(0);
+  tap(results().againBtn);
+  expect([data().score, count(BOAT), sizes()]).toEqual([11, 0, Array(10).fill(1)]);
   expect(heroes()).toBeGreaterThan(before);
 
   // Without boats jade is offered after a confirmation, and a missing answer allows another try.

@@ -4,16 +4,16 @@ import { frame } from '../../../engine';
 const DOUBLE_TAP = 400;
 
 /**
- * Handler for taps on the background of a result: ends the running animation, later closes the window. `skip` returns the function that ends
- * the animation, or nothing if all results are shown.
+ * Handler for taps on a result: ends the running animation, later closes the window or draws again. `skip` returns the function that ends the
+ * animation, or nothing if all results are shown.
  */
-export function skipOrClose(skip: () => (() => void) | undefined, close: () => void): () => void {
+export function skipOrClose(skip: () => (() => void) | undefined, then: () => void): () => void {
   let skippedAt = -DOUBLE_TAP;
   return () => {
     const finish = skip();
     if (finish) {
       skippedAt = frame.now();
       finish();
-    } else if (frame.now() - skippedAt >= DOUBLE_TAP) close();
+    } else if (frame.now() - skippedAt >= DOUBLE_TAP) then();
   };
 }
