@@ -182,7 +182,7 @@ export function endRanked(context: Context, fields: Fields): RankedEnd {
 /** Ends an interrupted ranked battle as a defeat, unless it cannot have started yet. */
 export function failRanked(context: Context): RankedEnd {
   const { match: open } = context.player.doubleTower;
-  if (open && context.now - open.startedAt < PRELUDE) open.isKept = true;
-  if (!open || open.isKept) return refused(context);
-  return settle(context, false);
+  if (!open) return refused(context);
+  open.isKept ||= context.now - open.startedAt < PRELUDE;
+  return open.isKept ? refused(context) : settle(context, false);
 }

@@ -1,10 +1,9 @@
 import type { RivalRankEntry } from '../../src/modes/rivals/messages';
-import { mergeStacks } from '../../src/ui/rows';
+import { sendForgotten } from '../activity/taskLetters';
 import { anybody } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { entryOf } from '../ladders';
-import { sendLetter } from '../mail/letters';
 import { takeTasks } from './record';
 import type { War } from './war';
 
@@ -60,7 +59,8 @@ export function pay(context: WorldContext, war: War): void {
   for (const player of server.playersOf(server.worlds.get(context.worldId)!)) {
     if (player.rivals?.matchId !== war.matchId) continue;
     const own = context.of(player);
-    const goods = mergeStacks([1, 2].flatMap((type) => takeTasks(own, war, type)).flatMap(({ reward }) => reward));
-    if (goods.length) sendLetter(own, { title, text: '你做完了任务却没有领取奖励，它们都在信中。', goods });
+    const tasks = [1, 2].flatMap((type) => takeTasks(own, war, type));
+    const rewards = tasks.flatMap(({ reward }) => reward);
+    sendForgotten(own, title, rewards);
   }
 }

@@ -23,7 +23,7 @@ export class IslandSlapPicView extends OpeningPoster {
 
   protected advertise(): Announcement {
     const match = IslandSlapPicView.match();
-    // It ends at midnight, so its last day is the one before.
+    // The week ends at midnight, so its last day is the one before.
     return { times: match && periodText(match.startTime, match.endTime - 1, inMonth, ' - '), jump: true };
   }
 

@@ -40,7 +40,7 @@ export class TempleGameRankPanel extends BaseView {
   protected override OnOpen(game?: number): void {
     this.observe(MessageDef.TEMPLE_RANK_INFO, this.onRankInfo);
     this.observe(MessageDef.TEMPLE_STATUS_UPDATE, this.updateEndTime);
-    // Announces a new week, too.
+    // This event also announces a new ranking week.
     this.observe(MessageDef.TEMPLE_ENTER_UPRATE, () => {
       this.updateEndTime();
       this.updateUI(lastGame());
