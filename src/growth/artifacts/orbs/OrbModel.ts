@@ -72,7 +72,8 @@ export class OrbModel extends GrowthModel {
       else info.orbData[at] = orb;
     }
     if (slotData) {
-      info.slotData = info.slotData.map((slot) => slotData.find(({ index }) => index === slot.index) ?? slot);
+      const slots = new Map([...info.slotData, ...slotData].map((slot) => [slot.index, slot]));
+      info.slotData = [...slots.values()];
       this.keepInPreset();
     }
     if (summonLevel) info.summonLevel = summonLevel;
