@@ -71,6 +71,8 @@ const MAIN = 'MainPanel';
 const TAB = 'WindowTabBarItem';
 /** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
 const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
+/** Asks what to do with a piece of equipment from the treasure box. */
+const TREASURE = 'EquipReplaceView';
 /** Longest time in seconds until a place opens. */
 const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
@@ -242,8 +244,8 @@ export class Robot {
       await this.playing.pass(caption === path.at(-1) ? 3 : 1);
       while (WELCOMES.test(this.windows.at(-1)!)) await this.leave();
     }
-    // An offer may lie above it.
-    const home = this.windows.find((one) => !before.includes(one)) ?? this.windows.at(-1)!;
+    // An offer may lie above it, and the question about the last treasure below it.
+    const home = this.windows.find((one) => !before.includes(one) && one !== TREASURE) ?? this.windows.at(-1)!;
     if (home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
     return home;
   }
