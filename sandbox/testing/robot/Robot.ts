@@ -130,7 +130,9 @@ export class Robot {
   private idling = 0;
   private waits = 0;
 
+  /** Time in seconds after taps on the map of this window. */
   private walk = 0;
+  private map = '';
 
   constructor(
     private readonly playing: Playing,
@@ -164,7 +166,7 @@ export class Robot {
     this.silent.clear();
     await this.goBackTo(MAIN);
     const home = await this.enter(path);
-    this.walk = feature.walk ?? 0;
+    Object.assign(this, { walk: feature.walk ?? 0, map: home });
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
       if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
@@ -427,8 +429,8 @@ export class Robot {
     };
     await touch();
     let effect = effectNow();
-    if (this.walk && effect <= Effect.Look) {
-      await this.playing.pass(this.walk);
+    if (this.walk && effect < Effect.Gain && this.windows.at(-1) === this.map) {
+      await this.playing.pass(this.walk, 5);
       effect = Math.max(effect, effectNow());
     }
     if (!effect && !mayIdle) {

@@ -59,21 +59,27 @@ const guild: Features = {};
 
 /** Dungeon, towers, arenas and ladders. */
 const arenas: Features = {
-  chapters: { level: 3, path: ['闯关'], supplies: ['story 10'] },
+  chapters: { level: 3, path: ['闯关'], supplies: ['story 10', 'artifact 16711 50 4 1'] },
   demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
   swordParadise: { level: 14, path: ['秘境', 'fbmenu_banner_mlrq'] },
   arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'] },
-  dungeon: { level: 18, path: ['秘境', 'fbmenu_banner_jjgc'], walk: 6, spares: /cancelBtn/ },
+  dungeon: {
+    level: 18,
+    path: ['秘境', 'fbmenu_banner_jjgc'],
+    walk: 15,
+    spares: /cancelBtn|btnHideEye|settingBtn/,
+    likes: /fightBtn|openBtn/,
+  },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'] },
-  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'] },
+  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'], spares: /figureGroup|infoGroup/ },
   dungeonDepths: {
     level: 29,
     path: ['秘境', 'fbmenu_banner_jjgc', '传送', '沉魂渊', '前往'],
-    walk: 6,
+    walk: 15,
     spares: /cancelBtn/,
   },
   crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
-  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'] },
+  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'], spares: /figureGroup|infoGroup|hero_/ },
 };
 
 /** Valhalla, team fight and double tower. */
