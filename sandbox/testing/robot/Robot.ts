@@ -19,7 +19,7 @@ export interface Feature {
   advert?: number;
   /** Controls that the robot leaves alone, by name or caption. */
   spares?: RegExp;
-  /** Controls that the player uses again and again, by name or caption. In games he touches them, or drags them to random places. */
+  /** Controls that the player uses again and again, by name or caption, even if they usually lead elsewhere. In games he touches or drags them. */
   likes?: RegExp;
   /** A window with a map or game between its buttons. The player also touches random places there. */
   field?: string;
@@ -77,7 +77,7 @@ const TREASURE = 'EquipReplaceView';
 const LOADING = 10;
 /** Parts that only explain something, lead elsewhere, or end something for good. */
 const SPARED =
-  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|sort|input)|^(AttrItem|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|input)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
 const REAL_MONEY = /￥/;
 /** Windows that only explain something. */
 const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
@@ -89,7 +89,7 @@ const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** What the player switches on and off. */
 const SWITCHES = /\.(btn)?(lock|check)/i;
 /** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
-const FIGHTS = /BattleWin$|^BattleOverWindows$/;
+const FIGHTS = /(?<!Show)BattleWin$|^BattleOverWindows$/;
 const LONGEST_FIGHT = 300;
 /** Games, and the search for an opponent. The robot touches the field at random places. */
 const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
@@ -105,6 +105,8 @@ const STUCK = 8;
 const WAITS = 6;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
+/** Minimum size of a part on which any place may matter, such as a map. */
+const MAP = 300;
 /** Every so many gains, the player holds the button for some seconds. */
 const [HOLDS, HOLD] = [4, 2];
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
@@ -130,9 +132,10 @@ export class Robot {
   private idling = 0;
   private waits = 0;
 
-  /** Time in seconds after taps on the map of this window. */
+  /** Time in seconds after taps on the map of the feature's window. */
   private walk = 0;
-  private map = '';
+  /** The window to which the feature's path has led. After joining a guild, for example, it is another one. */
+  private home = MAIN;
 
   constructor(
     private readonly playing: Playing,
@@ -165,17 +168,17 @@ export class Robot {
     this.habits.clear();
     this.silent.clear();
     await this.goBackTo(MAIN);
-    const home = await this.enter(path);
-    Object.assign(this, { walk: feature.walk ?? 0, map: home });
+    await this.enter(path);
+    this.walk = feature.walk ?? 0;
     for (let day = 1; day <= days; day++) {
       if (day > 1) await this.sleep();
       if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
       if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
       for (const line of daily) await playing.gm(line);
-      await this.playDay(home, feature, taps);
+      await this.playDay(feature, taps);
     }
     this.walk = 0;
-    await this.tryAgain(home, feature);
+    await this.tryAgain(feature);
     if (events.length) await this.seeEnd(feature, taps);
     await this.goBackTo(MAIN);
     for (const [key, { taps, best }] of this.habits)
@@ -183,9 +186,9 @@ export class Robot {
     return [...this.faults];
   }
 
-  private async playDay(home: string, feature: Feature, taps: number): Promise<void> {
+  private async playDay(feature: Feature, taps: number): Promise<void> {
     this.quiet = this.waits = 0;
-    for (let tap = 0; tap < taps && this.quiet < STUCK && this.waits < WAITS; tap++) await this.step(home, feature);
+    for (let tap = 0; tap < taps && this.quiet < STUCK && this.waits < WAITS; tap++) await this.step(feature);
     if (this.quiet >= STUCK) this.faults.add(`${feature.path.join(' → ')}: nothing happens any more`);
   }
 
@@ -196,7 +199,8 @@ export class Robot {
     if (feature.lastShop) ways.unshift([feature.path[0], feature.lastShop]);
     for (const path of ways) {
       await this.goBackTo(MAIN);
-      await this.playDay(await this.enter(path), { ...feature, path }, taps / 4);
+      await this.enter(path);
+      await this.playDay({ ...feature, path }, taps / 4);
     }
   }
 
@@ -204,11 +208,11 @@ export class Robot {
    * Taps what had no effect once more, after a rest. What still has none is tapped after the feature has been opened again. An effect now means
    * that the open window was out of date.
    */
-  private async tryAgain(home: string, feature: Feature): Promise<void> {
+  private async tryAgain(feature: Feature): Promise<void> {
     const { path, idle } = feature;
     for (const isNew of [false, true]) {
       if (!this.silent.size) return;
-      await this.goBackTo(isNew ? MAIN : home, path);
+      await this.goBackTo(isNew ? MAIN : this.home, path);
       if (isNew) await this.enter(path);
       else await this.playing.pass(10, 4);
       for (const key of [...this.silent]) {
@@ -216,13 +220,12 @@ export class Robot {
         if (!part || idle?.test(key)) continue;
         if ((await this.tap(part)) > Effect.Look && isNew)
           this.faults.add(`${key} works only after its window has been opened again`);
-        await this.goBackTo(home, path);
+        await this.goBackTo(this.home, path);
       }
     }
   }
 
-  /** Returns the window to which the path leads. */
-  private async enter(path: readonly string[]): Promise<string> {
+  private async enter(path: readonly string[]): Promise<void> {
     let before: readonly string[] = [];
     for (const caption of path) {
       const leads = (part: DisplayObject) =>
@@ -247,15 +250,14 @@ export class Robot {
       while (WELCOMES.test(this.windows.at(-1)!)) await this.leave();
     }
     // An offer may lie above it, and the question about the last treasure below it.
-    const home = this.windows.find((one) => !before.includes(one) && one !== TREASURE) ?? this.windows.at(-1)!;
-    if (home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
-    return home;
+    this.home = this.windows.find((one) => !before.includes(one) && one !== TREASURE) ?? this.windows.at(-1)!;
+    if (this.home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
   }
 
   /** Closes announcements above the main screen, does what the hand of a tutorial shows, and touches the map, which shows hidden buttons. */
   private async clearWay(isClear: () => unknown): Promise<void> {
     for (let tries = 0; tries < 10 && !isClear(); tries++) {
-      const part = pointedIn(this.playing.stage);
+      const part = pointedIn(this.playing.stage)?.part;
       if (part) await this.tap(part);
       await this.goBackTo(MAIN);
       if (!part && !isClear()) await this.touch(this.playing.stage.width / 2, 400);
@@ -271,19 +273,19 @@ export class Robot {
   private controls({ spares, likes, tokens }: Partial<Feature> = {}): DisplayObject[] {
     const { stage } = this.playing;
     stage.validateNow();
-    const pointed = pointedIn(stage);
-    const others = controlsIn(this.front, stage).filter((part) => {
+    const pointed = pointedIn(stage)?.part;
+    const parts = controlsIn(this.front, stage).filter((part) => {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
       const isSpared = fits(part, SPARED) || fits(part, spares) || (!tokens && fits(part, REAL_MONEY));
       return fits(part, likes) || !isSpared;
     });
     // The hand may also point at something behind the buttons, such as water.
-    return pointed ? [pointed, ...others] : others;
+    return pointed ? [pointed, ...parts] : parts;
   }
 
   /** The control that a player would touch next. */
   private best(feature: Feature): { part: DisplayObject; worth: number } | undefined {
-    const pointed = pointedIn(this.playing.stage);
+    const pointed = pointedIn(this.playing.stage)?.part;
     const rated = this.controls(feature).map((part) => ({
       part,
       worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : 0),
@@ -300,14 +302,14 @@ export class Robot {
   }
 
   /** Does what a player would do next. */
-  private async step(home: string, feature: Feature): Promise<void> {
+  private async step(feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
     const isField = front === feature.field;
     if (FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
-    if (front === MAIN && front !== home) return this.goBackTo(home, feature.path);
+    if (front === MAIN && front !== this.home) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
-    const isAway = front !== home;
+    const isAway = front !== this.home;
     if (!isAway) this.idling = 0;
     const patience = PATIENCE * (fits(best?.part, feature.likes) ? 3 : 1);
     const isBored = isAway && !isField && this.idling > patience;
@@ -383,10 +385,11 @@ export class Robot {
 
   private async tap(part: DisplayObject): Promise<Effect> {
     const key = this.keyOf(part);
-    const at = middleOf(part, this.playing.stage)!;
+    const hand = pointedIn(this.playing.stage);
+    const at = part === hand?.part ? hand : this.placeOn(part);
     const { last, today = 0 } = this.habits.get(key) ?? {};
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
-    if (part === pointedIn(this.playing.stage)) this.log('The hand shows:');
+    if (part === hand?.part) this.log('The hand shows:');
     return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), isChosen(part));
   }
 
@@ -429,7 +432,7 @@ export class Robot {
     };
     await touch();
     let effect = effectNow();
-    if (this.walk && effect < Effect.Gain && this.windows.at(-1) === this.map) {
+    if (this.walk && effect < Effect.Gain && this.windows.at(-1) === this.home) {
       await this.playing.pass(this.walk, 5);
       effect = Math.max(effect, effectNow());
     }
@@ -459,6 +462,16 @@ export class Robot {
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
     this.log(`${key} → ${Effect[effect]} ${gains} ${shown}`);
     return effect;
+  }
+
+  /** The middle of a part, or any place on a map. */
+  private placeOn(part: DisplayObject): { x: number; y: number } {
+    const { stage } = this.playing;
+    const middle = middleOf(part, stage)!;
+    if (Math.min(part.width, part.height) < MAP) return middle;
+    const [x, y] = [part.width, part.height].map((size) => size * (0.1 + 0.8 * Math.random()));
+    const place = part.localToGlobal(x, y);
+    return stage.touches.tappedAt(place.x, place.y) === part ? place : middle;
   }
 
   private async touch(x: number, y: number, seconds = 0.1): Promise<void> {
@@ -500,6 +513,9 @@ export class Robot {
     ];
     const ways = before === QUESTION ? [buttons(ONWARD)] : [buttons(BACK), beside, buttons(ONWARD), choice];
     for (let tries = 0; tries < 3; tries++) {
+      // Some tutorials end only with their last step.
+      const pointed = tries ? pointedIn(stage) : undefined;
+      if (pointed) return void (await this.tap(pointed.part));
       for (const way of ways)
         for (const { x, y } of way()) {
           await this.touch(x, y);
@@ -520,7 +536,7 @@ export class Robot {
     this.idling = 0;
     for (let tries = 0; tries < 30 && this.windows.at(-1) !== window; tries++) {
       const front = this.windows.at(-1)!;
-      if (front === MAIN && path) await this.enter(path);
+      if (front === MAIN && path) return this.enter(path);
       else if (FIGHTS.test(front)) await this.watchFight();
       else if (FIELDS.test(front) && tries % 3) await this.playField();
       else await this.leave();

@@ -55,7 +55,9 @@ const growth: Features = {
   orbs: { level: 38, path: ['法宝', '宝珠'], supplies: ['give 200 100', 'give 205 2000', 'give 206 50'] },
 };
 
-const guild: Features = {};
+const guild: Features = {
+  guild: { level: 20, path: ['仙盟'], supplies: ['give 1 2000'], spares: /AllianceGuest/ },
+};
 
 /** Dungeon, towers, arenas and ladders. */
 const arenas: Features = {
@@ -127,7 +129,16 @@ const heroes: Features = {
 };
 
 /** The rivals' land and the island war. */
-const wars: Features = {};
+const wars: Features = {
+  island: { level: 40, path: ['活动', '海岛争夺'], supplies: ['island 2'] },
+  rivals: {
+    level: 41,
+    path: ['活动', '仙域争锋'],
+    supplies: ['rivals 2'],
+    spares: /ruleBtn|flagInfo/,
+    likes: /TransferView\.(mapTouch|goBtn)|clickGr|fightBtn/,
+  },
+};
 
 /** Homeland, farm, mine and fishing. */
 const home: Features = {

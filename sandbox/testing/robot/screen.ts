@@ -1,6 +1,6 @@
 import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
-import { Button, Container, type DisplayObject, Image, Label, type Stage } from '../../../src/engine';
+import { Button, Container, type DisplayObject, Label, type Stage } from '../../../src/engine';
 import { GuideHand } from '../../../src/shop/guide/GuideHand';
 import { TipsItem } from '../../../src/ui/popups/tips/TipsItem';
 import { areaOf } from '../swipes';
@@ -56,35 +56,32 @@ export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
   return hit && (hit === part || (part instanceof Container && part.contains(hit))) ? [part, ...inner] : inner;
 }
 
-/** The hand of a tutorial lies between the windows. Those above it hide it. */
+/** The hand of a tutorial, if no window covers it. */
 function handIn(part: DisplayObject): GuideHand | undefined {
-  if (!part.visible || !(part instanceof Container) || part instanceof BaseEuiView) return undefined;
-  if (part instanceof GuideHand) return part;
-  for (const child of part.children) {
-    const hand = handIn(child);
-    if (hand) return hand;
-  }
-  return undefined;
+  const isHand = (one: DisplayObject): one is GuideHand => one instanceof GuideHand;
+  const front = (one: DisplayObject): DisplayObject | undefined => {
+    if (!one.visible || !(one instanceof Container)) return undefined;
+    if (one instanceof BaseEuiView || isHand(one)) return one;
+    return one.children.toReversed().map(front).find(Boolean);
+  };
+  const found = front(part);
+  return found && isHand(found) ? found : undefined;
 }
 
-/** The control at which the hand of a tutorial points. */
-export function pointedIn(stage: Stage): DisplayObject | undefined {
-  const hand = handIn(stage);
-  const { children = [] } = hand?.parent ?? {};
-  const isHidden = children.slice(children.indexOf(hand!) + 1).some((one) => windowsOn(one).length);
-  if (!hand?.handGroup.visible || isHidden) return undefined;
-  const { x, y } = hand.handGroup.localToGlobal(0, 0);
-  let part: DisplayObject | null = stage.touches.tappedAt(x, y);
+/** The control at which the hand of a tutorial points, or the tutorial's text, and where to touch it. */
+export function pointedIn(stage: Stage): { part: DisplayObject; x: number; y: number } | undefined {
+  const { handGroup, talkGroup } = handIn(stage) ?? {};
+  if (talkGroup?.visible) return { part: talkGroup, x: stage.width / 2, y: stage.height / 2 };
+  if (!handGroup?.visible) return undefined;
+  const { x, y } = handGroup.localToGlobal(0, 0);
+  const hit = stage.touches.tappedAt(x, y);
+  let part: DisplayObject | null = hit;
   while (part && !reacts(part)) part = part.parent;
-  return part ?? undefined;
+  return hit ? { part: part ?? hit, x, y } : undefined;
 }
 
-export const hasDot = (part: DisplayObject): boolean =>
-  part instanceof Container &&
-  part.children.some(
-    (one) =>
-      one.visible && ((one instanceof Image && /dot/.test(String(one.source))) || registry.nameOf(one) === 'RedPoint'),
-  );
+/** Whether a red dot shows on a part. */
+export const hasDot = (part: DisplayObject): boolean => /\w_dot/.test(lookOf(part));
 
 /** Time in ms since the newest message appeared. */
 export const newsAge = (part: DisplayObject): number =>
