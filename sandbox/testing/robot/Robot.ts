@@ -511,8 +511,9 @@ export class Robot {
       { x: 20, y: stage.height - 14 },
       { x: stage.width / 2, y: 10 },
     ];
-    const ways = before === QUESTION ? [buttons(ONWARD)] : [buttons(BACK), beside, buttons(ONWARD), choice];
+    const ways = before === QUESTION ? [buttons(ONWARD)] : [buttons(BACK), beside, buttons(ONWARD)];
     for (let tries = 0; tries < 3; tries++) {
+      if (tries === 2) ways.push(choice);
       // Some tutorials end only with their last step.
       const pointed = tries ? pointedIn(stage) : undefined;
       if (pointed) return void (await this.tap(pointed.part));
