@@ -96,14 +96,7 @@ const heroes: Features = {
   teamFight: {
     level: 34,
     path: ['秘境', 'fbmenu_banner_dffs'],
-    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
-    spares: /lockBtn|TeamFightShopPanel.buyBtn/,
-  },
-  wonTeamFight: {
-    level: 36,
-    path: ['秘境', 'fbmenu_banner_dffs'],
-    supplies: ['teamfight 8'],
-    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
+    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|skipBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
     spares: /lockBtn|TeamFightShopPanel.buyBtn/,
   },
   rebirth: {
@@ -118,7 +111,6 @@ const heroes: Features = {
     supplies: ['rechargeself 11000001 1', 'heroes 300', 'doubletower'],
     likes: /matchBtn|MainPanel.rankBtn|battleBtn|HeroHeadCell|refreshBtn|upgradeBtn/,
   },
-  starBoats: { level: 40, path: ['活动', '星河归舟'], supplies: ['event 2201 on 7', 'give 91 20'] },
   boards: {
     level: 45,
     path: ['英灵', '灵阵'],
