@@ -390,7 +390,9 @@ export class Robot {
     const { last, today = 0 } = this.habits.get(key) ?? {};
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
     if (part === hand?.part) this.log('The hand shows:');
-    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), isChosen(part));
+    // A number can be at its limit.
+    const mayIdle = isChosen(part) || nameOf(part) === 'NumInput.plusBtn';
+    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), mayIdle);
   }
 
   /** Drags a card to a place. Returns whether there are any. */
