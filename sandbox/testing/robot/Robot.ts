@@ -406,7 +406,8 @@ export class Robot {
     const { touches } = this.playing.stage;
     const start = middleOf(from, this.playing.stage)!;
     const end = to.localToGlobal(to.width * Math.random(), to.height * Math.random());
-    await this.attempt(`${this.windows.at(-1)}: ${nameOf(from)} on ${nameOf(to)}`, async () => {
+    const { quiet } = this;
+    const effect = await this.attempt(`${this.windows.at(-1)}: ${nameOf(from)} on ${nameOf(to)}`, async () => {
       touches.begin(1, start.x, start.y);
       await this.playing.pass(0.5);
       for (const share of [0.1, 0.5, 1]) {
@@ -416,6 +417,8 @@ export class Robot {
       touches.end(1, end.x, end.y);
       await this.playing.pass(0.9);
     });
+    // Many places take only some cards.
+    if (!effect) this.quiet = quiet;
     return true;
   }
 

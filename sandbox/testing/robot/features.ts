@@ -31,9 +31,15 @@ const role: Features = {
   },
 };
 
+/** Mostly with the first goods of better quality, so that the highest levels can be reached. */
 const growth: Features = {
-  kungfu: { level: 10, path: ['境界', '武学'], supplies: ['give 5 1000', 'give 11 3'] },
-  artifacts: { level: 11, path: ['法宝'], supplies: ['give 52 3000', 'give 53 20', 'give 54 50', 'give 5043 10'] },
+  kungfu: { level: 10, path: ['境界', '武学'], supplies: ['give 5 1000', 'give 11 3'], spares: /wingsBtn|lookBtn/ },
+  artifacts: {
+    level: 11,
+    path: ['法宝'],
+    supplies: ['give 16411 3', 'give 16611 2', 'give 52 3000', 'give 53 20', 'give 54 50'],
+    likes: /forgeBtn|selectBtn|ArtifactSelect/,
+  },
   pets: {
     level: 12,
     path: ['灵宠'],
@@ -41,15 +47,26 @@ const growth: Features = {
     drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
   },
   mounts: { level: 13, path: ['坐骑'], supplies: ['give 20 3000', 'give 21 100'] },
-  elves: { level: 19, path: ['妖灵'], supplies: ['give 173 100', 'give 175 300'] },
-  curios: { level: 21, path: ['秘宝'], supplies: ['give 129 30'] },
-  bloodlines: { level: 22, path: ['血脉'], supplies: ['give 28001 20', 'give 92 2000'] },
-  alchemy: { level: 23, path: ['洞府', 'alchemyItem'], supplies: ['give 1 1000'] },
-  petSouls: { level: 26, path: ['灵宠', '宠魂'], supplies: ['give 261 500'] },
+  elves: { level: 19, path: ['妖灵'], supplies: ['give 173 100', 'give 175 300'], likes: /upBtn|starBtn|升星/ },
+  curios: { level: 21, path: ['秘宝', '淘宝街'], supplies: ['give 129 30'], likes: /house1|CuriosShopPanel.buyBtn/ },
+  bloodlines: {
+    level: 22,
+    path: ['血脉'],
+    supplies: ['give 28042 6', 'give 28053 6', 'give 92 2000'],
+    likes: /淬炼|融合/,
+  },
+  alchemy: { level: 23, path: ['洞府', 'alchemyItem'], supplies: ['give 5081 200'] },
+  petSouls: {
+    level: 26,
+    path: ['灵宠', '宠魂'],
+    supplies: ['give 64042 1', 'give 261 500'],
+    likes: /PetSoulInfoWashPanel.*洗练/,
+  },
   gems: {
     level: 28,
     path: ['宝石'],
-    supplies: ['give 62 500'],
+    supplies: ['give 18101 9', 'give 18202 9', 'give 62 500'],
+    spares: /talentBtn/,
     drags: [/GemFieldCell/, /FateGemPanel.board/],
   },
   orbs: { level: 38, path: ['法宝', '宝珠'], supplies: ['give 200 100', 'give 205 2000', 'give 206 50'] },

@@ -195,8 +195,9 @@ export class Touches {
 
   /** Looks once per frame at the button of the last tap. */
   private watch(tap: Tap): void {
+    if (tap !== this.lastTap) return;
     this.noticeChange(tap);
-    if (tap === this.lastTap && tap.control) frame.afterRender(() => this.watch(tap));
+    if (tap.control) frame.afterRender(() => this.watch(tap));
   }
 
   /** Notices that the tapped button is hidden, usually for another one at its place, or has another caption. */

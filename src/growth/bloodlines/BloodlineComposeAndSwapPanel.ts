@@ -90,6 +90,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       this.refresh(true);
     });
     this._AddClick(this.mainItem, () => {
+      if (!this.choice.main) tip(this.hint);
       this.choice.reset();
       this.refresh(true);
     });
@@ -97,6 +98,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       this._AddClick(slot, () => {
         const material = this.choice.materials.find(({ uid }) => uid === slot.data.uid);
         if (material) this.choice.tap(material);
+        else tip(this.hint);
         this.refresh();
       });
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.choose((item as BloodlineIcon).uid ?? 0));
