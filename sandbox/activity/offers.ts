@@ -45,8 +45,8 @@ export function countPurchase(run: Run, { shopId, count }: Purchase): boolean {
 }
 
 /**
- * Resets daily, weekly and monthly purchase limits when their period is over: at midnight, and before a purchase that arrives between
- * midnight and the next update.
+ * Resets daily, weekly and monthly purchase limits when their period is over: when the player's new day begins, and before each purchase,
+ * because a payment can arrive earlier.
  */
 export function renewOffers(run: Run): void {
   const { buyRecords, boughtAt } = run.progress;

@@ -113,8 +113,8 @@ export class Game {
       if (tag === RequestId.checkAccount) this.enter(connection, reply, fields);
       else if (!connection.player) throw new Refusal('请先登录');
       else {
-        // A request after midnight must not count for the day before.
-        if (this.isDayOver(connection.player)) this.tick();
+        // A request after midnight must not count for the day before. The other players' day begins with the next tick.
+        if (this.isDayOver(connection.player)) this.tickFor(connection.player);
         this.server.step(connection.player, (context) => {
           const data = this.handlerOf(tag)(context, fields) ?? {};
           answer = { ...reply, data };

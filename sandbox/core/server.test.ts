@@ -408,6 +408,20 @@ test('a new day begins once at midnight in UTC+8, also for offline players', asy
   expect(back.pushed('playerInfo')[0].rechargeInfo.adRecords).toEqual({});
 });
 
+test('the first request after midnight begins the day of its player, without waiting for those of all others', async () => {
+  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
+  let now = NOON;
+  const server = start({ tables, now: () => now });
+  const [early, other] = [await TestPlayer.enter(server, 'early'), await TestPlayer.enter(server, 'other')];
+  const days = () => [early, other].map((player) => player.pushed('playerDay').length);
+  early.ask('advertReward', { id: 5 });
+  now += 12 * HOUR;
+  early.ask('advertReward', { id: 5 });
+  expect(days()).toEqual([1, 0]);
+  server.game.tick();
+  expect(days()).toEqual([0, 1]);
+});
+
 test('daily rewards are not paid again after the clock is set back or the server restarts', async () => {
   const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
   const dataDir = mkdtempSync(join(tmpdir(), 'players-'));

@@ -63,9 +63,6 @@ function drawnDays(run: Run): number {
   return run.context.now < run.turn.end ? lastDrawn(today(run), days) : Math.min(today(run), days);
 }
 
-const tasksOfToday = (run: Run): number[] =>
-  dayRows(run).flatMap(({ index, task, rechargeTask }) => (index === today(run) ? [...task, ...rechargeTask] : []));
-
 const anyNumber = (random: () => number): number =>
   Number(Array.from({ length: 5 }, () => 1 + Math.floor(random() * DIGITS)).join(''));
 
@@ -164,7 +161,8 @@ export const passwords: Kind = {
   // The last winning number stays visible.
   staysOpen: true,
   start: () => ({ extra: { at: {}, paid: 0, told: 0 } satisfies Kept }),
-  tasks: tasksOfToday,
+  tasks: (run) =>
+    dayRows(run).flatMap(({ index, task, rechargeTask }) => (index === today(run) ? [...task, ...rechargeTask] : [])),
   operate: {
     [Step.Counts](run) {
       tellCounts(run);
@@ -214,12 +212,10 @@ export const passwords: Kind = {
       return undefined;
     },
   },
-  /** Removes tasks that were not completed in time. Those of the new day have begun if the player did something since midnight. */
-  dayOver(run) {
-    const { context, row } = run;
-    const begun = tasksOfToday(run);
+  /** Removes tasks that were not completed in time. */
+  dayOver({ context, row }) {
     for (const task of context.player.tasks[taskListOf(row.id)] ?? []) {
-      if (task.status !== TaskStatus.Running || begun.includes(task.id)) continue;
+      if (task.status !== TaskStatus.Running) continue;
       task.status = 0 as TaskStatus;
       context.push('task', { task });
     }
