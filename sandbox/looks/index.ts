@@ -174,9 +174,9 @@ export function isWorn(context: Context, id: number): boolean {
 /** Adds received fashion to the collection. Duplicates are exchanged or kept as items. */
 function wearable(context: Context, id: number, count: number): Pick<RewardInfo, 'items' | 'fashion'> {
   const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
-  // Another copy of a limited look extends its validity.
+  // Another copy of a limited look renews its validity instead of being exchanged.
   const fresh = looks.filter((look) => !owned.includes(look) || context.player.looks.until[look]);
-  const swaps = looks.filter((look) => owned.includes(look)).flatMap((look) => rowOf(context, look)?.swaps ?? []);
+  const swaps = looks.filter((look) => !fresh.includes(look)).flatMap((look) => rowOf(context, look)?.swaps ?? []);
   if (fresh.length) unlock(context, fresh);
   const fashion = looks.map((look) => ({ id: look, status: fresh.includes(look) ? 0 : 1 }));
   const left = fresh.length ? count - 1 : count;

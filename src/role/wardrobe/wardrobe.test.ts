@@ -189,8 +189,11 @@ test('a title for a week that is won again is valid for another week, and a new 
   await gm(`give ${TITLE} 1`);
   const first = looks().GetFashionDuration(TITLE);
   server.advance(86_400_000);
+  Object.assign(server.tables.FashionConfig![TITLE]!, { swaps: [{ id: Item.Silk, count: 1 }] });
+  const silk = me.items[Item.Silk];
   await gm(`give ${TITLE} 1`);
   expect([looks().GetFashionDuration(TITLE) - first >= 86_400, me.items[TITLE] ?? 0]).toEqual([true, 0]);
+  expect(me.items[Item.Silk], 'nothing is given in exchange').toBe(silk);
   const presented = vi.spyOn(GameModules.ViewManager, 'AddQueueOpen');
   await gm(`give ${SKIN} 1`);
   await pass(2);
