@@ -81,6 +81,8 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
     this.observe(MessageDef.VORTEX_ACTIVITY_POP_UPDATE, this.updateShowGroup);
     this.operate(Step.Winners);
     GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
+    // The fishing place opens it once a day.
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(SEEN);
     dispatch(MessageDef.RED_POINT_UPDATE);
   }
 

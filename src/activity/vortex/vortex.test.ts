@@ -16,6 +16,7 @@ import { VortexFishActivityGameView } from './games/VortexFishActivityGameView';
 import { VortexFishBoxGamePanel } from './games/VortexFishBoxGamePanel';
 import { VortexFishHitGamePanel } from './games/VortexFishHitGamePanel';
 import { BOTTLE, NET, PEARL, SHELL, Step } from './rows';
+import { VortexFishActivityPopPanel } from './VortexFishActivityPopPanel';
 
 const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
 let luck = 0.5;
@@ -65,6 +66,16 @@ test('the shark has hit zones, a speed and a path for the shells', () => {
 
 test('king fish are shown with their weight, and applause as a number', () => {
   expect([scoreText(123_456, false), scoreText(42, true)]).toEqual(['12.3456斤', '42']);
+});
+
+test('the player goes from the announcement to the water without seeing it again', async () => {
+  await run(GAMES);
+  GameModules.FishingModel.fishInfo.pics = { 1: 1 } as never;
+  const announced = GameModules.ViewManager.open(VortexFishActivityPopPanel)!;
+  await playing.pass(1);
+  tap(announced.goBtn);
+  await playing.pass(4);
+  expect([isOpen('VortexFishMainPanel'), isOpen('VortexFishActivityPopPanel')]).toEqual([true, false]);
 });
 
 test('opening a box shows its reward, and then the window shows the next game', async () => {
