@@ -2,6 +2,7 @@ import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';
 import { dueMilestones, GUILD_POINTS, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
+import { mergeStacks } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
 import { momentOf } from '../alliance/days';
 import {
@@ -104,7 +105,7 @@ function payForgotten(context: WorldContext): void {
       const { day, taken } = one.player.guildDay;
       const due = dueMilestones(context.tables, effort.points, day === effort.day ? taken : []);
       const text = '道友：\n\n    昨日全盟勤于盟务，你还有奖励未领，特此奉上。';
-      if (due.length) sendLetter(one, { title: '盟务奖励', text, goods: rewardsOf(context, due) });
+      if (due.length) sendLetter(one, { title: '盟务奖励', text, goods: mergeStacks(rewardsOf(context, due)) });
     }
     delete changed(context, guild).effort;
   }
