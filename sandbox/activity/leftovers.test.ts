@@ -9,8 +9,8 @@ import { DAY, startOfDay } from '../core/days';
 import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
 import { systemsOpenTo } from '../unlock';
-import type { Progress } from './Kind';
-import { endTurn, runById } from './runs';
+import { kindOf, type Progress } from './Kind';
+import { endTime, endTurn, runById } from './runs';
 
 const NOON = new Date('2027-03-10T12:00:00+08:00').getTime();
 const MUCH = 1000;
@@ -57,4 +57,25 @@ test('what a player has earned in an event and not claimed comes by letter at th
     }
   });
   expect([...silent]).toEqual(NOTHING_LEFT);
+});
+
+test('a payment that completes after the end still brings its rewards', async () => {
+  const tables = builtTables();
+  const server = startInProcess({ tables, now: () => NOON });
+  const me = await TestPlayer.enter(server);
+  const rows = records(tables.ActivityConfig as Record<number, ActivityRow>);
+  for (const [type, title] of Object.entries({ 1: '成长基金', 999: '七日充值' }))
+    server.step(me.player.id, (context) => {
+      const { id } = rows.find(({ activityType }) => activityType === Number(type))!;
+      context.player.level = 80;
+      context.world.turns = { [id]: { start: startOfDay(NOON) - DAY, end: NOON } };
+      const run = runById(context, id)!;
+      endTime(run);
+      const before = context.player.mail.letters.length;
+      const pay = context.row<Record<string, unknown>>(`Activity${type}TypeConfig`, id)!;
+      const { rechargeId } = { ...(pay[1] as object), ...pay } as { rechargeId: number };
+      kindOf(Number(type))!.bought!(run, { shopId: rechargeId, count: 1, paid: 1 });
+      endTurn(context, id);
+      expect(context.player.mail.letters.slice(before).map((letter) => letter.title)).toEqual([title]);
+    });
 });

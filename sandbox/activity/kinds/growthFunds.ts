@@ -44,6 +44,11 @@ function takeOpen(run: Run): Stack[] {
   );
 }
 
+/** Sends unclaimed rewards by mail. */
+const sendRest = (run: Run): void => {
+  if (takesPart(run)) sendLeftovers(run, '成长基金', takeOpen(run));
+};
+
 /** Rewards for the player's progress, with additional ones after he purchases the fund. */
 export const growthFunds: Kind = {
   type: FUND,
@@ -58,5 +63,7 @@ export const growthFunds: Kind = {
     run.progress.score += added;
     return added > 0;
   },
-  over: (run) => takesPart(run) && sendLeftovers(run, '成长基金', takeOpen(run)),
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };

@@ -17,6 +17,9 @@ function takeOpen(run: Run): Stack[] {
   return due.flatMap((day) => days[day].rewards);
 }
 
+/** Sends unclaimed rewards by mail. */
+const sendRest = (run: Run): void => sendLeftovers(run, '七日充值', takeOpen(run));
+
 /** A single payment gives a reward on each of seven days. `records` stores the payment, `score` the number of days reached. */
 export const sevenDays: Kind = {
   type: 999,
@@ -32,5 +35,7 @@ export const sevenDays: Kind = {
   operate: {
     0: (run) => orRefuse(takeOpen(run)),
   },
-  over: (run) => sendLeftovers(run, '七日充值', takeOpen(run)),
+  over: sendRest,
+  /** A payment can complete after the end. */
+  ended: sendRest,
 };
