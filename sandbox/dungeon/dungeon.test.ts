@@ -305,8 +305,9 @@ test('a trophy won during another fight counts once, and its window waits', asyn
   playing.server.step(playing.me.id, (context) => {
     context.player.dungeon.bossBoxes = { 1: 1 };
     context.push('dungeonBossSettle', { ...killer, bossId: 20_191, rank: 2, rewardId: 1, killReward: 0 });
-    tellInfo(context);
   });
+  await playing.pass(0.5);
+  playing.server.step(playing.me.id, tellInfo);
   await playing.pass(1);
   expect(isOpen('DungeonBossSettlementView')).toBe(false);
   GameModules.RaidMgr.mBattleRaid!.FinishBattle();

@@ -224,6 +224,9 @@ test('a tap sells a relic, and then the fish that waits behind it; a tap on anot
     expect(playing.me.fishing.fishResult.fishInfos.map(({ uid }) => uid)).toEqual(left);
   }
   expect(playing.me.fishing.slots[1]?.uid).toBe(1);
+  // Items that automatic fishing has found meanwhile.
+  GameModules.ViewManager.close(windowOf('FishItemRewardPanel')!);
+  await playing.pass(1);
   const { mEntityList } = GameModules.RaidMgr.mFishRaid!;
   const other = Object.values(mEntityList).find((one) => one?.GetHandle() !== playing.me.id)!;
   tap(other.clickGr);
