@@ -258,6 +258,8 @@ function labelOf(part: DisplayObject): string {
 async function touchOn(part: DisplayObject): Promise<void> {
   taps.push(labelOf(part));
   tapped.add(labelOf(part));
+  // Buttons that work again. A later choice may disable them for another reason.
+  for (const asker of askers) if ((asker as Partial<Button>).enabled !== false) askers.delete(asker);
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
   requests = 0;
   await touch(x, y);
@@ -370,6 +372,7 @@ const HIDDEN = [
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
   'IslandBuildingUI', // The player moves the map himself.
+  'IslandCampCell', // The player moves the map himself.
   'IslandMineCell', // The player moves the map himself.
   'IslandSmallMapBuildingCell', // The player moves the map himself.
   'LandEntrancePanel', // The player moves the map himself.
