@@ -35,6 +35,8 @@ export interface Feature {
   daily?: readonly string[];
   /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
   events?: readonly number[];
+  /** Its button disappears when everything has been claimed. */
+  ends?: boolean;
   /** Caption of a shop that stays open for a day after the end of the event. */
   lastShop?: string;
 }
@@ -119,6 +121,8 @@ const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
 /** A chosen tab or cell may do nothing more. */
 const isChosen = (part: DisplayObject): boolean => part instanceof ItemRenderer && part.selected;
 
+class Missing extends Error {}
+
 /** Plays like a person: it looks at the screen and touches it. It calls no model and no window. */
 export class Robot {
   /** Names of all windows that were open after a tap. */
@@ -170,15 +174,19 @@ export class Robot {
     await this.goBackTo(MAIN);
     await this.enter(path);
     this.walk = feature.walk ?? 0;
-    for (let day = 1; day <= days; day++) {
-      if (day > 1) await this.sleep();
-      if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
-      if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
-      for (const line of daily) await playing.gm(line);
-      await this.playDay(feature, taps);
+    try {
+      for (let day = 1; day <= days; day++) {
+        if (day > 1) await this.sleep();
+        if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
+        if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
+        for (const line of daily) await playing.gm(line);
+        await this.playDay(feature, taps);
+      }
+      this.walk = 0;
+      await this.tryAgain(feature);
+    } catch (error) {
+      if (!(feature.ends && error instanceof Missing)) throw error;
     }
-    this.walk = 0;
-    await this.tryAgain(feature);
     if (events.length) await this.seeEnd(feature, taps);
     await this.goBackTo(MAIN);
     for (const [key, { taps, best }] of this.habits)
@@ -238,7 +246,8 @@ export class Robot {
       await this.waitFor(() => !!find(), 2);
       const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
-      if (!(await this.waitFor(() => !!find()))) throw new Error(`There is no "${caption}" in ${this.windows.at(-1)}`);
+      if (!(await this.waitFor(() => !!find())))
+        throw new Missing(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;
       const part = find()!;
       before = this.windows;
@@ -313,7 +322,10 @@ export class Robot {
     if (!isAway) this.idling = 0;
     const patience = PATIENCE * (fits(best?.part, feature.likes) ? 3 : 1);
     const isBored = isAway && !isField && this.idling > patience;
-    if (best && best.worth > 0 && !isBored) await this.tap(best.part);
+    // The player confirms what he has chosen or entered before he leaves.
+    const confirm = isBored && this.idling === patience + 1 && fits(best?.part, feature.likes) && this.mainIn(feature);
+    if (confirm) await this.tap(confirm);
+    else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
     else if (isField) await this.playField(feature);
     else if (isAway) await this.leave();
@@ -321,6 +333,11 @@ export class Robot {
       this.waits++;
       await this.playing.pass(5, 4);
     }
+  }
+
+  /** The golden button of a window. */
+  private mainIn(feature: Feature): DisplayObject | undefined {
+    return this.controls(feature).find((part) => (part as Partial<Button>).skinName === 'PrimaryButtonSkin');
   }
 
   /** Watches a fight until it can be skipped. */

@@ -183,7 +183,7 @@ const event = (
   level: number,
   caption: string,
   goods: Readonly<Record<number, number>> = {},
-  more: Partial<Feature> = {},
+  { daily = [], ...more }: Partial<Feature> = {},
 ): Feature => ({
   level,
   events: [ids].flat(),
@@ -192,20 +192,21 @@ const event = (
   daily: [
     ...[ids].flat().map((id) => `tasks ${id}`),
     ...Object.entries(goods).map(([id, count]) => `give ${id} ${count}`),
+    ...daily,
   ],
   ...more,
 });
 
 /** Events of the calendar. */
 const events: Features = {
-  totalRecharge: event(201, 8, '累计充值', {}, { supplies: [BUYS_JADE] }),
-  rechargeDays: event(301, 8, '连充有礼'),
+  totalRecharge: event(201, 8, '累计充值', {}, { daily: [BUYS_JADE] }),
+  rechargeDays: event(301, 8, '连充有礼', {}, { daily: [BUYS_JADE] }),
   opening: event(501, 4, '开服庆典'),
   boxContest: event(600, 12, '开箱大会'),
   fishContest: event(601, 16, '垂钓大会'),
   loginGifts: event(901, 7, '登录有礼', {}, { idle: /TrackRow/ }),
   luckyPacks: event(1001, 6, '神秘赠礼'),
-  pickPacks: event(1101, 9, '自选礼包'),
+  pickPacks: event(1101, 9, '自选礼包', {}, { likes: /^ItemIcon|\+/ }),
   bounty: event(1201, 9, '悬赏福利'),
   weekFund: event(1301, 7, '七日基金'),
   challenge: event([1401, 1501], 6, '闯关榜'),
@@ -213,20 +214,20 @@ const events: Features = {
   treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
   specialOffers: event(1801, 7, '特惠集市'),
   gathering: event(2001, 8, '聚宝盆'),
-  board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }),
+  board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }, { likes: /rollBtn|chosenBtn/ }),
   starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
   pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
   monthBless: event(2401, 10, '月度祝福'),
   puzzle: event(2501, 8, '山河拼图'),
   kites: event(2601, 9, '纸鸢节', { 109: 30 }),
   knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
-  wheel: event(2801, 8, '幸运转盘'),
+  wheel: event(2801, 8, '幸运转盘', {}, { daily: [BUYS_JADE] }),
   battlePass: event(2901, 9, '云游战令', {}, { idle: /lessBtn/ }),
 };
 
 /** Further events, in a group of their own because there are many. */
 const moreEvents: Features = {
-  passwords: event(3001, 10, '秘藏口令'),
+  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|digitGr $/ }),
   multiPacks: event(3101, 9, '会心礼包'),
   vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], lastShop: '渔场商店' }),
   fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { lastShop: '渔场商店' }),
@@ -241,14 +242,14 @@ const moreEvents: Features = {
   herbs: event(3501, 23, '尝百草'),
   alchemyChests: event(3701, 23, '炉火丹心'),
   eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
-  festival: event(3901, 12, '云聚佳节'),
+  festival: event(3901, 12, '云聚佳节', {}, { ends: true, idle: /lastItem/ }),
   suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
   hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastShop: '海底集市' }),
   selectionPacks: event(4201, 9, '精选礼包'),
   newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }),
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
   boxes: event(4901, 10, '气运宝匣', { 210: 30 }),
-  garden: event(5001, 8, '五谷丰登', { 218: 30 }),
+  garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|浇水/, spares: /收起/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
   gourds: event(5201, 9, '天降福禄', { 232: 30 }),
   dungeonWarmUp: event(5301, 18, '秘境预热'),
@@ -258,14 +259,14 @@ const moreEvents: Features = {
 
 /** Offers that never end, and events that a player has for himself. */
 const offers: Features = {
-  weekSignIn: { level: 4, path: ['活动', '七日好礼'] },
+  weekSignIn: { level: 4, path: ['活动', '七日好礼'], ends: true },
   dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200 },
   welfarePacks: event(1901, 7, '', {}, { path: ['福利'] }),
   daySpecials: { level: 8, path: ['特惠'], tokens: 200 },
   growingCard: { level: 10, path: ['活动', '特权'], tokens: 200 },
-  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, daily: ['give 19 300'] },
-  findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200 },
-  returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200 },
+  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, idle: /TrackRow/, daily: ['give 19 300'] },
+  findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
+  returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
 };
 
 export const features = { role, growth, guild, arenas, heroes, wars, home, games, events, moreEvents, offers };
