@@ -21,8 +21,8 @@ export interface Feature {
   spares?: RegExp;
   /** Controls that the player uses again and again, by name or caption, even if they usually lead elsewhere. In games he touches or drags them. */
   likes?: RegExp;
-  /** A window with a map or game between its buttons. The player also touches random places there. */
-  field?: string;
+  /** Windows with a map or game between their buttons. The player also touches random places there. */
+  field?: RegExp;
   /** Cards that the player drags, and the places for them, by name. */
   drags?: readonly [card: RegExp, place: RegExp];
   /** Time in seconds in which the character walks to what the player has tapped on a map. */
@@ -72,7 +72,7 @@ const MAIN = 'MainPanel';
 /** Page of a window. */
 const TAB = 'WindowTabBarItem';
 /** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
-const WELCOMES = /^(SysHelpContent|DungeonRewardFindView|TopArenaFundView)$/;
+const WELCOMES = /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
 /** Asks what to do with a piece of equipment from the treasure box. */
 const TREASURE = 'EquipReplaceView';
 /** Longest time in seconds until a place opens. */
@@ -313,7 +313,7 @@ export class Robot {
   /** Does what a player would do next. */
   private async step(feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
-    const isField = front === feature.field;
+    const isField = !!feature.field?.test(front);
     if (FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
     if (front === MAIN && front !== this.home) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
@@ -505,7 +505,8 @@ export class Robot {
   }
 
   private sight() {
-    return { look: lookOf(this.front), windows: `${this.windows}`, record: this.record };
+    const hand = pointedIn(this.playing.stage) ? 'a hand' : '';
+    return { look: lookOf(this.front) + hand, windows: `${this.windows}`, record: this.record };
   }
 
   /** The members of the player's record on the server. */

@@ -151,27 +151,44 @@ const wars: Features = {
 
 /** Homeland, farm, mine and fishing. */
 const home: Features = {
-  farm: { level: 12, path: ['洞府', 'ltrk_bm_lt'], supplies: ['give 1 2000'], spares: /cookItem_1/ },
-  fishing: { level: 16, path: ['垂钓'], likes: /castBtn/, spares: /FishEntity|privilegeBtn/ },
+  farm: {
+    level: 12,
+    path: ['洞府', 'ltrk_bm_lt'],
+    supplies: ['give 1 2000'],
+    likes: /plantBtn|harvestBtn/,
+    spares: /stealBtn|cardBtn|cookItem_1/,
+    idle: /plusBtn/,
+  },
+  otherFarms: { level: 13, path: ['洞府', 'ltrk_bm_lt', 'stealBtn'], spares: /cardBtn/, idle: /plusBtn|lockGr/ },
+  fishing: { level: 16, path: ['垂钓'], walk: 4, spares: /FishEntity|privilegeBtn/ },
   mine: {
     level: 18,
     path: ['洞府', 'ltrk_bm_tgsd'],
-    field: 'MineMainPanel',
-    spares: /privilegeBtn|artifactBtn/,
+    supplies: ['give 55 900', 'give 56 20', 'give 58 5', 'give 59 5'],
+    field: /MineMainPanel/,
+    spares: /rivilege|artifactBtn/,
   },
-  homeland: { level: 27, path: ['洞府', 'ltrk_bm_hzg'], field: 'HomelandMapPanel' },
+  homeland: {
+    level: 27,
+    path: ['洞府', 'ltrk_bm_hzg'],
+    supplies: ['give 220 9000', 'give 221 9000', 'give 222 9000', 'give 223 9000', 'give 225 50', 'give 236 30'],
+    field: /HomelandMapPanel|HomelandRaffleView/,
+    spares: /visitBtn|nameInput|blockBtn/,
+    idle: /BillboardUI/,
+  },
+  otherHomes: { level: 28, path: ['洞府', 'ltrk_bm_hzg', 'applaudGr'], spares: /reportBtn/, idle: /prosperityClickGr/ },
 };
 
 /** Horse race, temple square and mini games. */
 const games: Features = {
-  temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'], field: 'TempleMainPanel' },
+  temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'], field: /TempleMainPanel/ },
   horseRace: { level: 30, path: ['活动', '赛马'], likes: /matchBtn/ },
   stoneHeroes: { level: 31, path: ['小游戏', '石阵小将'], advert: 2, supplies: ['give 137 50'] },
-  relations: { level: 32, path: ['小游戏', '仙踪谜云'], advert: 3, field: 'RelativeNetworkMainView' },
-  knives: { level: 33, path: ['小游戏', '旋转刀锋'], advert: 4, field: 'RotateKnifeBattlePanel' },
-  mowing: { level: 34, path: ['小游戏', '割草大作战'], advert: 5, field: 'SurviveBattlePanel' },
-  heroRoad: { level: 35, path: ['小游戏', '英雄之路'], advert: 6, field: 'HeroRoadMapPanel' },
-  exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: 'ExorciseMainView' },
+  relations: { level: 32, path: ['小游戏', '仙踪谜云'], advert: 3, field: /RelativeNetworkMainView/ },
+  knives: { level: 33, path: ['小游戏', '旋转刀锋'], advert: 4, field: /RotateKnifeBattlePanel/ },
+  mowing: { level: 34, path: ['小游戏', '割草大作战'], advert: 5, field: /SurviveBattlePanel/ },
+  heroRoad: { level: 35, path: ['小游戏', '英雄之路'], advert: 6, field: /HeroRoadMapPanel/ },
+  exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: /ExorciseMainView/ },
 };
 
 /** Buys the smallest pack of jade. */
