@@ -72,7 +72,8 @@ const MAIN = 'MainPanel';
 /** Page of a window. */
 const TAB = 'WindowTabBarItem';
 /** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
-const WELCOMES = /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
+const WELCOMES =
+  /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
 /** Asks what to do with a piece of equipment from the treasure box. */
 const TREASURE = 'EquipReplaceView';
 /** Longest time in seconds until a place opens. */
@@ -111,6 +112,8 @@ const PATIENCE = 5;
 const MAP = 300;
 /** Every so many gains, the player holds the button for some seconds. */
 const [HOLDS, HOLD] = [4, 2];
+/** Share of games that the player leaves instead of touching the field once more. */
+const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
 const [DRAGS, FREE] = [0.3, 0.5];
 
@@ -327,7 +330,7 @@ export class Robot {
     if (confirm) await this.tap(confirm);
     else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (FIGHTS.test(front)) await this.watchFight();
-    else if (isField) await this.playField(feature);
+    else if (isField && !(isAway && Math.random() < QUITS)) await this.playField(feature);
     else if (isAway) await this.leave();
     else {
       this.waits++;

@@ -171,10 +171,10 @@ const home: Features = {
   homeland: {
     level: 27,
     path: ['洞府', 'ltrk_bm_hzg'],
-    supplies: ['give 220 9000', 'give 221 9000', 'give 222 9000', 'give 223 9000', 'give 225 50', 'give 236 30'],
+    supplies: ['guild 山水', ...[220, 221, 222, 223].map((id) => `give ${id} 90000`), 'give 225 400', 'give 236 60'],
     field: /HomelandMapPanel|HomelandRaffleView/,
-    spares: /visitBtn|nameInput|blockBtn/,
-    idle: /BillboardUI/,
+    spares: /visitBtn|nameInput|blockBtn|poolBtn|PackageGroup/,
+    idle: /BillboardUI|nameLab/,
   },
   otherHomes: { level: 28, path: ['洞府', 'ltrk_bm_hzg', 'applaudGr'], spares: /reportBtn/, idle: /prosperityClickGr/ },
 };
