@@ -4,24 +4,15 @@ import type { Feature } from './Robot';
 
 type Features = Record<string, Feature>;
 
-/** The character, boxes, shops, mail and tasks. */
+/** The character, his boxes and equipment. */
 const role: Features = {
   story: { level: 1, path: [], likes: /^MainTaskLayer|touchGroup1/, spares: /InvestGame/ },
   boxes: { level: 3, path: [], likes: /touchGroup1|autoBtn|startButton/, spares: /^(?!BoxLayer|AutoOpen|Equip)/ },
-  mail: { level: 3, path: ['邮件'], supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'] },
   boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', 'give 2 100000'] },
   wings: { level: 6, path: ['羽翼'], supplies: ['give 7 3000', 'give 8 200'], idle: /formationList/ },
   profile: { level: 7, path: ['headGroup'], spares: /InvestGame|换区|设置/ },
   companions: { level: 9, path: ['灵伴'], supplies: ['give 60 3000', 'give 61 200'], idle: /spiritList/ },
-  bag: { level: 10, path: ['行囊'] },
-  tasks: { level: 10, path: ['活动', '每日任务'] },
-  shop: { level: 11, path: ['活动', '商城'] },
   wardrobe: { level: 12, path: ['headGroup', '形象'] },
-  settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/, idle: /mode2Box/ },
-  presets: { level: 15, path: ['方案'] },
-  chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
-  gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
-  cards: { level: 18, path: ['特惠'], supplies: ['rechargeself 11000001', 'rechargeself 11000002'] },
   talents: { level: 18, path: ['headGroup', '天赋'], spares: /InvestGame/, idle: /chosen/ },
   realm: {
     level: 60,
@@ -29,6 +20,19 @@ const role: Features = {
     supplies: ['tasks realm', 'give 3 50000'],
     daily: ['tasks realm', 'give 3 50000'],
   },
+};
+
+/** Shops, mail, tasks and settings. */
+const daily: Features = {
+  mail: { level: 3, path: ['邮件'], supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'] },
+  bag: { level: 10, path: ['行囊'] },
+  tasks: { level: 10, path: ['活动', '每日任务'] },
+  shop: { level: 11, path: ['活动', '商城'] },
+  settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/, idle: /mode2Box/ },
+  presets: { level: 15, path: ['方案'] },
+  chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
+  gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
+  cards: { level: 18, path: ['特惠'], supplies: ['rechargeself 11000001', 'rechargeself 11000002'] },
 };
 
 /** Mostly with the first goods of better quality, so that the highest levels can be reached. */
@@ -76,12 +80,19 @@ const guild: Features = {
   guild: { level: 20, path: ['仙盟'], supplies: ['give 1 2000'], spares: /AllianceGuest/ },
 };
 
-/** Dungeon, towers, arenas and ladders. */
+/** Arenas and ladders. */
 const arenas: Features = {
-  chapters: { level: 3, path: ['闯关'], supplies: ['story 10', 'artifact 16711 50 4 1'] },
-  demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
   swordParadise: { level: 14, path: ['秘境', 'fbmenu_banner_mlrq'] },
   arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'] },
+  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'], spares: /figureGroup|infoGroup/ },
+  crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
+  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'], spares: /figureGroup|infoGroup|hero_/ },
+};
+
+/** Chapters, dungeon and towers. */
+const towers: Features = {
+  chapters: { level: 3, path: ['闯关'], supplies: ['story 10', 'artifact 16711 50 4 1'] },
+  demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
   dungeon: {
     level: 18,
     path: ['秘境', 'fbmenu_banner_jjgc'],
@@ -90,15 +101,12 @@ const arenas: Features = {
     likes: /fightBtn|openBtn/,
   },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'] },
-  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'], spares: /figureGroup|infoGroup/ },
   dungeonDepths: {
     level: 29,
     path: ['秘境', 'fbmenu_banner_jjgc', '传送', '沉魂渊', '前往'],
     walk: 15,
     spares: /cancelBtn/,
   },
-  crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
-  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'], spares: /figureGroup|infoGroup|hero_/ },
 };
 
 /** Valhalla, team fight and double tower. */
@@ -176,7 +184,6 @@ const home: Features = {
     spares: /visitBtn|nameInput|blockBtn|poolBtn|PackageGroup/,
     idle: /BillboardUI|nameLab/,
   },
-  otherHomes: { level: 28, path: ['洞府', 'ltrk_bm_hzg', 'applaudGr'], spares: /reportBtn/, idle: /prosperityClickGr/ },
 };
 
 /** Horse race, temple square and mini games. */
@@ -214,38 +221,68 @@ const event = (
   ...more,
 });
 
-/** Events of the calendar. */
-const events: Features = {
+/** Events that thank for payments and visits. */
+const eventGifts: Features = {
   totalRecharge: event(201, 8, '累计充值', {}, { daily: [BUYS_JADE] }),
   rechargeDays: event(301, 8, '连充有礼', {}, { daily: [BUYS_JADE] }),
-  opening: event(501, 4, '开服庆典'),
-  boxContest: event(600, 12, '开箱大会'),
-  fishContest: event(601, 16, '垂钓大会'),
   loginGifts: event(901, 7, '登录有礼', {}, { idle: /TrackRow/ }),
-  luckyPacks: event(1001, 6, '神秘赠礼'),
-  pickPacks: event(1101, 9, '自选礼包', {}, { likes: /^ItemIcon|\+/ }),
-  bounty: event(1201, 9, '悬赏福利'),
   weekFund: event(1301, 7, '七日基金'),
-  challenge: event([1401, 1501], 6, '闯关榜'),
-  buffs: event(1501, 6, '闯关助力'),
-  treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
-  specialOffers: event(1801, 7, '特惠集市'),
+  bounty: event(1201, 9, '悬赏福利'),
   gathering: event(2001, 8, '聚宝盆'),
-  board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }, { likes: /rollBtn|chosenBtn/ }),
-  starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
-  pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
   monthBless: event(2401, 10, '月度祝福'),
-  puzzle: event(2501, 8, '山河拼图'),
-  kites: event(2601, 9, '纸鸢节', { 109: 30 }),
-  knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
   wheel: event(2801, 8, '幸运转盘', {}, { daily: [BUYS_JADE] }),
   battlePass: event(2901, 9, '云游战令', {}, { idle: /lessBtn/ }),
 };
 
-/** Further events, in a group of their own because there are many. */
-const moreEvents: Features = {
-  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|digitGr $/ }),
+/** Events with packs and boxes. */
+const eventPacks: Features = {
+  luckyPacks: event(1001, 6, '神秘赠礼'),
+  pickPacks: event(1101, 9, '自选礼包', {}, { likes: /^ItemIcon|\+/ }),
   multiPacks: event(3101, 9, '会心礼包'),
+  selectionPacks: event(4201, 9, '精选礼包'),
+  specialOffers: event(1801, 7, '特惠集市'),
+  boxes: event(4901, 10, '气运宝匣', { 210: 30 }),
+  treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
+};
+
+/** Events for progress elsewhere in the game. */
+const contests: Features = {
+  opening: event(501, 4, '开服庆典'),
+  challenge: event([1401, 1501], 6, '闯关榜'),
+  buffs: event(1501, 6, '闯关助力'),
+  boxContest: event(600, 12, '开箱大会'),
+  fishContest: event(601, 16, '垂钓大会'),
+  dungeonWarmUp: event(5301, 18, '秘境预热'),
+  forgeUp: event(5701, 18, '锻造节'),
+};
+
+/** Events in which the player draws prizes. */
+const draws: Features = {
+  board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }, { likes: /rollBtn|chosenBtn/ }),
+  starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
+  pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
+  puzzle: event(2501, 8, '山河拼图'),
+  kites: event(2601, 9, '纸鸢节', { 109: 30 }),
+  knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
+  eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
+  suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
+  hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastShop: '海底集市' }),
+};
+
+/** Events of the seasons. */
+const festivals: Features = {
+  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|digitGr $/ }),
+  festival: event(3901, 12, '云聚佳节', {}, { ends: true, idle: /lastItem/ }),
+  newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }),
+  season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
+  garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|浇水/, spares: /收起/ }),
+  mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
+  gourds: event(5201, 9, '天降福禄', { 232: 30 }),
+  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }),
+};
+
+/** Events of fishing and alchemy. */
+const crafts: Features = {
   vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], lastShop: '渔场商店' }),
   fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { lastShop: '渔场商店' }),
   bottles: event(
@@ -258,20 +295,6 @@ const moreEvents: Features = {
   alchemy: event(3401, 23, '炼丹盛会'),
   herbs: event(3501, 23, '尝百草'),
   alchemyChests: event(3701, 23, '炉火丹心'),
-  eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
-  festival: event(3901, 12, '云聚佳节', {}, { ends: true, idle: /lastItem/ }),
-  suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
-  hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastShop: '海底集市' }),
-  selectionPacks: event(4201, 9, '精选礼包'),
-  newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }),
-  season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
-  boxes: event(4901, 10, '气运宝匣', { 210: 30 }),
-  garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|浇水/, spares: /收起/ }),
-  mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
-  gourds: event(5201, 9, '天降福禄', { 232: 30 }),
-  dungeonWarmUp: event(5301, 18, '秘境预热'),
-  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }),
-  forgeUp: event(5701, 18, '锻造节'),
 };
 
 /** Offers that never end, and events that a player has for himself. */
@@ -286,4 +309,22 @@ const offers: Features = {
   returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
 };
 
-export const features = { role, growth, guild, arenas, heroes, wars, home, games, events, moreEvents, offers };
+export const features = {
+  role,
+  daily,
+  growth,
+  guild,
+  arenas,
+  towers,
+  heroes,
+  wars,
+  home,
+  games,
+  eventGifts,
+  eventPacks,
+  contests,
+  draws,
+  festivals,
+  crafts,
+  offers,
+};

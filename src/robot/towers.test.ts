@@ -1,3 +1,3 @@
 import { playGroup } from '../../sandbox/testing/robot/playGroup';
 
-playGroup('events');
+playGroup('towers');

@@ -1,3 +1,3 @@
 import { playGroup } from '../../sandbox/testing/robot/playGroup';
 
-playGroup('moreEvents');
+playGroup('eventPacks');
