@@ -78,6 +78,8 @@ const growth: Features = {
 
 const guild: Features = {
   guild: { level: 20, path: ['仙盟'], supplies: ['give 1 2000'], spares: /AllianceGuest/ },
+  ownGuild: { level: 23, path: ['仙盟', 'hallItem'], supplies: ['guild 云游'], spares: /AllianceGuest/ },
+  guildBattle: { level: 24, path: ['仙盟', 'guileBattleItem'], supplies: ['guildBattle 2'] },
 };
 
 /** Arenas and ladders. */
