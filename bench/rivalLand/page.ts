@@ -4,7 +4,7 @@ import { Container, frame } from '../../src/engine';
 import type { MapPlayer } from '../../src/modes/rivals/messages';
 import { HeadItem } from '../../src/ui/people';
 
-const [PEOPLE, ROUNDS, FRAMES, STEP] = [60, 5, 8, 1000 / 60];
+const [PEOPLE, ROUNDS, FRAMES, STEP] = [60, 40, 8, 1000 / 60];
 const [X, Y] = [2048, 700];
 
 const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
