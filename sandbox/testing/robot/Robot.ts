@@ -3,126 +3,33 @@ import { Item } from '../../../src/core/ids';
 import { registry } from '../../../src/core/modules/registry';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
-import { type Button, type DisplayObject, ItemRenderer, RadioButton } from '../../../src/engine';
+import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
 import type { Playing } from '../playing';
-import { controlsIn, hasDot, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
+import { Effect, Experience, isChosen, isGolden } from './Experience';
+import type { Feature } from './Feature';
+import { Finger } from './Finger';
+import * as names from './names';
+import { fits, MAIN } from './names';
+import { controlsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
 
-/** A part of the game as the robot plays it. */
-export interface Feature {
-  /** Level at which the player discovers it. */
-  level: number;
-  /** Captions, names or pictures of the buttons that lead to it from the main screen. If there are none, the main screen itself is played. */
-  path: readonly string[];
-  /** Lines of the GM console for goods that come from other features, and for events. */
-  supplies?: readonly string[];
-  /** Number of the mini game whose advert has brought the player here, so that it is on offer today. */
-  advert?: number;
-  /** Controls that the robot leaves alone, by name or caption. */
-  spares?: RegExp;
-  /** Controls that the player uses again and again, by name or caption, even if they usually lead elsewhere. In games he touches or drags them. */
-  likes?: RegExp;
-  /** Windows with a map or game between their buttons. The player also touches random places there. */
-  field?: RegExp;
-  /** Cards that the player drags, and the places for them, by name. */
-  drags?: readonly [card: RegExp, place: RegExp];
-  /** Time in seconds in which the character walks to what the player has tapped on a map. */
-  walk?: number;
-  /** Controls that may stay without effect, by name. */
-  idle?: RegExp;
-  /** Tokens for each morning. Without any, the player leaves offers for real money alone. */
-  tokens?: number;
-  /** Console lines for each morning. */
-  daily?: readonly string[];
-  /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
-  events?: readonly number[];
-  /** Its button disappears when everything has been claimed. */
-  ends?: boolean;
-  /** Caption of a shop that stays open for a day after the end of the event. */
-  lastShop?: string;
-}
-
-/** What a player notices after a tap, from least to most. */
-enum Effect {
-  None,
-  /** A text, picture or message has changed. */
-  Look,
-  Window,
-  /** The player's record has changed. */
-  Gain,
-}
-
-interface Place {
-  x: number;
-  y: number;
-}
-
-/** Experience with a control. */
-interface Habit {
-  taps: number;
-  /** Number of taps on this day, and of those since the last one with an effect. */
-  today: number;
-  idle: number;
-  best: Effect;
-  last: Effect;
-}
-
-const FIRST: Habit = { taps: 0, today: 0, idle: 0, best: Effect.None, last: Effect.Gain };
-
-const MAIN = 'MainPanel';
-/** Page of a window. */
-const TAB = 'WindowTabBarItem';
-/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
-const WELCOMES =
-  /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
-/** Asks what to do with a piece of equipment from the treasure box. */
-const TREASURE = 'EquipReplaceView';
-/** Longest time in seconds until a place opens. */
-const LOADING = 10;
-/** Parts that only explain something, lead elsewhere, or end something for good. */
-const SPARED =
-  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|input)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
-const REAL_MONEY = /￥/;
-/** Windows that only explain something. */
-const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
-const BACK = /\.(btn)?((close|return|exit|cancel)\w*|back(btn)?)$/i;
-const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
-/** Asks whether the player really wants to leave. */
-const QUESTION = 'WarnWin';
-const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
-/** What the player switches on and off. */
-const SWITCHES = /\.(btn)?(lock|check)/i;
-/** Fights, which the robot watches or skips, and the longest time in seconds that one may take. */
-const FIGHTS = /(?<!Show)BattleWin$|^BattleOverWindows$/;
-const LONGEST_FIGHT = 300;
-/** Games, and the search for an opponent. The robot touches the field at random places. */
-const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
+/** Longest time in seconds until a place opens, and of a fight. */
+const [LOADING, LONGEST_FIGHT] = [10, 300];
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
 /** Worth of the control at which the hand of a tutorial points. */
 const HAND = 20;
-/** Number of taps without effect after which a control counts as dead. */
-const DEAD = 5;
 /** Number of taps in a row without effect after which the player is stuck. */
 const STUCK = 8;
 /** Number of times in a row that the player waits 5 s for something to do before he ends the day. */
 const WAITS = 6;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
-/** Minimum size of a part on which any place may matter, such as a map. */
-const MAP = 300;
 /** Every so many gains, the player holds the button for some seconds. */
 const [HOLDS, HOLD] = [4, 2];
 /** Share of games that the player leaves instead of touching the field once more. */
 const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
 const [DRAGS, FREE] = [0.3, 0.5];
-
-/** Whether the name and caption of a control fit to a pattern. */
-const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
-  !!part && !!pattern?.test(`${nameOf(part)} ${wordsOf(part)}`);
-
-/** A chosen tab or cell may do nothing more. */
-const isChosen = (part: DisplayObject): boolean => part instanceof ItemRenderer && part.selected;
 
 class Missing extends Error {}
 
@@ -131,9 +38,8 @@ export class Robot {
   /** Names of all windows that were open after a tap. */
   readonly seen = new Set<string>();
   private readonly faults = new Set<string>();
-  private readonly habits = new Map<string, Habit>();
-  /** Controls whose last tap in the open windows had no effect. */
-  private readonly silent = new Set<string>();
+  private readonly experience = new Experience();
+  private readonly finger: Finger;
   /** Number of taps in a row without effect, and of those that have not changed the player's record. */
   private quiet = 0;
   private idling = 0;
@@ -147,7 +53,9 @@ export class Robot {
   constructor(
     private readonly playing: Playing,
     private readonly log: (line: string) => void,
-  ) {}
+  ) {
+    this.finger = new Finger(playing);
+  }
 
   private get windows(): string[] {
     return windowsOn(this.playing.stage).map((one) => registry.nameOf(one).replace('MainPanelNew', MAIN));
@@ -172,8 +80,7 @@ export class Robot {
     await playing.pass(1);
     this.log(`— ${path.join(' → ')}`);
     this.faults.clear();
-    this.habits.clear();
-    this.silent.clear();
+    this.experience.clear();
     await this.goBackTo(MAIN);
     await this.enter(path);
     this.walk = feature.walk ?? 0;
@@ -192,8 +99,7 @@ export class Robot {
     }
     if (events.length) await this.seeEnd(feature, taps);
     await this.goBackTo(MAIN);
-    for (const [key, { taps, best }] of this.habits)
-      if (taps >= DEAD && !best && !idle?.test(key)) this.faults.add(`${key} never does anything`);
+    for (const key of this.experience.dead) if (!idle?.test(key)) this.faults.add(`${key} never does anything`);
     return [...this.faults];
   }
 
@@ -221,12 +127,13 @@ export class Robot {
    */
   private async tryAgain(feature: Feature): Promise<void> {
     const { path, idle } = feature;
+    const { silent } = this.experience;
     for (const isNew of [false, true]) {
-      if (!this.silent.size) return;
+      if (!silent.size) return;
       await this.goBackTo(isNew ? MAIN : this.home, path);
       if (isNew) await this.enter(path);
       else await this.playing.pass(10, 4);
-      for (const key of [...this.silent]) {
+      for (const key of [...silent]) {
         const part = this.controls(feature).find((one) => this.keyOf(one) === key);
         if (!part || idle?.test(key)) continue;
         if ((await this.tap(part)) > Effect.Look && isNew)
@@ -255,14 +162,14 @@ export class Robot {
       const part = find()!;
       before = this.windows;
       await this.tap(part);
-      if (nameOf(part) === TAB) continue;
+      if (nameOf(part) === names.TAB) continue;
       await this.waitFor(() => this.front !== front);
       // The window still opens, or another place opens behind clouds.
       await this.playing.pass(caption === path.at(-1) ? 3 : 1);
-      while (WELCOMES.test(this.windows.at(-1)!)) await this.leave();
+      while (names.WELCOMES.test(this.windows.at(-1)!)) await this.leave();
     }
     // An offer may lie above it, and the question about the last treasure below it.
-    this.home = this.windows.find((one) => !before.includes(one) && one !== TREASURE) ?? this.windows.at(-1)!;
+    this.home = this.windows.find((one) => !before.includes(one) && one !== names.TREASURE) ?? this.windows.at(-1)!;
     if (this.home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
   }
 
@@ -272,7 +179,7 @@ export class Robot {
       const part = pointedIn(this.playing.stage)?.part;
       if (part) await this.tap(part);
       await this.goBackTo(MAIN);
-      if (!part && !isClear()) await this.touch(this.playing.stage.width / 2, 400);
+      if (!part && !isClear()) await this.finger.touch({ x: this.playing.stage.width / 2, y: 400 });
     }
   }
 
@@ -288,7 +195,7 @@ export class Robot {
     const pointed = pointedIn(stage)?.part;
     const parts = controlsIn(this.front, stage).filter((part) => {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
-      const isSpared = fits(part, SPARED) || fits(part, spares) || (!tokens && fits(part, REAL_MONEY));
+      const isSpared = fits(part, names.SPARED) || fits(part, spares) || (!tokens && fits(part, names.REAL_MONEY));
       return fits(part, likes) || !isSpared;
     });
     // The hand may also point at something behind the buttons, such as water.
@@ -300,7 +207,7 @@ export class Robot {
     const pointed = pointedIn(this.playing.stage)?.part;
     const rated = this.controls(feature).map((part) => ({
       part,
-      worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : 0),
+      worth: this.experience.worthOf(part, this.keyOf(part), feature.likes) + (part === pointed ? HAND : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];
   }
@@ -317,7 +224,7 @@ export class Robot {
   private async step(feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
     const isField = !!feature.field?.test(front);
-    if (FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
+    if (names.FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
     if (front === MAIN && front !== this.home) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
@@ -329,7 +236,7 @@ export class Robot {
     const confirm = isBored && this.idling === patience + 1 && fits(best?.part, feature.likes) && this.mainIn(feature);
     if (confirm) await this.tap(confirm);
     else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
-    else if (FIGHTS.test(front)) await this.watchFight();
+    else if (names.FIGHTS.test(front)) await this.watchFight();
     else if (isField && !(isAway && Math.random() < QUITS)) await this.playField(feature);
     else if (isAway) await this.leave();
     else {
@@ -340,7 +247,7 @@ export class Robot {
 
   /** The golden button of a window. */
   private mainIn(feature: Feature): DisplayObject | undefined {
-    return this.controls(feature).find((part) => (part as Partial<Button>).skinName === 'PrimaryButtonSkin');
+    return this.controls(feature).find(isGolden);
   }
 
   /** Watches a fight until it can be skipped. */
@@ -369,50 +276,20 @@ export class Robot {
       y: stage.height * (0.3 + 0.5 * Math.random()),
     });
     const from = (liked && middleOf(liked, stage)) ?? place();
-    await this.swipe(from, Math.random() < 0.5 ? from : place());
+    await this.finger.swipe(from, Math.random() < 0.5 ? from : place());
     await pass(1, 5);
-  }
-
-  private async swipe(from: Place, to: Place): Promise<void> {
-    const { touches } = this.playing.stage;
-    touches.begin(1, from.x, from.y);
-    await this.playing.pass(0.2);
-    touches.move(1, to.x, to.y);
-    touches.end(1, to.x, to.y);
-  }
-
-  /** Number of taps today on controls with the same name, such as the cards of a list. */
-  private tapsOfKind(key: string): number {
-    const kind = key.slice(0, key.indexOf('"'));
-    return [...this.habits].reduce((sum, [one, { today }]) => sum + (one.startsWith(kind) ? today : 0), 0);
-  }
-
-  /**
-   * Players prefer red dots, golden buttons, what is new, and what has paid. What only shows something is tapped twice a day at most, and what
-   * explains something once. Of equal controls, such as the cells of a list, they tap any.
-   */
-  private worthOf(part: DisplayObject, likes?: RegExp): number {
-    const key = this.keyOf(part);
-    const { idle, today, last } = this.habits.get(key) ?? FIRST;
-    const isLiked = fits(part, likes);
-    const isMain = isLiked || CONFIRMS.test(nameOf(part)) || (part as Partial<Button>).skinName === 'PrimaryButtonSkin';
-    const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
-    const used = isLiked ? this.tapsOfKind(key) : today;
-    const cost = pays || isLiked ? used / 4 : (hasDot(part) ? 1 : 3) * today;
-    const bonus = (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
-    return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
   }
 
   private async tap(part: DisplayObject): Promise<Effect> {
     const key = this.keyOf(part);
     const hand = pointedIn(this.playing.stage);
-    const at = part === hand?.part ? hand : this.placeOn(part);
-    const { last, today = 0 } = this.habits.get(key) ?? {};
+    const at = part === hand?.part ? hand : this.finger.placeOn(part);
+    const { last, today } = this.experience.of(key);
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
     if (part === hand?.part) this.log('The hand shows:');
     // A number can be at its limit.
     const mayIdle = isChosen(part) || nameOf(part) === 'NumInput.plusBtn';
-    return this.attempt(key, () => this.touch(at.x, at.y, isHeld ? HOLD : undefined), mayIdle);
+    return this.attempt(key, () => this.finger.touch(at, isHeld ? HOLD : undefined), mayIdle);
   }
 
   /** Drags a card to a place. Returns whether there are any. */
@@ -423,20 +300,11 @@ export class Robot {
     };
     const [from, to] = feature.drags!.map(any);
     if (!from || !to || from === to) return false;
-    const { touches } = this.playing.stage;
     const start = middleOf(from, this.playing.stage)!;
     const end = to.localToGlobal(to.width * Math.random(), to.height * Math.random());
     const { quiet } = this;
-    const effect = await this.attempt(`${this.windows.at(-1)}: ${nameOf(from)} on ${nameOf(to)}`, async () => {
-      touches.begin(1, start.x, start.y);
-      await this.playing.pass(0.5);
-      for (const share of [0.1, 0.5, 1]) {
-        touches.move(1, start.x + (end.x - start.x) * share, start.y + (end.y - start.y) * share);
-        await this.playing.pass(0.1);
-      }
-      touches.end(1, end.x, end.y);
-      await this.playing.pass(0.9);
-    });
+    const key = `${this.windows.at(-1)}: ${nameOf(from)} on ${nameOf(to)}`;
+    const effect = await this.attempt(key, () => this.finger.drag(start, end));
     // Many places take only some cards.
     if (!effect) this.quiet = quiet;
     return true;
@@ -444,7 +312,7 @@ export class Robot {
 
   /** Compares what the player sees before and after a touch. `mayIdle`: the touch may do nothing, such as on a chosen tab. */
   private async attempt(key: string, touch: () => Promise<void>, mayIdle = false): Promise<Effect> {
-    const { taps, today, idle, best, last } = this.habits.get(key) ?? FIRST;
+    const { taps, last } = this.experience.of(key);
     const [before, began] = [this.sight(), Date.now()];
     let gains: string[] = [];
     const effectNow = (): Effect => {
@@ -470,16 +338,8 @@ export class Robot {
         effect = effectNow();
       }
     }
-    const explains = effect === Effect.Window && EXPLAINS.test(this.windows.at(-1)!);
-    this.habits.set(key, {
-      taps: taps + 1,
-      today: today + (explains ? 2 : 1),
-      idle: effect ? 0 : idle + 1,
-      best: Math.max(best, effect, mayIdle ? Effect.Look : Effect.None),
-      last: effect,
-    });
-    if (effect || mayIdle) this.silent.delete(key);
-    else this.silent.add(key);
+    const explains = effect === Effect.Window && names.EXPLAINS.test(this.windows.at(-1)!);
+    this.experience.add(key, effect, mayIdle, explains);
     this.quiet = effect ? 0 : this.quiet + 1;
     this.waits = 0;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
@@ -487,24 +347,6 @@ export class Robot {
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
     this.log(`${key} → ${Effect[effect]} ${gains} ${shown}`);
     return effect;
-  }
-
-  /** The middle of a part, or any place on a map. */
-  private placeOn(part: DisplayObject): { x: number; y: number } {
-    const { stage } = this.playing;
-    const middle = middleOf(part, stage)!;
-    if (Math.min(part.width, part.height) < MAP) return middle;
-    const [x, y] = [part.width, part.height].map((size) => size * (0.1 + 0.8 * Math.random()));
-    const place = part.localToGlobal(x, y);
-    return stage.touches.tappedAt(place.x, place.y) === part ? place : middle;
-  }
-
-  private async touch(x: number, y: number, seconds = 0.1): Promise<void> {
-    const { touches } = this.playing.stage;
-    touches.begin(1, x, y);
-    await this.playing.pass(seconds);
-    touches.end(1, x, y);
-    await this.playing.pass(0.9);
   }
 
   private sight() {
@@ -537,20 +379,21 @@ export class Robot {
       { x: 20, y: stage.height - 14 },
       { x: stage.width / 2, y: 10 },
     ];
-    const ways = before === QUESTION ? [buttons(ONWARD)] : [buttons(BACK), beside, buttons(ONWARD)];
+    const ways =
+      before === names.QUESTION ? [buttons(names.ONWARD)] : [buttons(names.BACK), beside, buttons(names.ONWARD)];
     for (let tries = 0; tries < 3; tries++) {
       if (tries === 2) ways.push(choice);
       // Some tutorials end only with their last step.
       const pointed = tries ? pointedIn(stage) : undefined;
       if (pointed) return void (await this.tap(pointed.part));
       for (const way of ways)
-        for (const { x, y } of way()) {
-          await this.touch(x, y);
+        for (const place of way()) {
+          await this.finger.touch(place);
           if (isGone()) return;
         }
       // The screen that saves power has a handle.
       const [handle] = buttons(/\.handle$/)();
-      if (handle) await this.swipe(handle, { x: stage.width, y: handle.y });
+      if (handle) await this.finger.swipe(handle, { x: stage.width, y: handle.y });
       await this.playing.pass(3, 5);
       if (isGone()) return;
     }
@@ -564,8 +407,8 @@ export class Robot {
     for (let tries = 0; tries < 30 && this.windows.at(-1) !== window; tries++) {
       const front = this.windows.at(-1)!;
       if (front === MAIN && path) return this.enter(path);
-      else if (FIGHTS.test(front)) await this.watchFight();
-      else if (FIELDS.test(front) && tries % 3) await this.playField();
+      else if (names.FIGHTS.test(front)) await this.watchFight();
+      else if (names.FIELDS.test(front) && tries % 3) await this.playField();
       else await this.leave();
     }
     if (this.windows.at(-1) !== window) throw new Error(`${this.windows.at(-1)} cannot be closed`);
@@ -575,6 +418,6 @@ export class Robot {
   private async sleep(): Promise<void> {
     vi.setSystemTime(Date.now() + 86_400_000);
     await this.playing.pass(5);
-    for (const habit of this.habits.values()) habit.today = habit.idle = 0;
+    this.experience.newDay();
   }
 }

@@ -1,4 +1,4 @@
-import type { Feature } from './Robot';
+import type { Feature } from './Feature';
 
 // Everything that players do for a while. The features of a group are played one after the other, by level, with the same player.
 

@@ -1,0 +1,36 @@
+import type { DisplayObject } from '../../../src/engine';
+import { nameOf, wordsOf } from './screen';
+
+// What players know about windows and controls at first sight. The robot knows it from their names and captions.
+
+export const MAIN = 'MainPanel';
+/** Page of a window. */
+export const TAB = 'WindowTabBarItem';
+/** Asks what to do with a piece of equipment from the treasure box. */
+export const TREASURE = 'EquipReplaceView';
+/** Asks whether the player really wants to leave. */
+export const QUESTION = 'WarnWin';
+
+/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
+export const WELCOMES =
+  /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
+/** Windows that only explain something. */
+export const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
+/** Fights, which the robot watches or skips. */
+export const FIGHTS = /(?<!Show)BattleWin$|^BattleOverWindows$/;
+/** Games, and the search for an opponent. The robot touches the field at random places. */
+export const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
+
+/** Parts that only explain something, lead elsewhere, or end something for good. */
+export const SPARED =
+  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|input)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|前往/i;
+export const REAL_MONEY = /￥/;
+export const BACK = /\.(btn)?((close|return|exit|cancel)\w*|back(btn)?)$/i;
+export const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
+export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
+/** What the player switches on and off. */
+export const SWITCHES = /\.(btn)?(lock|check)/i;
+
+/** Whether the name and caption of a control fit to a pattern. */
+export const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
+  !!part && !!pattern?.test(`${nameOf(part)} ${wordsOf(part)}`);
