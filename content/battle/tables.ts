@@ -14,7 +14,7 @@ export const tables = {
     skillStackShows: [8],
     /** The probability in 1/10000 that a dying player flies out of the picture. */
     hitFlyAnimRate: 6000,
-    /** From this level, players can send so many logs of fights per day, if the operator's parameter `battleLogUpload` allows it. */
+    /** Minimum level for sending logs of fights, and maximum number per day. The parameter `battleLogUpload` must allow it. */
     fightLogLevel: 5,
     fightLogUpload: 5,
   },

@@ -216,7 +216,7 @@ export const island: Feature = {
     if (!known || !info) return;
     const fighter = known.war.find(context.player.id)!;
     context.push('islandInfo', info);
-    // His army may have fought while he was away.
+    // The player's army may have earned credit while he was offline.
     tellCredit(context, fighter);
     known.war.repeatDefeat(fighter);
     tellNews(context, known);

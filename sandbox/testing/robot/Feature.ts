@@ -26,7 +26,7 @@ export interface Feature {
   daily?: readonly string[];
   /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
   events?: readonly number[];
-  /** Its button disappears when everything has been claimed. */
+  /** The button that leads to the feature disappears when everything has been claimed. */
   ends?: boolean;
   /** Caption of a shop that stays open for a day after the end of the event. */
   lastShop?: string;

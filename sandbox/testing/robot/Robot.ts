@@ -24,7 +24,7 @@ const STUCK = 8;
 const WAITS = 6;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
-/** Every so many gains, the player holds the button for some seconds. */
+/** Number of taps that pay until the player holds the button instead, and for how many seconds. */
 const [HOLDS, HOLD] = [4, 2];
 /** Share of games that the player leaves instead of touching the field once more. */
 const QUITS = 0.03;
@@ -152,7 +152,7 @@ export class Robot {
         lookOf(part).split('|').includes(caption);
       const find = () => controlsIn(this.front, this.playing.stage).find(leads);
       if (caption === path[0]) await this.clearWay(find);
-      // It may be on another page.
+      // The button may be on another page.
       await this.waitFor(() => !!find(), 2);
       const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);

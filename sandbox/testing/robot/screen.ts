@@ -17,7 +17,7 @@ export function wordsOf(part: DisplayObject): string {
 /** Name of a part in its window or cell: "PetMainView.feedBtn". */
 export function nameOf(part: DisplayObject): string {
   for (let at = part.parent; at; at = at.parent)
-    // Some buttons of a window's frame lie in the window.
+    // Buttons of the frame `mCommonWindowBg` can be children of the window.
     for (const owner of [at, at instanceof BaseEuiView && at.mCommonWindowBg]) {
       const name = Object.entries(owner || {}).find(([, value]) => value === part)?.[0];
       if (name && /^[a-z]/i.test(name)) return `${registry.nameOf(owner)}.${name}`;

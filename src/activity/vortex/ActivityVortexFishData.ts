@@ -148,7 +148,7 @@ export class ActivityVortexFishData extends BaseActivityData {
 
   onActivityFishSceneBottleContent(bottle: Bottle): void {
     Object.assign(this.salvaged, { bottle, unread: bottle });
-    // It can arrive after the result.
+    // The content of a bottle can arrive after the result of the cast.
     if (!isOpen('DriftBottleMainPanel')) this.showSalvaged();
   }
 

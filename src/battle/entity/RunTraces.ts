@@ -91,7 +91,7 @@ export class RunTraces {
       this.settleDust();
       return;
     }
-    // It stays dark after another change of the mount.
+    // Dark dust stays dark when the player changes the mount again.
     const cloud = this.look[Key.sword] === DARK_MOUNT ? DARK_CLOUD : (this.dust?.spineFileName ?? CLOUD);
     if (this.dust?.spineFileName !== cloud) {
       this.dust?.removeFromParent();

@@ -20,7 +20,7 @@ export interface LineUpWarn extends LineUpSkin {}
 export class LineUpWarn extends BaseEuiView {
   static readonly LINE_UP_COUNT_DOWN = 2 * MINUTE;
   counter = 0;
-  /** Some server lists never call a server full. Their state does not tell when there is a place. */
+  /** Whether the server list has marked the server as full. Only then does a later state tell that there is a place. */
   private isListedFull = false;
 
   constructor() {

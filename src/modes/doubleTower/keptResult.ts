@@ -28,7 +28,7 @@ export const forgetResult = (): void => storage.removeItem(key());
 
 const revengeKey = (): string => `${Util.getUserSerialInfo()}DoubleTowerRevenge`;
 
-/** Stores the opponent of whom the player takes revenge. The battle may end after a restart of the page. */
+/** Stores the opponent of a revenge on the device, because the page may restart before the battle ends. */
 export const keepRevenge = (enemy: string): void => void storage.setItem(revengeKey(), enemy);
 export const isRevenge = (enemy: string): boolean => !!enemy && storage.getItem(revengeKey()) === enemy;
 export const forgetRevenge = (): void => storage.removeItem(revengeKey());

@@ -80,7 +80,7 @@ export class RaidAIUnit extends FighterBuffs {
 
   Hurt({ value, wuxing, type }: Hurt, from?: Fighter): void {
     const isCrit = type === HitKind.Critical;
-    // Some bosses are hit on without health left, because only the damage counts.
+    // In fights that count only damage, a boss without health still takes hits. Only the deadly one is celebrated.
     const wasAlive = this.hp > 0;
     this.lose(wuxing.reduce((sum, part) => sum + part.value, value));
     this.PlayHit();

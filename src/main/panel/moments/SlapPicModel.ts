@@ -39,7 +39,7 @@ const urgent: readonly Step[] = [
   step('IslandEndSettlementPanel', 'loginPop'),
 ];
 
-/** Some are due every day or at every login. So each search begins after the one that was shown last. */
+/** News of which one is shown per login. Each search begins after the one shown last, because some are due at every login. */
 const others: readonly Step[] = [
   poster('SlapPicView', 1),
   poster('TempleSlapPicView', 2),

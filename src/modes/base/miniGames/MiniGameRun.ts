@@ -113,7 +113,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     const ended = (reply: GameEnd): void => {
       const record = GameModules.TempleModel.GetPlayData(this.run.game);
       const note = this.noteOn(reply, best);
-      // Some games count the sum of all runs, which the server may have sent already.
+      // Treasure search counts the sum of all runs. The server may have sent the new sum before this reply.
       if (record) record.maxLevel = Math.max(record.maxLevel ?? 0, best, reply.score);
       this.removeSave();
       if (this.isPlaying) this.ExitGame();
