@@ -1,7 +1,8 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import type { EffectRow } from '../../src/battle/fight/SkillHelp';
 import { BecastPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
-import { numbered } from '../kit';
+import { numbered, words } from '../kit';
+import { SKILLS } from './words';
 
 const { chongfeng: runs, yuancheng: stays, center, xulichongci } = SkillAtkType;
 
@@ -38,8 +39,13 @@ const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more:
   });
 };
 
-/** Skills that animals use only with full energy. */
-const GREAT = new Set([2002, 2003, 2004, 2005]);
+/** Skills that animals use only with full energy, and what they do. */
+const GREAT: Record<number, string> = {
+  2002: '怒气满时喷出烈焰，灼烧前方的敌人',
+  2003: '怒气满时蓄力冲撞，震碎脚下的大地',
+  2004: '怒气满时引下天雷，劈中敌人',
+  2005: '怒气满时吐出寒冰，冻伤敌人',
+};
 
 const CUT = ['sp_skill_hit_blade_1'];
 const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
@@ -193,6 +199,15 @@ export const creatureSkills = Object.fromEntries(
     .filter((id) => id < 5000)
     .map((id) => [
       id,
-      { id, effectId: id, actions: [id * 10], ...(GREAT.has(id) && { wordPic: `battle_skill_${id}` }) },
+      {
+        id,
+        effectId: id,
+        actions: [id * 10],
+        ...(GREAT[id] && {
+          skillName: words(SKILLS[id][0]),
+          desc: words(GREAT[id]),
+          wordPic: `battle_skill_${id}`,
+        }),
+      },
     ]),
 );

@@ -30,7 +30,7 @@ export function word(name: string, text: string, [light, deep, rim]: Colors, siz
 }
 
 /** Skill → its name. */
-const SKILLS: Record<number, [text: string, colors: Colors]> = {
+export const SKILLS: Record<number, [text: string, colors: Colors]> = {
   2002: ['烈焰咆哮', fire],
   2003: ['碎地冲撞', gold],
   2004: ['引雷', plum],

@@ -30,10 +30,12 @@ import { TempleMapRaid } from './map/TempleMapRaid';
 import { MiniGame, TemplePart } from './messages';
 import { TempleFireworkPanel } from './panel/fireworkWindows';
 import { TempleMainPanel } from './panel/TempleMainPanel';
+import type { TempleOutputPopupItem } from './panel/TempleOutputPopupView';
 import { TempleFireworkDanmakuWin } from './panel/wishes';
 import { partOf } from './parts/lookup';
 import type { TempleArenaPartData } from './parts/TempleArenaPartData';
 import type { TempleGuessPartData } from './parts/TempleGuessPartData';
+import { TaskContent } from './tables';
 
 const FLOWER = 136;
 let playing: Playing;
@@ -154,6 +156,25 @@ test('fireworks show wishes as plain text in an allowed colour, and refuse marku
   expect([playing.me.temple.fired, isOpen('TempleFireworkPanel')]).toEqual([[1, 0], false]);
 });
 
+test('a firework to which the player was walking does not open above the shop', async () => {
+  await goTo(20, 5);
+  await enter();
+  const panel = views().getView(TempleMainPanel) as TempleMainPanel;
+  const { list } = panel.outputPanel;
+  const tasks = GameModules.Config.TempleTaskConfig!;
+  const isFirework = ({ data }: TempleOutputPopupItem) => tasks[data.taskId]?.content === TaskContent.Firework;
+  const seek = () => tap((list.children as TempleOutputPopupItem[]).find(isFirework)!);
+  seek();
+  tap(panel.shopBtn);
+  await playing.pass(15, 10);
+  expect([isOpen('TempleShopPanel'), isOpen('TempleFireworkPanel')]).toEqual([true, false]);
+  views().close(windowOf('TempleShopPanel')!);
+  await playing.pass(1);
+  seek();
+  await playing.pass(15, 10);
+  expect(isOpen('TempleFireworkPanel')).toBe(true);
+});
+
 test('golden fireworks move aside when the others are set up on the same stands', async () => {
   await goTo(13, 30);
   await enter();
@@ -256,7 +277,12 @@ test('every mini game can be reached on the square, has a ranking, and returns t
   tap(list.getElementAt(4)!);
   for (let second = 0; second < 20 && !isOpen(tower); second++) await playing.pass(1, 10);
   expect([isOpen(tower), model.getLastGame()], 'the task opens a mini game').toEqual([true, MiniGame.SynthTower]);
-  views().close(windowOf(tower)!);
+  const leave = (entrance: (typeof games)[number][1]) => {
+    views().close(windowOf(entrance)!);
+    // The explanation at the first visit.
+    views().uncover(TempleMainPanel);
+  };
+  leave(tower);
   for (const [game, entrance] of games) {
     scene()!.templeTrack(game, () => model.enterMiniGame(game));
     for (let second = 0; second < 20 && !isOpen(entrance); second++) await playing.pass(1, 10);
@@ -274,7 +300,7 @@ test('every mini game can be reached on the square, has a ranking, and returns t
     await playing.pass(1);
     expect([game, run.isPlaying]).toEqual([game, true]);
     run.ExitGame();
-    views().close(windowOf(entrance)!);
+    leave(entrance);
     await playing.pass(0.5);
     expect([game, run.isPlaying, isOpen('TempleMainPanel'), !!scene()]).toEqual([game, false, true, true]);
   }

@@ -230,7 +230,7 @@ export class SquareThings {
       // The feedback for a touch changes the scale.
       if (isEffectMirror) door.spine.flipX = true;
       door.setClickFun(() => {
-        // Otherwise another window could open above the game when the player arrives there.
+        // He has changed his mind, so nothing opens when he returns from the game.
         this.scene.StopMyMove();
         temple().enterMiniGame(id);
       });

@@ -84,7 +84,7 @@ export class TempleMapRaid extends MapRaid {
     super.OnExit();
   }
 
-  /** Mutes the other players while a mini game is open. The own player stops, so that nothing opens above the game when he arrives. */
+  /** Mutes the other players while a mini game is open. The own player stops, so that nothing opens after the game. */
   private updatePlayerUnSound(isPlaying: boolean): void {
     if (isPlaying) this.StopMyMove();
     this.mapOtherSoundEff = !isPlaying;
@@ -109,6 +109,12 @@ export class TempleMapRaid extends MapRaid {
   }
 
   // ---- walking
+
+  /** Does nothing on arrival while a window lies above the square, because the player has opened it on the way. */
+  override approach(...[target, stop, act, refusals]: Parameters<MapRaid['approach']>): boolean {
+    const isSeen = () => !!this.panel && !GameModules.ViewManager.isCovered(this.panel);
+    return super.approach(target, stop, () => isSeen() && act(), refusals);
+  }
 
   StopMyMove(): void {
     this.GetMyTeam()?.StopMove();
