@@ -1,5 +1,5 @@
-import { type Button, type DisplayObject, ItemRenderer } from '../../../src/engine';
-import { CONFIRMS, fits, SWITCHES } from './names';
+import { type Button, type DisplayObject, ItemRenderer, TextInput } from '../../../src/engine';
+import { CONFIRMS, fits, SWITCHES, TAB } from './names';
 import { hasDot, nameOf } from './screen';
 
 /** What a player notices after a tap, from least to most. */
@@ -17,14 +17,19 @@ interface Habit {
   /** Number of taps on this day, and of those since the last one with an effect. */
   today: number;
   idle: number;
+  /** Number of taps since the last one that paid, to which the game has only answered with a message, such as a refusal. */
+  refused: number;
   best: Effect;
   last: Effect;
 }
 
-const FIRST: Habit = { taps: 0, today: 0, idle: 0, best: Effect.None, last: Effect.Gain };
+const FIRST: Habit = { taps: 0, today: 0, idle: 0, refused: 0, best: Effect.None, last: Effect.Gain };
 /** Number of taps without effect after which a control counts as dead. */
 const DEAD = 5;
 
+/** What a player chooses or enters before he confirms it: the cells of a list, and text fields. */
+export const isChoice = (part: DisplayObject): boolean =>
+  part instanceof TextInput || (part instanceof ItemRenderer && nameOf(part) !== TAB);
 /** A chosen tab or cell may do nothing more. */
 export const isChosen = (part: DisplayObject): boolean => part instanceof ItemRenderer && part.selected;
 /** Whether a button has the golden look of the most important one in its window. */
@@ -40,13 +45,17 @@ export class Experience {
     return this.habits.get(key) ?? FIRST;
   }
 
-  /** `mayIdle`: the control may do nothing. `explains`: it leads to an explanation, which the player needs only once. */
-  add(key: string, effect: Effect, mayIdle: boolean, explains: boolean): void {
-    const { taps, today, idle, best } = this.of(key);
+  /**
+   * `mayIdle`: the control may do nothing. `explains`: it leads to an explanation, which the player needs only once. `isTold`: a message has
+   * appeared.
+   */
+  add(key: string, effect: Effect, { mayIdle = false, explains = false, isTold = false }): void {
+    const { taps, today, idle, refused, best } = this.of(key);
     this.habits.set(key, {
       taps: taps + 1,
       today: today + (explains ? 2 : 1),
       idle: effect ? 0 : idle + 1,
+      refused: effect === Effect.Gain ? 0 : refused + Number(isTold),
       best: Math.max(best, effect, mayIdle ? Effect.Look : Effect.None),
       last: effect,
     });
@@ -56,15 +65,16 @@ export class Experience {
 
   /**
    * How much a player would like to touch a control. He prefers red dots, golden buttons, what is new, and what has paid. What only shows
-   * something is tapped twice a day at most, and what explains something once. Of equal controls, such as the cells of a list, he taps any.
+   * something is tapped twice a day at most, and what explains something once. Of equal controls, such as the cells of a list, he taps any. He
+   * gives up what is refused again and again.
    */
   worthOf(part: DisplayObject, key: string, likes?: RegExp): number {
-    const { idle, today, last } = this.of(key);
+    const { idle, today, refused, last } = this.of(key);
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || isGolden(part);
     const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
     const used = isLiked ? this.tapsOfKind(key) : today;
-    const cost = pays || isLiked ? used / 4 : (hasDot(part) ? 1 : 3) * today;
+    const cost = pays || isLiked ? used / 4 + refused : (hasDot(part) ? 1 : 3) * today;
     const bonus = (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
     return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
   }
@@ -81,7 +91,7 @@ export class Experience {
   }
 
   newDay(): void {
-    for (const habit of this.habits.values()) habit.today = habit.idle = 0;
+    for (const habit of this.habits.values()) habit.today = habit.idle = habit.refused = 0;
   }
 
   clear(): void {

@@ -1,6 +1,7 @@
-import type { DisplayObject } from '../../../src/engine';
+import { type DisplayObject, TextInput } from '../../../src/engine';
 import type { Playing } from '../playing';
-import { middleOf } from './screen';
+import { TYPED } from './names';
+import { controlAt, middleOf } from './screen';
 
 export interface Place {
   x: number;
@@ -20,6 +21,12 @@ export class Finger {
     await this.playing.pass(seconds);
     touches.end(1, x, y);
     await this.playing.pass(0.9);
+  }
+
+  /** Touches a control. If it is a text field, also types. */
+  async use(part: DisplayObject, at: Place, seconds?: number): Promise<void> {
+    await this.touch(at, seconds);
+    if (part instanceof TextInput && part.focused) part.insertText(TYPED);
   }
 
   async swipe(from: Place, to: Place): Promise<void> {
@@ -43,13 +50,14 @@ export class Finger {
     await this.playing.pass(0.9);
   }
 
-  /** The middle of a part, or any place on a map. */
+  /** The middle of a part, or any place on a map. If another control lies there, a place beside it. */
   placeOn(part: DisplayObject): Place {
     const { stage } = this.playing;
     const middle = middleOf(part, stage)!;
-    if (Math.min(part.width, part.height) < MAP) return middle;
-    const [x, y] = [part.width, part.height].map((size) => size * (0.1 + 0.8 * Math.random()));
-    const place = part.localToGlobal(x, y);
-    return stage.touches.tappedAt(place.x, place.y) === part ? place : middle;
+    const isMap = Math.min(part.width, part.height) >= MAP;
+    const anywhere = (): Place =>
+      part.localToGlobal(part.width * (0.1 + 0.8 * Math.random()), part.height * (0.1 + 0.8 * Math.random()));
+    const places = isMap ? [anywhere()] : [middle, ...Array.from({ length: 8 }, anywhere)];
+    return places.find(({ x, y }) => controlAt(stage, x, y) === part) ?? middle;
   }
 }

@@ -5,7 +5,7 @@ import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
 import type { Playing } from '../playing';
-import { Effect, Experience, isChosen, isGolden } from './Experience';
+import { Effect, Experience, isChoice, isChosen, isGolden } from './Experience';
 import type { Feature } from './Feature';
 import { Finger } from './Finger';
 import * as names from './names';
@@ -16,8 +16,8 @@ import { controlsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wo
 const [LOADING, LONGEST_FIGHT] = [10, 300];
 /** Members of the player's record that change by themselves. */
 const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
-/** Worth of the control at which the hand of a tutorial points. */
-const HAND = 20;
+/** Worth of the control at which the hand of a tutorial points, and of what usually comes next. */
+const [HAND, NEXT] = [20, 10];
 /** Number of taps in a row without effect after which the player is stuck. */
 const STUCK = 8;
 /** Number of times in a row that the player waits 5 s for something to do before he ends the day. */
@@ -44,6 +44,8 @@ export class Robot {
   private quiet = 0;
   private idling = 0;
   private waits = 0;
+  /** What usually comes next: a choice, if the game has asked for one, and after the choice the golden button. */
+  private isNext = (_part: DisplayObject): boolean => false;
 
   /** Time in seconds after taps on the map of the feature's window. */
   private walk = 0;
@@ -207,7 +209,9 @@ export class Robot {
     const pointed = pointedIn(this.playing.stage)?.part;
     const rated = this.controls(feature).map((part) => ({
       part,
-      worth: this.experience.worthOf(part, this.keyOf(part), feature.likes) + (part === pointed ? HAND : 0),
+      worth:
+        this.experience.worthOf(part, this.keyOf(part), feature.likes) +
+        (part === pointed ? HAND : this.isNext(part) ? NEXT : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];
   }
@@ -289,7 +293,10 @@ export class Robot {
     if (part === hand?.part) this.log('The hand shows:');
     // A number can be at its limit.
     const mayIdle = isChosen(part) || nameOf(part) === 'NumInput.plusBtn';
-    return this.attempt(key, () => this.finger.touch(at, isHeld ? HOLD : undefined), mayIdle);
+    const effect = await this.attempt(key, () => this.finger.use(part, at, isHeld ? HOLD : undefined), mayIdle);
+    const isAsked = effect === Effect.Look && names.ASKS.test(wordsOf(LayerManager.UI_Tips));
+    this.isNext = isAsked ? isChoice : isChoice(part) && effect === Effect.Look ? isGolden : () => false;
+    return effect;
   }
 
   /** Drags a card to a place. Returns whether there are any. */
@@ -315,13 +322,13 @@ export class Robot {
     const { taps, last } = this.experience.of(key);
     const [before, began] = [this.sight(), Date.now()];
     let gains: string[] = [];
+    const isTold = () => newsAge(LayerManager.UI_Tips) < Date.now() - began;
     const effectNow = (): Effect => {
       const now = this.sight();
       gains = Object.keys(now.record).filter((member) => now.record[member] !== before.record[member]);
       if (gains.length) return Effect.Gain;
       if (now.windows !== before.windows) return Effect.Window;
-      const isTold = newsAge(LayerManager.UI_Tips) < Date.now() - began;
-      return isTold || now.look !== before.look ? Effect.Look : Effect.None;
+      return isTold() || now.look !== before.look ? Effect.Look : Effect.None;
     };
     await touch();
     let effect = effectNow();
@@ -339,7 +346,7 @@ export class Robot {
       }
     }
     const explains = effect === Effect.Window && names.EXPLAINS.test(this.windows.at(-1)!);
-    this.experience.add(key, effect, mayIdle, explains);
+    this.experience.add(key, effect, { mayIdle, explains, isTold: isTold() });
     this.quiet = effect ? 0 : this.quiet + 1;
     this.waits = 0;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;

@@ -4,21 +4,45 @@ import type { Feature } from './Feature';
 
 type Features = Record<string, Feature>;
 
+/** Jade, and other goods by their ids. */
+const goods = (...list: readonly (readonly [id: number, count: number])[]): string[] => [
+  'give 1 10000',
+  ...list.map(([id, count]) => `give ${id} ${count}`),
+];
+
 /** The character, his boxes and equipment. */
 const role: Features = {
   story: { level: 1, path: [], likes: /^MainTaskLayer|touchGroup1/, spares: /InvestGame/ },
   boxes: { level: 3, path: [], likes: /touchGroup1|autoBtn|startButton/, spares: /^(?!BoxLayer|AutoOpen|Equip)/ },
-  boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', 'give 2 100000'] },
-  wings: { level: 6, path: ['羽翼'], supplies: ['give 7 3000', 'give 8 200'], idle: /formationList/ },
+  boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', ...goods([2, 1_000_000], [6, 2000])] },
+  wings: {
+    level: 6,
+    path: ['羽翼'],
+    daily: goods([7, 20_000], [8, 500], [89, 50]),
+    spares: /btnFashion/,
+    idle: /formationList/,
+  },
   profile: { level: 7, path: ['headGroup'], spares: /InvestGame|换区|设置/ },
-  companions: { level: 9, path: ['灵伴'], supplies: ['give 60 3000', 'give 61 200'], idle: /spiritList/ },
-  wardrobe: { level: 12, path: ['headGroup', '形象'] },
-  talents: { level: 18, path: ['headGroup', '天赋'], spares: /InvestGame/, idle: /chosen/ },
+  companions: {
+    level: 9,
+    path: ['灵伴'],
+    daily: goods([60, 20_000], [61, 500]),
+    spares: /btnFashion/,
+    idle: /spiritList|已满级/,
+  },
+  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5]) },
+  talents: {
+    level: 18,
+    path: ['headGroup', '天赋'],
+    daily: goods([99, 5], [64, 2], [106, 1]),
+    spares: /InvestGame/,
+    idle: /chosen/,
+  },
   realm: {
     level: 60,
     path: ['境界'],
-    supplies: ['tasks realm', 'give 3 50000'],
-    daily: ['tasks realm', 'give 3 50000'],
+    daily: ['tasks realm', ...goods([3, 500_000], [8001, 20], [8002, 20])],
+    spares: /kungfuBtn|talentBtn/,
   },
 };
 
@@ -33,47 +57,74 @@ const daily: Features = {
   chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
   gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
   cards: { level: 18, path: ['特惠'], supplies: ['rechargeself 11000001', 'rechargeself 11000002'] },
+  auction: {
+    level: 24,
+    path: ['活动', '拍卖行'],
+    supplies: ['later 3', 'give 16411 9', 'give 16611 3', 'artifact 16511 20', 'artifact 16611 20 2'],
+    daily: goods([1001, 2000], [113, 3]),
+    spares: /record(Group|Lab)|descLab|nameLab/,
+  },
 };
 
 /** Mostly with the first goods of better quality, so that the highest levels can be reached. */
 const growth: Features = {
-  kungfu: { level: 10, path: ['境界', '武学'], supplies: ['give 5 1000', 'give 11 3'], spares: /wingsBtn|lookBtn/ },
+  kungfu: { level: 10, path: ['境界', '武学'], daily: goods([5, 20_000], [11, 3]), spares: /wingsBtn|lookBtn/ },
   artifacts: {
     level: 11,
     path: ['法宝'],
-    supplies: ['give 16411 3', 'give 16611 2', 'give 52 3000', 'give 53 20', 'give 54 50'],
-    likes: /forgeBtn|selectBtn|ArtifactSelect/,
+    supplies: ['give 16411 3', 'give 16611 2', 'give 16711 2'],
+    daily: goods([52, 50_000], [53, 20], [54, 50], [192, 50], [193, 20]),
+    likes: /forgeBtn|quenchBtn/,
+    spares: /mineBtn|WindowTabBarItem 宝珠/,
   },
   pets: {
     level: 12,
     path: ['灵宠'],
-    supplies: ['give 25 50', 'give 36 3000', 'give 37 30'],
+    supplies: ['give 25071 2', 'give 25073 1'],
+    daily: goods([24, 50], [25, 50], [36, 50_000], [37, 100]),
     drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
+    spares: /btnPetSoul/,
   },
-  mounts: { level: 13, path: ['坐骑'], supplies: ['give 20 3000', 'give 21 100'] },
-  elves: { level: 19, path: ['妖灵'], supplies: ['give 173 100', 'give 175 300'], likes: /upBtn|starBtn|升星/ },
-  curios: { level: 21, path: ['秘宝', '淘宝街'], supplies: ['give 129 30'], likes: /house1|CuriosShopPanel.buyBtn/ },
+  mounts: { level: 13, path: ['坐骑'], daily: goods([20, 20_000], [21, 100]), spares: /btnFashion|btnCard/ },
+  elves: { level: 19, path: ['妖灵'], daily: goods([173, 100], [174, 2000], [175, 300]), likes: /upBtn|starBtn/ },
+  curios: {
+    level: 21,
+    path: ['秘宝', '淘宝街'],
+    daily: goods([128, 300], [129, 30]),
+    likes: /house1|CuriosShopPanel.buyBtn/,
+  },
   bloodlines: {
     level: 22,
     path: ['血脉'],
-    supplies: ['give 28042 6', 'give 28053 6', 'give 92 2000'],
-    likes: /淬炼|融合/,
+    supplies: [28_052, 28_063, 28_071].map((id) => `give ${id} 2`),
+    daily: goods([28_042, 12], [28_053, 12], [92, 5000]),
+    likes: /refineBtn|composeBtn|fillBtn/,
   },
-  alchemy: { level: 23, path: ['洞府', 'alchemyItem'], supplies: ['give 5081 200'] },
+  alchemy: {
+    level: 23,
+    path: ['洞府', 'alchemyItem'],
+    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50]),
+  },
   petSouls: {
     level: 26,
     path: ['灵宠', '宠魂'],
-    supplies: ['give 64042 1', 'give 261 500'],
-    likes: /PetSoulInfoWashPanel.*洗练/,
+    supplies: ['give 64042 1'],
+    daily: goods([64_042, 3], [64_053, 3], [261, 500], [263, 20], [264, 20]),
+    likes: /WashPanel.washBtn/,
   },
   gems: {
     level: 28,
     path: ['宝石'],
-    supplies: ['give 18101 9', 'give 18202 9', 'give 62 500'],
+    daily: goods([18_101, 18], [18_202, 18], [18_304, 18], [62, 5000], [63, 50]),
     spares: /talentBtn/,
     drags: [/GemFieldCell/, /FateGemPanel.board/],
   },
-  orbs: { level: 38, path: ['法宝', '宝珠'], supplies: ['give 200 100', 'give 205 2000', 'give 206 50'] },
+  orbs: {
+    level: 38,
+    path: ['法宝', '宝珠'],
+    daily: goods([200, 200], [199, 2000], [205, 20_000], [206, 500]),
+    spares: /WindowTabBarItem (提升|锻造)/,
+  },
 };
 
 const guild: Features = {

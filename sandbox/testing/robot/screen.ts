@@ -44,6 +44,13 @@ export function middleOf(part: DisplayObject, stage: Stage): { x: number; y: num
 /** Whether a part reacts to taps, even if its layout has forgotten to let it take touches. */
 const reacts = (part: DisplayObject): boolean => part instanceof Button || part.answersTaps;
 
+/** The control that a touch reaches. */
+export function controlAt(stage: Stage, x: number, y: number): DisplayObject | null {
+  let part: DisplayObject | null = stage.touches.tappedAt(x, y);
+  while (part && !reacts(part)) part = part.parent;
+  return part;
+}
+
 /** Everything in a part that a finger can hit. */
 export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
   if (!part.visible || (part instanceof Container && part.covered)) return [];
@@ -75,9 +82,7 @@ export function pointedIn(stage: Stage): { part: DisplayObject; x: number; y: nu
   if (!handGroup?.visible) return undefined;
   const { x, y } = handGroup.localToGlobal(0, 0);
   const hit = stage.touches.tappedAt(x, y);
-  let part: DisplayObject | null = hit;
-  while (part && !reacts(part)) part = part.parent;
-  return hit ? { part: part ?? hit, x, y } : undefined;
+  return hit ? { part: controlAt(stage, x, y) ?? hit, x, y } : undefined;
 }
 
 /** Whether a red dot shows on a part. */
