@@ -209,6 +209,7 @@ export class ShopModel extends PackModel {
   checkQuickBuyShopItem(item: number, need: number, least = 1): boolean {
     const row = this.getShopConfigByItemId(item, ShopTab.Diamonds);
     if (!row?.cost.length || !this.checkUnlockByShopId(row.id)) return false;
+    if (!GameModules.UnlockSystem.checkConditions(row.showConds ?? [])) return false;
     const missing = need - GameModules.ItemModel.GetItemCount(item);
     const count = Math.max(least, Math.ceil(missing / row.rewards[0].count));
     return !!registry.get('CommonBuyItemPanel')?.show(row.id, count);

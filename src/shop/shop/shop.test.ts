@@ -7,6 +7,7 @@ import { tap } from '../../ui/testStage';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
+import { ShopTab } from './rows';
 import { ShopMainWindow } from './ShopMainWindow';
 
 let playing: Playing;
@@ -56,9 +57,9 @@ test('on a slow connection, a second purchase follows the first', async () => {
   playing.server.delay = delay;
 });
 
-test('missing items are offered only if the player can buy them', () => {
+test('missing items are offered only if the player can buy them, and every purchase button reacts', () => {
   const [GRASS, BOX_KEYS] = [5081, Item.BoxKey];
-  const { ViewManager: views, ItemModel: items } = GameModules;
+  const { ViewManager: views, ItemModel: items, ShopModel: shop } = GameModules;
   const offers = [GRASS, BOX_KEYS].map((id) => {
     items.checkItemEnough(id, 9999);
     const isOffered = views.isShow(CommonBuyItemPanel);
@@ -66,6 +67,9 @@ test('missing items are offered only if the player can buy them', () => {
     return isOffered;
   });
   expect(offers).toEqual([false, true]);
+  // The player touches the button of an entry that he should not see yet.
+  expect(CommonBuyItemPanel.show(shop.getShopConfigByItemId(GRASS, ShopTab.Diamonds)!.id)).toBe(true);
+  views.closeAll();
 });
 
 test('a payment delivers its goods once, and the first one twice the amount', async () => {

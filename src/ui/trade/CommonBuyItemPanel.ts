@@ -44,7 +44,6 @@ export class CommonBuyItemPanel extends BaseEuiView {
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases || (row.payId ?? 0) > 0) return false;
     if (purchases.limit > 0 && purchases.bought >= purchases.limit) return false;
-    if (row.showConds?.length && !GameModules.UnlockSystem.checkConditions(row.showConds)) return false;
     if (!row.cost.length) GameModules.ShopModel?.sendBuyItem(shopId, 1);
     else if (shopId === CURIOS) openWindow('CuriosShowConvertPanel');
     else openWindow(CommonBuyItemPanel, shopId, count, activity);
