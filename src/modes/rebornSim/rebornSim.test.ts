@@ -3,12 +3,14 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { RebornEventChoice, RebornEventChoiceCell } from './journey/RebornEventChoice';
 import type { RebornSimRealmMain } from './journey/RebornSimRealmMain';
 import type { RebornSimTourPanel } from './journey/RebornSimTourPanel';
 import { RoundState } from './messages';
+import type { RebornSimBagItem, RebornSimBagPanel } from './past/RebornSimBagPanel';
 import type { RebornEntranceView } from './start/RebornEntranceView';
 import type { RebornSimTalentPanel } from './start/RebornSimTalentPanel';
 import type { RebornSimTalentPointItem, RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
@@ -119,6 +121,30 @@ test('an option with a price in jade requires the full amount', async () => {
   tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
   await playing.pass(1);
   expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET + 3, 15]);
+});
+
+test('a double tap expels only one life', async () => {
+  const { RebornSimModel: model, ViewManager: views } = GameModules;
+  views.closeAllPopUp();
+  const { rebornSim } = playing.me;
+  const [life] = rebornSim.past;
+  rebornSim.past = [0, 1, 2].map((bag) => ({ ...life, bag }));
+  model.onRebornInfo({ ...model.rebornInfo!, oldData: structuredClone(rebornSim.past) });
+  // The player does not want to be asked again.
+  WarnWinLoginRecord.ins().setWinHint('Reborn_Expel_Hero', false);
+  openWindow('RebornSimBagPanel');
+  await playing.pass(1);
+  const { list } = shown<RebornSimBagPanel>('RebornSimBagPanel');
+  const expel = () => tap((list.getElementAt(0) as RebornSimBagItem).expelBtn);
+  expel();
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(list.numElements).toBe(2);
+  });
+  expel();
+  await playing.pass(1);
+  expect(rebornSim.past.length, 'the next life has moved up during the double tap').toBe(2);
+  views.closeAllPopUp();
 });
 
 test('a pill from an advert is still there if the window was closed before the attempt', async () => {

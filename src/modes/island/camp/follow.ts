@@ -183,7 +183,10 @@ export class IslandFollowMyTeamPanel extends BaseView {
   protected override OnOpen(): void {
     this.updateUI();
     this.observe(IslandMessageDef.FOLLOW_APPROVAL_ADD, this.updateUI);
-    this.observe(IslandMessageDef.FOLLOW_APPROVAL_REMOVE, this.updateUI);
+    this.observe(IslandMessageDef.FOLLOW_APPROVAL_REMOVE, () => {
+      this.updateUI();
+      this.stage?.touches.rowRemoved();
+    });
     this.observe(IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE, this.updateUI);
   }
 
@@ -233,9 +236,13 @@ export class IslandFollowMyTeamMemberCell extends ItemRenderer<TeamPlace> {
 
   private end(): void {
     const id = this.data.player?.dbid;
+    const { stage } = this;
     if (!id) return;
     if (model().getFollowStatus() === Followed)
-      model().requestKickFollower(id, () => model().requestUpdateFollowTeamCache());
+      model().requestKickFollower(id, () => {
+        model().requestUpdateFollowTeamCache();
+        stage?.touches.rowRemoved();
+      });
     else if (id === me()) model().requestEndFollow();
   }
 }

@@ -27,8 +27,11 @@ export class RebornSimBagPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.titleLab.text = text(PAST_LIVES);
-    for (const event of [MessageDef.REBORN_DELETE_HERO, MessageDef.REBORNSIM_INFO_UPDATE])
-      this.observe(event, () => this.draw());
+    this.observe(MessageDef.REBORNSIM_INFO_UPDATE, () => this.draw());
+    this.observe(MessageDef.REBORN_DELETE_HERO, () => {
+      this.draw();
+      this.stage?.touches.rowRemoved();
+    });
     this.draw();
   }
 
