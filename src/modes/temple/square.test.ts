@@ -330,9 +330,18 @@ test('the ranking window shows the players of a game, also without their appeara
   tap(Object.assign(page.rightBtn, { width: 60, height: 60 }));
   const game = page.gameLab.text;
   expect(game).not.toBe(first);
-  for (const tab of [1, 0]) {
-    window.SetTableIndex(tab);
-    await playing.pass(0.5);
-  }
+  const lookAtRewards = async (): Promise<void> => {
+    for (const tab of [1, 0]) {
+      window.SetTableIndex(tab);
+      await playing.pass(0.5);
+    }
+  };
+  await lookAtRewards();
   expect(page.gameLab.text, 'after a look at the rewards').toBe(game);
+  views().open(TempleGameRankMainWin, MiniGame.SynthTower);
+  await playing.pass(0.5);
+  expect(page.gameLab.text, 'opened again for a game').toBe(first);
+  tap(page.rightBtn);
+  await lookAtRewards();
+  expect(page.gameLab.text).toBe(game);
 });

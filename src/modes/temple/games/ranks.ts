@@ -37,7 +37,7 @@ export class TempleGameRankPanel extends BaseView {
     });
   }
 
-  protected override OnOpen(game?: number): void {
+  protected override OnOpen(): void {
     this.observe(MessageDef.TEMPLE_RANK_INFO, this.onRankInfo);
     this.observe(MessageDef.TEMPLE_STATUS_UPDATE, this.updateEndTime);
     // This event also announces a new ranking week.
@@ -46,7 +46,7 @@ export class TempleGameRankPanel extends BaseView {
       this.updateUI(lastGame());
     });
     this.updateEndTime();
-    this.updateUI(game ?? lastGame());
+    this.updateUI(lastGame());
   }
 
   private updateUI(game: number): void {
@@ -107,6 +107,8 @@ export class TempleGameRankMainWin extends TabPopup {
   }
 
   protected override OnResume(game?: number): void {
-    super.OnResume(0, ...(game === undefined ? [] : [game]));
+    if (game !== undefined) remember(game);
+    this.commonWin.setTabArguments(0, []);
+    super.OnResume(0);
   }
 }
