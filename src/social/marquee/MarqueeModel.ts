@@ -43,16 +43,19 @@ export class MarqueeModel extends BaseSystem {
 
   addMarquee(line: ChatData): void {
     const level = GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
-    if (level < (AppInfo.params.marqueeLevel ?? 0)) return;
-    if (!registry.get('MainPanelHelper')?.isShow() || isOpen('SearchTreasureGameView')) return;
+    if (level < (AppInfo.params.marqueeLevel ?? 0) || !this.canShow()) return;
     this.marqueeID++;
     if (isLoveMessage(line)) {
       const place = this.marqueeData.findIndex((other) => !isLoveMessage(other));
       this.marqueeData.splice(place < 0 ? this.marqueeData.length : place, 0, line);
       this.getMarqueeWin().ShowNotice();
     } else if (line.marqueeDelayTime > 0)
-      TimerManager.ins().doTimer(line.marqueeDelayTime, 1, () => this.append(line), this.later);
+      TimerManager.ins().doTimer(line.marqueeDelayTime, 1, () => this.canShow() && this.append(line), this.later);
     else this.append(line);
+  }
+
+  private canShow(): boolean {
+    return !!registry.get('MainPanelHelper')?.isShow() && !isOpen('SearchTreasureGameView');
   }
 
   private append(line: ChatData): void {

@@ -49,14 +49,17 @@ test('a delayed line appears when its delay has ended', async () => {
   await playing.pass(15);
 });
 
-test('beginners and players outside of the main screen see no marquee', () => {
+test('beginners and players outside of the main screen see no marquee', async () => {
+  model().addMarquee(line('later', { marqueeDelayTime: 1000 }));
   const before = model().marqueeID;
   AppInfo.params.marqueeLevel = 99;
   model().addMarquee(line('A'));
   AppInfo.params.marqueeLevel = 0;
   registry.get('MainPanelHelper')!.isShow = () => false;
   model().addMarquee(line('A'));
+  await playing.pass(2);
   registry.get('MainPanelHelper')!.isShow = () => true;
+  expect(cells()).toEqual([]);
   expect([waiting(), model().marqueeID - before]).toEqual([[], 0]);
 });
 
