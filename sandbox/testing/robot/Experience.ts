@@ -24,8 +24,8 @@ interface Habit {
 }
 
 const FIRST: Habit = { taps: 0, today: 0, idle: 0, refused: 0, best: Effect.None, last: Effect.Gain };
-/** Number of taps without effect after which a control counts as dead. */
-const DEAD = 5;
+/** Number of taps without effect after which a control counts as dead: one on each of two days, and two when the robot tries again. */
+const DEAD = 4;
 
 /** What a player chooses or enters before he confirms it: the cells of a list, and text fields. */
 export const isChoice = (part: DisplayObject): boolean =>

@@ -15,7 +15,7 @@ import { controlsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wo
 /** Longest time in seconds until a place opens, and of a fight. */
 const [LOADING, LONGEST_FIGHT] = [10, 300];
 /** Members of the player's record that change by themselves. */
-const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'seen', 'time']);
+const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'power', 'restoring', 'seen', 'time']);
 /** Worth of the control at which the hand of a tutorial points, and of what usually comes next. */
 const [HAND, NEXT] = [20, 10];
 /** Number of taps in a row without effect after which the player is stuck. */

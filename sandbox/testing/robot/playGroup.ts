@@ -11,8 +11,9 @@ import { startPlaying } from '../playing';
 import { features } from './features';
 import { Robot } from './Robot';
 
-// `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night. `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all
-// taps to a file, and `CAUSED=FILE` the names of the requests and windows that they have caused.
+// `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night.
+// `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all taps to a file, and `CAUSED=FILE` the names of the requests and windows that they
+// have caused.
 
 const { ROBOT = '2x14', FEATURE, STEPS, CAUSED } = process.env;
 const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);
