@@ -76,6 +76,7 @@ const growth: Features = {
     daily: goods([52, 50_000], [53, 20], [54, 50], [192, 50], [193, 20]),
     likes: /forgeBtn|quenchBtn/,
     spares: /mineBtn|WindowTabBarItem 宝珠/,
+    idle: /slot\d/,
   },
   pets: {
     level: 12,
