@@ -79,8 +79,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
     this.nextGroup.visible = !!next;
     this.nextLab.text = text(LEVEL, level + 1);
     this.nextChanceLab.text = `${chance(level + 1)}%`;
-    this.bar.maximum = next?.score ?? 1;
-    this.bar.value = next ? points : 1;
+    this.bar.setProgress(next ? points : 1, next?.score ?? 1);
     this.barLab.text = next ? `${points}/${next.score}` : text(TOP);
     this.descLab.textFlow = parseMarkup(text(DESC, chance(level)));
     if (level !== this.level) this.strike(this.level > 0 && level > this.level);

@@ -168,8 +168,7 @@ export class PetSoulMainPanel extends BaseEuiView {
     const stage = model.getCoercionStage();
     const next = Config.CoercionConfig?.[stage + 1];
     this.coeStageLab.text = say('威压·{0}', text(STAGE, stage));
-    this.criProgBar.maximum = next?.coercion ?? 100;
-    this.criProgBar.value = next ? model.getCoercionValue() : 100;
+    this.criProgBar.setProgress(next ? model.getCoercionValue() : 100, next?.coercion ?? 100);
     this.criProgBar.labelFunction = next ? undefined : () => text(TOP);
     this.criNameLab.text = Util.parseAttrName(CriAttrId);
     this.criValLab.text = GameUtil.formatAttrValue(CriAttrId, model.getUpgradeConfigAttrs()[CriAttrId] ?? 0);

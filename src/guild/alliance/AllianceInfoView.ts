@@ -53,8 +53,7 @@ export class AllianceInfoCell extends Component {
     this.powerCell.setValue(totalPower);
     this.noticeLab.text = notice || say('还没有公告');
     const needed = Config.GuildConfig?.[level]?.exp ?? 0;
-    this.expBar.maximum = needed || 1;
-    this.expBar.value = needed ? exp : 1;
+    this.expBar.setProgress(needed ? exp : 1, needed || 1);
   }
 }
 

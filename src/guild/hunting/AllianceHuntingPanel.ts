@@ -81,8 +81,7 @@ export class AllianceHuntingPanel extends BaseView {
     const list = guild.getGuildBossCfgList();
     const damage = guild.getHuntingDamage();
     const next = nextThreshold(list, damage);
-    this.bar.maximum = next?.damage ?? 1;
-    this.bar.value = next ? damage : 1;
+    this.bar.setProgress(next ? damage : 1, next?.damage ?? 1);
     this.barLab.text = next ? `${short(damage)}/${short(next.damage)}` : '';
     this.countLab.text = `${next ? list.indexOf(next) : list.length}/${list.length}`;
     this.stillLab.visible = !!next;

@@ -126,8 +126,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this.labMaxLv.visible = !row;
     UIUtils.setIncludeInLayoutVisible(this.useBtn, !!row);
     this.bar.labelDisplay!.visible = !!row;
-    this.bar.maximum = row?.exp ?? 1;
-    this.bar.value = row ? exp : 1;
+    this.bar.setProgress(row ? exp : 1, row?.exp ?? 1);
   }
 
   private showWoodDot(): void {

@@ -38,8 +38,7 @@ export function showExp(bar: ProgressBar, top: string): void {
   const { shopLevel = 1, shopExp = 0 } = model.roundInfo ?? {};
   const needed = shopRow(Config, shopLevel)?.exp ?? 0;
   const isTop = model.isMaxShopLv(shopLevel);
-  bar.maximum = isTop ? 1 : needed;
-  bar.value = isTop ? 1 : shopExp;
+  bar.setProgress(isTop ? 1 : shopExp, isTop ? 1 : needed);
   bar.labelFunction = () => (isTop ? top : `${shopExp}/${needed}`);
 }
 

@@ -124,6 +124,19 @@ test('the dragged hero is sold, even if the reply to the previous sale arrives m
   expect(pack()).toEqual([]);
 });
 
+test('at a new level of the shop, its bar does not run backwards', async () => {
+  const { shopLevel, shopExp } = model().roundInfo!;
+  const levels = [{ shopLevel: 3, shopExp: 5 }, { shopLevel: 4, shopExp: 1 }, { shopLevel, shopExp }];
+  const shown: number[] = [];
+  for (const level of levels) {
+    model().sc_team_fight_info({ ...model().info!, roundData: { ...model().roundInfo!, ...level } });
+    await playing.pass(0.1);
+    shown.push(shop().expBar.animationValue);
+    await playing.pass(1);
+  }
+  expect(shown[1]).toBe(1);
+});
+
 test('each search finds a new opponent, and a refusal allows another try', async () => {
   const panel = () => views().getView(TeamFightBattleMatchingPanel)!;
   playing.server.trouble = { teamFightMatch: 'refused' };
