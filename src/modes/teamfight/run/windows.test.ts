@@ -126,7 +126,11 @@ test('the dragged hero is sold, even if the reply to the previous sale arrives m
 
 test('at a new level of the shop, its bar does not run backwards', async () => {
   const { shopLevel, shopExp } = model().roundInfo!;
-  const levels = [{ shopLevel: 3, shopExp: 5 }, { shopLevel: 4, shopExp: 1 }, { shopLevel, shopExp }];
+  const levels = [
+    { shopLevel: 3, shopExp: 5 },
+    { shopLevel: 4, shopExp: 1 },
+    { shopLevel, shopExp },
+  ];
   const shown: number[] = [];
   for (const level of levels) {
     model().sc_team_fight_info({ ...model().info!, roundData: { ...model().roundInfo!, ...level } });
