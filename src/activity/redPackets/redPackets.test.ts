@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { UnlockNewSystemView } from '../../ui/popups/chances/UnlockNewSystemView';
 import { tap } from '../../ui/testStage';
 import { ActivityRedPacketData, RedPacketLinkagePanel, RedPacketPanel } from './RedPacketPanel';
 
@@ -39,7 +40,12 @@ test('closing the letter claims its gift once, and the next day has another enve
 
   playing.server.advance(DAY);
   await playing.pass(2);
-  RedPacketPanel.checkPop();
+  // A hint for players who have stopped does not keep the letter back.
+  const { GuideUtil, SlapPicModel, Config } = GameModules;
+  UnlockNewSystemView.drop(Object.keys(Config.SystemConfig!).map(Number));
+  GuideUtil.Start(Number(Object.keys(Config.GuideConfig!)[0]), true);
+  expect(GuideUtil.isDuringGuide()).toBe(true);
+  SlapPicModel.CheckPopupSlapPicView();
   expect(views.getView(RedPacketLinkagePanel)).toBeTruthy();
 });
 

@@ -108,6 +108,6 @@ export class SlapPicModel extends BaseSystem {
   private show(): void {
     const isBack = returns.filter(take).length > 0;
     const hasNews = registry.get('UnlockNewSystemView')?.keepFirst();
-    if (!isBack && !hasNews && !GameModules.GuideUtil?.isDuringGuide() && !urgent.some(take)) takeNext();
+    if (!isBack && !hasNews && !GameModules.GuideUtil?.isBlocking && !urgent.some(take)) takeNext();
   }
 }
