@@ -8,6 +8,10 @@ export interface Feature {
   supplies?: readonly string[];
   /** Number of the mini game whose advert has brought the player here, so that it is on offer today. */
   advert?: number;
+  /** The host's first offer gives rewards on seven days. */
+  hasDayOffer?: true;
+  /** The player enters the game anew every morning, and sees what opens then. */
+  logsIn?: true;
   /** Controls that the robot leaves alone, by name or caption. */
   spares?: RegExp;
   /** Controls that the player uses again and again, by name or caption, even if they usually lead elsewhere. In games he touches or drags them. */
@@ -28,6 +32,6 @@ export interface Feature {
   events?: readonly number[];
   /** The button that leads to the feature disappears when everything has been claimed. */
   ends?: boolean;
-  /** Caption of a shop that stays open for a day after the end of the event. */
-  lastShop?: string;
+  /** Caption of what stays open for a day after the end of the event, such as its shop. */
+  lastDay?: string;
 }

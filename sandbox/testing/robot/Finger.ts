@@ -1,5 +1,6 @@
-import { type DisplayObject, TextInput } from '../../../src/engine';
+import { type DisplayObject, type Scroller, TextInput } from '../../../src/engine';
 import type { Playing } from '../playing';
+import { areaOf } from '../swipes';
 import { TYPED } from './names';
 import { controlAt, middleOf } from './screen';
 
@@ -35,6 +36,26 @@ export class Finger {
     await this.playing.pass(0.2);
     touches.move(1, to.x, to.y);
     touches.end(1, to.x, to.y);
+  }
+
+  /** Scrolls a list by most of its visible part. */
+  async scroll(list: Scroller, isBack: boolean): Promise<void> {
+    const { stage, pass } = this.playing;
+    const { x, y, width, height } = areaOf(list.viewport!.getChildAt(0)!, stage);
+    const isDown = list.maxScrollV > list.maxScrollH;
+    const at = (share: number): Place => ({
+      x: x + width * (isDown ? 0.5 : share),
+      y: y + height * (isDown ? share : 0.5),
+    });
+    const [from, to] = isBack ? [0.1, 0.9] : [0.9, 0.1];
+    stage.touches.begin(1, at(from).x, at(from).y);
+    for (const part of [0.2, 0.4, 0.6, 0.8, 1]) {
+      await pass(0.1);
+      const { x, y } = at(from + (to - from) * part);
+      stage.touches.move(1, x, y);
+    }
+    stage.touches.end(1, at(to).x, at(to).y);
+    await pass(1);
   }
 
   /** Lifts something, such as a card, and drops it elsewhere. */

@@ -4,13 +4,15 @@ import { registry } from '../../../src/core/modules/registry';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
+import { AppInfo } from '../../../src/launcher/app/AppInfo';
+import { SocketClient } from '../../../src/net/socket/SocketClient';
 import type { Playing } from '../playing';
 import { Effect, Experience, isChoice, isChosen, isGolden } from './Experience';
 import type { Feature } from './Feature';
 import { Finger } from './Finger';
 import * as names from './names';
 import { fits, MAIN } from './names';
-import { controlsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
+import { controlsIn, longListsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
 
 /** Longest time in seconds until a place opens, and of a fight. */
 const [LOADING, LONGEST_FIGHT] = [10, 300];
@@ -20,6 +22,8 @@ const RESTLESS = new Set(['lastSeen', 'online', 'onlineTime', 'power', 'restorin
 const [HAND, NEXT] = [20, 10];
 /** Number of taps in a row without effect after which the player is stuck. */
 const STUCK = 8;
+/** Worth of the hidden part of a list: less than what is new, more than what is known. Number of looks at it per day. */
+const [CURIOSITY, LOOKS] = [2.5, 8];
 /** Number of times in a row that the player waits 5 s for something to do before he ends the day. */
 const WAITS = 6;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
@@ -46,6 +50,8 @@ export class Robot {
   private waits = 0;
   /** What usually comes next: a choice, if the game has asked for one, and after the choice the golden button. */
   private isNext = (_part: DisplayObject): boolean => false;
+  /** Window and list → number of times that the player has scrolled it today. */
+  private readonly scrolls = new Map<string, number>();
 
   /** Time in seconds after taps on the map of the feature's window. */
   private walk = 0;
@@ -72,9 +78,10 @@ export class Robot {
    * again and tries what did not work. Returns everything that would annoy a player.
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
-    const { level, path, supplies = [], daily = [], events = [], tokens, advert, idle } = feature;
+    const { level, path, supplies = [], daily = [], events = [], tokens, advert, idle, hasDayOffer = false } = feature;
     const { playing } = this;
     UserInfo.exGameAds = advert;
+    AppInfo.showZFBFirstRecharge = hasDayOffer;
     if (playing.me.level < level) await playing.gm(`level ${level}`);
     if (events.length) await playing.gm('event all off');
     for (const id of events) await playing.gm(`event ${id} on ${days}`);
@@ -83,16 +90,20 @@ export class Robot {
     this.log(`— ${path.join(' → ')}`);
     this.faults.clear();
     this.experience.clear();
+    this.scrolls.clear();
     await this.goBackTo(MAIN);
     await this.enter(path);
     this.walk = feature.walk ?? 0;
     try {
       for (let day = 1; day <= days; day++) {
+        this.log(`· day ${day}`);
         if (day > 1) await this.sleep();
         if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
         if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
         for (const line of daily) await playing.gm(line);
+        if (feature.logsIn) await this.logIn();
         await this.playDay(feature, taps);
+        for (const id of events) this.log(`${id}: ${JSON.stringify(playing.me.activities[id])}`);
       }
       this.walk = 0;
       await this.tryAgain(feature);
@@ -100,6 +111,7 @@ export class Robot {
       if (!(feature.ends && error instanceof Missing)) throw error;
     }
     if (events.length) await this.seeEnd(feature, taps);
+    if (events.length && days > 2) await this.playNextRun(feature, taps);
     await this.goBackTo(MAIN);
     for (const key of this.experience.dead) if (!idle?.test(key)) this.faults.add(`${key} never does anything`);
     return [...this.faults];
@@ -115,12 +127,22 @@ export class Robot {
   private async seeEnd(feature: Feature, taps: number): Promise<void> {
     await this.sleep();
     const ways = [['邮件']];
-    if (feature.lastShop) ways.unshift([feature.path[0], feature.lastShop]);
+    if (feature.lastDay) ways.unshift([feature.path[0], feature.lastDay]);
     for (const path of ways) {
       await this.goBackTo(MAIN);
       await this.enter(path);
       await this.playDay({ ...feature, path }, taps / 4);
     }
+  }
+
+  /** Plays the first day of the next run of an event. */
+  private async playNextRun(feature: Feature, taps: number): Promise<void> {
+    this.log('· the next run');
+    for (const id of feature.events!) await this.playing.gm(`event ${id} on`);
+    for (const line of feature.daily ?? []) await this.playing.gm(line);
+    await this.goBackTo(MAIN);
+    await this.enter(feature.path);
+    await this.playDay(feature, taps / 2);
   }
 
   /**
@@ -204,11 +226,14 @@ export class Robot {
     return pointed ? [pointed, ...parts] : parts;
   }
 
-  /** The control that a player would touch next. */
-  private best(feature: Feature): { part: DisplayObject; worth: number } | undefined {
+  /** The control that a player would touch next, and whether the window contains one that he uses again and again. */
+  private best(feature: Feature): { part: DisplayObject; worth: number; hasLiked: boolean } | undefined {
     const pointed = pointedIn(this.playing.stage)?.part;
-    const rated = this.controls(feature).map((part) => ({
+    const parts = this.controls(feature);
+    const hasLiked = parts.some((part) => fits(part, feature.likes));
+    const rated = parts.map((part) => ({
       part,
+      hasLiked,
       worth:
         this.experience.worthOf(part, this.keyOf(part), feature.likes) +
         (part === pointed ? HAND : this.isNext(part) ? NEXT : 0),
@@ -234,10 +259,11 @@ export class Robot {
     const best = this.best(feature);
     const isAway = front !== this.home;
     if (!isAway) this.idling = 0;
-    const patience = PATIENCE * (fits(best?.part, feature.likes) ? 3 : 1);
+    const patience = PATIENCE * (best?.hasLiked ? 3 : 1);
     const isBored = isAway && !isField && this.idling > patience;
     // The player confirms what he has chosen or entered before he leaves.
-    const confirm = isBored && this.idling === patience + 1 && fits(best?.part, feature.likes) && this.mainIn(feature);
+    const confirm = isBored && this.idling === patience + 1 && best?.hasLiked && this.mainIn(feature);
+    if (!isField && (best?.worth ?? 0) < CURIOSITY && (await this.scroll())) return;
     if (confirm) await this.tap(confirm);
     else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (names.FIGHTS.test(front)) await this.watchFight();
@@ -247,6 +273,18 @@ export class Robot {
       this.waits++;
       await this.playing.pass(5, 4);
     }
+  }
+
+  /** Looks at the hidden part of a list. First down to its end, then back. Returns whether there is one. */
+  private async scroll(): Promise<boolean> {
+    const keyOf = (list: DisplayObject) => `${this.windows.at(-1)}: ${nameOf(list)}`;
+    const looks = (list: DisplayObject) => this.scrolls.get(keyOf(list)) ?? 0;
+    const [list] = longListsIn(this.front).sort((one, other) => looks(one) - looks(other));
+    if (!list || looks(list) >= LOOKS) return false;
+    const pages = Math.ceil(Math.max(list.maxScrollV / list.height, list.maxScrollH / list.width));
+    await this.finger.scroll(list, Math.floor(looks(list) / pages) % 2 === 1);
+    this.scrolls.set(keyOf(list), looks(list) + 1);
+    return true;
   }
 
   /** The golden button of a window. */
@@ -421,10 +459,18 @@ export class Robot {
     if (this.windows.at(-1) !== window) throw new Error(`${this.windows.at(-1)} cannot be closed`);
   }
 
+  /** The connection was lost, so the main screen opens again. */
+  private async logIn(): Promise<void> {
+    // biome-ignore lint/complexity/useLiteralKeys: private
+    SocketClient.ins()['giveUpLine']();
+    await this.playing.pass(8);
+  }
+
   /** Lets a night pass, with all windows open. */
   private async sleep(): Promise<void> {
     vi.setSystemTime(Date.now() + 86_400_000);
     await this.playing.pass(5);
     this.experience.newDay();
+    this.scrolls.clear();
   }
 }

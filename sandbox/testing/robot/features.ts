@@ -252,8 +252,8 @@ const games: Features = {
   exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: /ExorciseMainView/ },
 };
 
-/** Buys the smallest pack of jade. */
-const BUYS_JADE = 'rechargeself 2000001';
+/** Buys packs of jade for 6 and 128 yuan. */
+const [BUYS_JADE, BUYS_MORE] = ['rechargeself 2000001', 'rechargeself 2000004'];
 
 /** Events in the menu of activities, with the goods that a player gets there or elsewhere on a day. */
 const event = (
@@ -277,14 +277,16 @@ const event = (
 
 /** Events that thank for payments and visits. */
 const eventGifts: Features = {
-  totalRecharge: event(201, 8, '累计充值', {}, { daily: [BUYS_JADE] }),
+  totalRecharge: event(201, 8, '累计充值', {}, { daily: [BUYS_MORE] }),
   rechargeDays: event(301, 8, '连充有礼', {}, { daily: [BUYS_JADE] }),
   loginGifts: event(901, 7, '登录有礼', {}, { idle: /TrackRow/ }),
   weekFund: event(1301, 7, '七日基金'),
-  bounty: event(1201, 9, '悬赏福利'),
+  // The player spends his jade in another event.
+  bounty: event([1201, 2301], 9, '玲珑宝塔', { 2: 3000 }, { lastDay: '悬赏福利' }),
   gathering: event(2001, 8, '聚宝盆'),
-  monthBless: event(2401, 10, '月度祝福'),
-  wheel: event(2801, 8, '幸运转盘', {}, { daily: [BUYS_JADE] }),
+  monthBless: event(2401, 10, '月度祝福', {}, { lastDay: '月度祝福' }),
+  wheel: event(2801, 8, '幸运转盘', { 2: 1000 }, { daily: [BUYS_MORE] }),
+  redPackets: event(4501, 5, '', {}, { path: [], logsIn: true, spares: /^(?!RedPacket)/ }),
   battlePass: event(2901, 9, '云游战令', {}, { idle: /lessBtn/ }),
 };
 
@@ -295,7 +297,7 @@ const eventPacks: Features = {
   multiPacks: event(3101, 9, '会心礼包'),
   selectionPacks: event(4201, 9, '精选礼包'),
   specialOffers: event(1801, 7, '特惠集市'),
-  boxes: event(4901, 10, '气运宝匣', { 210: 30 }),
+  boxes: event(4901, 10, '气运宝匣', { 210: 5, 212: 30 }, { lastDay: '气运宝匣' }),
   treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
 };
 
@@ -317,34 +319,46 @@ const draws: Features = {
   pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
   puzzle: event(2501, 8, '山河拼图'),
   kites: event(2601, 9, '纸鸢节', { 109: 30 }),
-  knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastShop: '飞刀商店' }),
+  knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastDay: '飞刀商店' }),
   eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
   suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
-  hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastShop: '海底集市' }),
+  hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastDay: '海底集市' }),
 };
 
 /** Events of the seasons. */
 const festivals: Features = {
-  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|digitGr $/ }),
+  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|okBtn/, lastDay: '秘藏口令' }),
   festival: event(3901, 12, '云聚佳节', {}, { ends: true, idle: /lastItem/ }),
-  newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }),
+  newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }, { lastDay: '新春庙会' }),
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
-  garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|浇水/, spares: /收起/ }),
+  garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
-  gourds: event(5201, 9, '天降福禄', { 232: 30 }),
-  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }),
+  gourds: event(5201, 9, '天降福禄', { 232: 30 }, { lastDay: '天降福禄' }),
+  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }, { idle: /lessBtn|bodyItem/ }),
+};
+
+/** How a player fishes in the waters of an event. His equipment and handbook belong to fishing itself. */
+const fishes: Partial<Feature> = {
+  walk: 4,
+  likes: /castBtn|FishRewardPanel\.(?!share)|VortexFish\w+Game/,
+  spares: /FishEntity|equip\d|FishDetail|(illus|fishRod|rivilege|card|yuer|price\w*)Btn/,
+  lastDay: '渔场商店',
 };
 
 /** Events of fishing and alchemy. */
 const crafts: Features = {
-  vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], lastShop: '渔场商店' }),
-  fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { lastShop: '渔场商店' }),
+  vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], ...fishes }),
+  fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { path: ['活动', '鱼王争霸', 'goBtn'], ...fishes }),
   bottles: event(
     3303,
     16,
     '漂流瓶',
     { 214: 10, 215: 10 },
-    { path: ['活动', '漂流瓶', 'goBtn', 'driftBottleGr'], lastShop: '渔场商店' },
+    {
+      path: ['活动', '漂流瓶', 'goBtn', 'driftBottleGr'],
+      lastDay: '渔场商店',
+      likes: /salvageGr|throwGr|\.input|applaudGr|commentBtn|throwBtn/,
+    },
   ),
   alchemy: event(3401, 23, '炼丹盛会'),
   herbs: event(3501, 23, '尝百草'),
@@ -357,6 +371,7 @@ const offers: Features = {
   dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200 },
   welfarePacks: event(1901, 7, '', {}, { path: ['福利'] }),
   daySpecials: { level: 8, path: ['特惠'], tokens: 200 },
+  dayOffer: { level: 9, path: ['首充'], hasDayOffer: true, tokens: 200, ends: true },
   growingCard: { level: 10, path: ['活动', '特权'], tokens: 200 },
   funds: { level: 12, path: ['特惠', '基金'], tokens: 200, idle: /TrackRow/, daily: ['give 19 300'] },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },

@@ -1,6 +1,6 @@
 import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
-import { Button, Container, type DisplayObject, Label, type Stage } from '../../../src/engine';
+import { Button, Container, type DisplayObject, Label, Scroller, type Stage } from '../../../src/engine';
 import { GuideHand } from '../../../src/shop/guide/GuideHand';
 import { TipsItem } from '../../../src/ui/popups/tips/TipsItem';
 import { areaOf } from '../swipes';
@@ -63,6 +63,13 @@ export function controlsIn(part: DisplayObject, stage: Stage): DisplayObject[] {
   return hit && (hit === part || (part instanceof Container && part.contains(hit))) ? [part, ...inner] : inner;
 }
 
+/** Lists that continue beyond their visible part. */
+export function longListsIn(part: DisplayObject): Scroller[] {
+  if (!part.visible || !(part instanceof Container) || part.covered) return [];
+  const inner = part.children.flatMap(longListsIn);
+  return part instanceof Scroller && part.maxScrollV + part.maxScrollH > 1 ? [part, ...inner] : inner;
+}
+
 /** The hand of a tutorial, if no window covers it. */
 function handIn(part: DisplayObject): GuideHand | undefined {
   const isHand = (one: DisplayObject): one is GuideHand => one instanceof GuideHand;
@@ -85,8 +92,8 @@ export function pointedIn(stage: Stage): { part: DisplayObject; x: number; y: nu
   return hit ? { part: controlAt(stage, x, y) ?? hit, x, y } : undefined;
 }
 
-/** Whether a red dot shows on a part. */
-export const hasDot = (part: DisplayObject): boolean => /\w_dot/.test(lookOf(part));
+/** Whether a red dot shows on a part, or it contains a reward that can be claimed. */
+export const hasDot = (part: DisplayObject): boolean => /\w_dot|(^|\|)receive(\||$)/.test(lookOf(part));
 
 /** Time in ms since the newest message appeared. */
 export const newsAge = (part: DisplayObject): number =>
