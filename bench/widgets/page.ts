@@ -24,7 +24,7 @@ import { people } from '../../src/ui/gallery/GalleryRanks';
 import { BagItemIcon } from '../../src/ui/items';
 import { GetRewardView } from '../../src/ui/popups';
 import { RankBoard } from '../../src/ui/ranks';
-import { RoleShowSpine, ShowDataKey, SpineHelper } from '../../src/ui/spine';
+import { RoleShowSpine, ShowDataKey, SkeletonAnimation, SpineHelper } from '../../src/ui/spine';
 import { QualityUtil } from '../../src/ui/values';
 
 const STEP = 1000 / 60;
@@ -54,32 +54,41 @@ const show = (scene: DisplayObject): void => {
 
 const place = (i: number) => ({ x: 120 + (i % 4) * 160, y: 400 + Math.floor(i / 4) * 360, scaleX: 0.6, scaleY: 0.6 });
 
+/** Returns the skeletons of an avatar, the lowest first. */
+const skeletonsIn = (part: DisplayObject): SkeletonAnimation[] =>
+  part instanceof SkeletonAnimation ? [part] : ((part as Partial<Group>).children ?? []).flatMap(skeletonsIn);
+
 async function avatars(): Promise<Scene> {
   const look = { ...GameModules.FashionModel.CreteShowDataByInfo(GameModules.FashionModel.GetShowServerData()) };
   look[ShowDataKey.huoba] = 1;
   const crowd = new Group();
   const figures = new Group();
-  await Promise.all(
-    Array.from({ length: AVATARS }, async (_, i) => {
-      const avatar = Object.assign(crowd.addChild(new RoleShowSpine()), place(i));
-      await new Promise<void>((resolve) => {
-        avatar.setLoadCallBack(resolve);
-        avatar.setData(look);
-      });
-      avatar.setAnimtion(0, MOVE, true);
-      const parts = Object.values(avatar.showPartMap);
-      for (const { spineFileName, state } of parts) {
-        const figure = Object.assign(figures.addChild(SpineHelper.createAsyncSpine(spineFileName)!), place(i));
-        await figure.loadEnsure();
-        const played = state.tracks[0]?.animation?.name;
-        if (played) figure.setAnimation(0, played, true);
-      }
-      for (const group of [crowd, figures]) {
-        const pet = Object.assign(group.addChild(SpineHelper.createAsyncSpine('fox')!), place(i));
-        (await pet.loadEnsure()).setAnimation(0, 'm_stand_1', true);
-      }
-    }),
+  const people = Array.from({ length: AVATARS }, (_, i) =>
+    Object.assign(crowd.addChild(new RoleShowSpine()), place(i)),
   );
+  await Promise.all(
+    people.map(
+      (avatar) =>
+        new Promise<void>((resolve) => {
+          avatar.setLoadCallBack(resolve);
+          avatar.setData(look);
+        }),
+    ),
+  );
+  // The comparison draws the same skeletons in the same order. All begin together, because skeletons in the same pose share it.
+  for (const avatar of people) avatar.setAnimtion(0, MOVE, true);
+  const copies: [SkeletonAnimation, played: string | undefined][] = [];
+  for (const [i, avatar] of people.entries()) {
+    const pet = Object.assign(crowd.addChild(SpineHelper.createAsyncSpine('fox')!), place(i));
+    copies.push([pet, 'm_stand_1']);
+    for (const { spineFileName, state } of skeletonsIn(avatar)) {
+      const figure = Object.assign(figures.addChild(SpineHelper.createAsyncSpine(spineFileName)!), place(i));
+      copies.push([figure, state.tracks[0]?.animation?.name]);
+    }
+    copies.push([Object.assign(figures.addChild(SpineHelper.createAsyncSpine('fox')!), place(i)), 'm_stand_1']);
+  }
+  await Promise.all(copies.map(([figure]) => figure.loadEnsure()));
+  for (const [figure, played] of copies) if (played) figure.setAnimation(0, played, true);
   return { widgets: () => void show(crowd), bare: () => void show(figures) };
 }
 
