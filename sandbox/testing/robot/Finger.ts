@@ -3,6 +3,7 @@ import type { Playing } from '../playing';
 import { areaOf } from '../swipes';
 import { TYPED } from './names';
 import { controlAt, middleOf } from './screen';
+import type { Move } from './skills';
 
 export interface Place {
   x: number;
@@ -56,6 +57,17 @@ export class Finger {
     }
     stage.touches.end(1, at(to).x, at(to).y);
     await pass(1);
+  }
+
+  /** Makes a move in a game, and waits for its effect. */
+  async play({ from, to = from, rests = 0.1, stays = 0.1 }: Move): Promise<void> {
+    const { touches } = this.playing.stage;
+    touches.begin(1, from.x, from.y);
+    await this.playing.pass(rests);
+    touches.move(1, to.x, to.y);
+    await this.playing.pass(stays);
+    touches.end(1, to.x, to.y);
+    if (stays === 0.1) await this.playing.pass(rests + 0.2);
   }
 
   /** Lifts something, such as a card, and drops it elsewhere. */

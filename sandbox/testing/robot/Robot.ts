@@ -13,6 +13,7 @@ import { Finger } from './Finger';
 import * as names from './names';
 import { fits, MAIN } from './names';
 import { controlsIn, longListsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
+import { type Skill, skills } from './skills';
 
 /** Longest time in seconds until a place opens, and of a fight. */
 const [LOADING, LONGEST_FIGHT] = [10, 300];
@@ -34,6 +35,8 @@ const [HOLDS, HOLD] = [4, 2];
 const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
 const [DRAGS, FREE] = [0.3, 0.5];
+/** Share of moves in games that the player understands, and how many he makes in a row. */
+const [PLAYS, MOVES] = [0.95, 10];
 
 class Missing extends Error {}
 
@@ -252,8 +255,10 @@ export class Robot {
   /** Does what a player would do next. */
   private async step(feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
-    const isField = !!feature.field?.test(front);
-    if (names.FIELDS.test(front) || (isField && Math.random() < FREE)) return this.playField(feature);
+    const skill: Skill | undefined = skills[front];
+    const isField = !!skill || !!feature.field?.test(front);
+    if (skill && Math.random() < PLAYS) return this.playGame(skill);
+    if (!skill && (names.FIELDS.test(front) || (isField && Math.random() < FREE))) return this.playField(feature);
     if (front === MAIN && front !== this.home) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
@@ -301,6 +306,20 @@ export class Robot {
       if (skip) await this.tap(skip);
       else await this.playing.pass(5);
     }
+  }
+
+  /** Plays a game that the player understands, until he has made some moves or something opens. */
+  private async playGame(skill: Skill): Promise<void> {
+    const { front, windows } = this;
+    for (let move = 0; move < MOVES && this.front === front; move++) {
+      const next = skill(front);
+      if (!next) return this.playField();
+      await this.finger.play(next);
+    }
+    this.waits = this.quiet = 0;
+    if (this.front === front) return;
+    for (const window of this.windows) this.seen.add(window);
+    this.log(`${windows.at(-1)}: a game → ${this.windows.slice(1)} ${wordsOf(this.front).slice(0, 60)}`);
   }
 
   /** Touches a liked control, drags it, or touches the field or swipes there. Then the fight or game goes on for a moment. */

@@ -240,16 +240,25 @@ const home: Features = {
   },
 };
 
+/** A game of the hub, with enough zest for a day, and the card whose owner need not watch adverts. */
+const miniGame = (advert: number, caption: string, level: number): Feature => ({
+  level,
+  path: ['小游戏', caption],
+  advert,
+  supplies: ['rechargeself 11000001'],
+  daily: ['give 137 50'],
+});
+
 /** Horse race, temple square and mini games. */
 const games: Features = {
   temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'], field: /TempleMainPanel/ },
   horseRace: { level: 30, path: ['活动', '赛马'], likes: /matchBtn/ },
-  stoneHeroes: { level: 31, path: ['小游戏', '石阵小将'], advert: 2, supplies: ['give 137 50'] },
-  relations: { level: 32, path: ['小游戏', '仙踪谜云'], advert: 3, field: /RelativeNetworkMainView/ },
-  knives: { level: 33, path: ['小游戏', '旋转刀锋'], advert: 4, field: /RotateKnifeBattlePanel/ },
-  mowing: { level: 34, path: ['小游戏', '割草大作战'], advert: 5, field: /SurviveBattlePanel/ },
-  heroRoad: { level: 35, path: ['小游戏', '英雄之路'], advert: 6, field: /HeroRoadMapPanel/ },
-  exorcism: { level: 36, path: ['小游戏', '除妖卫道'], advert: 7, field: /ExorciseMainView/ },
+  stoneHeroes: miniGame(2, '石阵小将', 31),
+  relations: miniGame(3, '仙踪谜云', 32),
+  knives: miniGame(4, '旋转刀锋', 33),
+  mowing: miniGame(5, '割草大作战', 34),
+  heroRoad: miniGame(6, '英雄之路', 35),
+  exorcism: miniGame(7, '除妖卫道', 36),
 };
 
 /** Buys packs of jade for 6 and 128 yuan. */

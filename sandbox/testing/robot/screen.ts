@@ -41,6 +41,10 @@ export function middleOf(part: DisplayObject, stage: Stage): { x: number; y: num
   return right - left < 8 || bottom - top < 8 ? undefined : { x: (left + right) / 2, y: (top + bottom) / 2 };
 }
 
+/** All visible parts of a part. */
+export const partsIn = (part: DisplayObject): DisplayObject[] =>
+  part.visible ? [part, ...(part instanceof Container ? part.children.flatMap(partsIn) : [])] : [];
+
 /** Whether a part reacts to taps, even if its layout has forgotten to let it take touches. */
 const reacts = (part: DisplayObject): boolean => part instanceof Button || part.answersTaps;
 

@@ -1,0 +1,187 @@
+import { registry } from '../../../src/core/modules/registry';
+import type { DisplayObject } from '../../../src/engine';
+import type { Place } from './Finger';
+import { lookOf, partsIn, wordsOf } from './screen';
+
+// How players play the mini games. Like a person, they see only what is on the screen.
+
+/** A touch, or a drag to another place. */
+export interface Move {
+  from: Place;
+  to?: Place;
+  /** Time in seconds until the finger moves, for example because it lifts a card, and until it lets go. */
+  rests?: number;
+  stays?: number;
+}
+/** Decides what to do next in the window of a game. Without an idea, the player touches any place. */
+export type Skill = (window: DisplayObject) => Move | undefined;
+
+interface Thing extends Place {
+  words: string;
+  look: string;
+  rotation: number;
+  /** The number that it shows. */
+  count: number;
+}
+
+/** The visible things of a kind, at the points where they stand. */
+const thingsIn = (window: DisplayObject, kind: string): Thing[] =>
+  partsIn(window)
+    .filter((part) => registry.nameOf(part) === kind)
+    .map((part) => ({
+      ...part.localToGlobal(0, 0),
+      rotation: part.rotation,
+      words: wordsOf(part),
+      look: lookOf(part),
+      count: countOn(part),
+    }));
+
+function countOn(part: DisplayObject): number {
+  const [, digits, unit] = /([\d.]+)([万亿]?)/.exec(wordsOf(part)) ?? [];
+  return Number(digits) * (unit === '亿' ? 1e8 : unit ? 1e4 : 1);
+}
+
+const far = (one: Place, other: Place): number => Math.hypot(one.x - other.x, one.y - other.y);
+const anyOf = <Item>(items: readonly Item[]): Item | undefined => items[Math.floor(Math.random() * items.length)];
+
+/** Distance in px at which enemies are dangerous, and time in seconds until the player looks again. */
+const [NEAR, GLANCE] = [300, 0.3];
+
+/** Walks with the joystick to the nearest find or weaker enemy, and away from the others. */
+const walk =
+  (player: string, find: string, enemy: string): Skill =>
+  (window) => {
+    const middle = { x: window.width / 2, y: window.height / 2 };
+    const nearest = (things: readonly Thing[], to: Place): Thing | undefined =>
+      things.toSorted((one, other) => far(one, to) - far(other, to))[0];
+    const me = nearest(thingsIn(window, player), middle) ?? { ...middle, count: 0 };
+    const others = thingsIn(window, enemy).filter((one) => far(one, me) > 1);
+    const isWeaker = ({ count }: Thing) => count < me.count;
+    const way = { x: 0, y: 0 };
+    const add = ({ x, y }: Place, weight: number): void => {
+      way.x += (x - me.x) * weight;
+      way.y += (y - me.y) * weight;
+    };
+    for (const one of others) if (!isWeaker(one) && far(one, me) < NEAR) add(one, -90 / far(one, me) ** 2);
+    const goal = nearest([...thingsIn(window, find), ...others.filter(isWeaker)], me);
+    if (goal) add(goal, 0.5 / (far(goal, me) || 1));
+    const hasGoal = way.x || way.y;
+    const angle = hasGoal ? Math.atan2(way.y, way.x) : Math.random() * 2 * Math.PI;
+    const from = { x: middle.x, y: window.height * 0.75 };
+    const to = { x: from.x + 90 * Math.cos(angle), y: from.y + 90 * Math.sin(angle) };
+    return { from, to, stays: hasGoal ? GLANCE : 2 };
+  };
+
+/** Improves what the player already has. */
+const improve =
+  (kind: string): Skill =>
+  (window) => {
+    const [best] = thingsIn(window, kind).sort((one, other) => other.count - one.count);
+    return best && { from: { x: best.x + 40, y: best.y + 40 } };
+  };
+
+/** How often the hero takes equipment although he has not looked around for weaker enemies once more. */
+const TAKES = 0.15;
+
+/** Fights the weakest enemy first. Equipment multiplies the hero's own number, so it comes last. */
+const conquer: Skill = (window) => {
+  const [hero] = thingsIn(window, 'PlayingPlayerEntity');
+  const seen = thingsIn(window, 'HeroRoadMapEntity').filter(({ y }) => y > 100 && y < window.height);
+  const isEquip = ({ look }: Thing) => look.includes('×');
+  // Gifts lie behind enemies that are about as strong.
+  const risk = ({ look, count }: Thing) => (look.includes('+') ? 2.5 * count : count);
+  const weaker = seen.filter((one) => !isEquip(one) && risk(one) <= hero.count);
+  const [next = Math.random() < TAKES ? seen.find(isEquip) : undefined] = weaker.sort((a, b) => risk(a) - risk(b));
+  if (next) return { from: next };
+  const from = { x: window.width / 2, y: window.height / 2 };
+  return { from, to: { x: from.x, y: from.y + (Math.random() < 0.5 ? 400 : -400) } };
+};
+
+/** Releases a weapon that nothing blocks. Weapons leave to the left or downwards. */
+const release: Skill = (window) => {
+  const weapons = thingsIn(window, 'ExorciseEquipItem');
+  const isFree = ({ x, y, rotation }: Thing) =>
+    !weapons.some((other) =>
+      rotation < 0 ? other.x < x && Math.abs(other.y - y) < 40 : other.y > y && Math.abs(other.x - x) < 40,
+    );
+  const from = anyOf(weapons.filter(isFree)) ?? anyOf(weapons);
+  return from && { from };
+};
+
+/** Drags people from the row at the bottom to their places, and remembers where each belongs. */
+const arrange = (): Skill => {
+  const homes = new Map<string, string>();
+  const wrong = new Set<string>();
+  let last: { name: string; at: string } | undefined;
+  return (window) => {
+    const cards = thingsIn(window, 'RelativeNetworkItem').map((card) => ({ ...card, x: card.x + 54, y: card.y + 67 }));
+    const row = cards.filter(({ y }) => y > window.height - 276);
+    if (last && row.some(({ words }) => words === last?.name)) wrong.add(`${last.name} ${last.at}`);
+    else if (last) homes.set(last.name, last.at);
+    const moves = row
+      .filter(({ x }) => x > 0 && x < window.width)
+      .flatMap((from) =>
+        cards.flatMap((to) => {
+          const at = `${Math.round(to.x)} ${Math.round(to.y)}`;
+          const canBe = !to.words && !wrong.has(`${from.words} ${at}`);
+          return canBe ? [{ from, to, at, isSure: homes.get(from.words) === at, rests: 0.5 }] : [];
+        }),
+      );
+    const move = moves.find(({ isSure }) => isSure) ?? anyOf(moves);
+    last = move && { name: move.from.words, at: move.at };
+    return move;
+  };
+};
+
+/** Swaps two neighbours on a board, so that three equal ones are in a line. */
+const align =
+  (kind: string): Skill =>
+  (window) => {
+    const rows: Thing[][] = [];
+    for (const thing of thingsIn(window, kind).sort((one, other) => one.y - other.y)) {
+      const row = rows.at(-1);
+      if (row && thing.y - row[0].y < 40) row.push(thing);
+      else rows.push([thing]);
+    }
+    for (const row of rows) row.sort((one, other) => one.x - other.x);
+    const lookAt = (row: number, col: number) => rows[row]?.[col]?.look;
+    /** Number of stones in the lines through a cell. */
+    const lineAt = (row: number, col: number): number => {
+      const equals = (down: number, right: number): number =>
+        lookAt(row + down, col + right) === lookAt(row, col)
+          ? 1 + (Math.abs(down + right) < 2 ? equals(2 * down, 2 * right) : 0)
+          : 0;
+      const lines = [equals(0, 1) + equals(0, -1), equals(1, 0) + equals(-1, 0)];
+      return lines.reduce((sum, others) => sum + (others > 1 ? others + 1 : 0), 0);
+    };
+    const moves = rows.flatMap((cells, row) =>
+      cells.flatMap((from, col) =>
+        [
+          [row + 1, col],
+          [row, col + 1],
+        ].flatMap(([otherRow, otherCol]) => {
+          const to = rows[otherRow]?.[otherCol];
+          if (!to) return [];
+          const swap = () => {
+            [rows[row][col], rows[otherRow][otherCol]] = [rows[otherRow][otherCol], rows[row][col]];
+          };
+          swap();
+          const gain = lineAt(row, col) + lineAt(otherRow, otherCol);
+          swap();
+          return gain ? [{ from, to, gain }] : [];
+        }),
+      ),
+    );
+    return moves.sort((one, other) => other.gain - one.gain)[0];
+  };
+
+/** Window of a game → how to play it. */
+export const skills: Record<string, Skill> = {
+  RelativeNetworkMainView: arrange(),
+  SoldierDefenseGameView: align('SoldierDefenseStone'),
+  RotateKnifeBattlePanel: walk('RotateKnifeFighter', 'RotateKnifeFind', 'RotateKnifeFighter'),
+  SurviveBattlePanel: walk('SurvivePlayerEntity', 'SurviveFallProp', 'SurviveEnemyBase'),
+  SurviveSelectSkillPanel: improve('SuviveSelectSkillCell'),
+  HeroRoadMapPanel: conquer,
+  ExorciseMainView: release,
+};
