@@ -64,6 +64,19 @@ test('unclaimed rewards of the day come by mail, without points for the next day
   });
 });
 
+test('bots work and bless until the evening, also while no member is online', () => {
+  all.server.accounts.get(ann.player.account)!.isGM = true;
+  ann.ask('gmLine', { cmd: 'guild 山水' });
+  all.sleep(DAY);
+  all.pass(1);
+  const [work, blessing] = ['盟务奖励', '赐福奖励'].map((title) =>
+    ann.player.mail.letters.find((letter) => letter.title === title),
+  );
+  // Six bots earn 432 points.
+  expect(work?.rewardData).toContainEqual({ id: Item.GuildMerit, count: 15 + 20 + 25 });
+  expect(blessing).toBeDefined();
+});
+
 test('the guild shop sells only to members, and offers more at higher guild levels', () => {
   ann.player.items[Item.GuildMerit] = 500;
   const buy = (id: number, count = 1) => ann.ask('buy', { id, count });

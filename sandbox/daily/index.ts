@@ -4,7 +4,7 @@ import { Right } from '../../src/guild/alliance/rules';
 import { dueMilestones, GUILD_POINTS, GUILD_TASKS, milestonesOf } from '../../src/guild/daily/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
-import { momentOf } from '../alliance/days';
+import { eveningOf, momentOf } from '../alliance/days';
 import {
   changed,
   type Guild,
@@ -43,7 +43,7 @@ declare module '../core/records' {
 const [DEEDS, WORTH, FIRST_DEED] = [6, 12, 30];
 const HOUR = 3_600_000;
 
-function effortOf({ now }: WorldContext, { effort }: Guild): NonNullable<Guild['effort']> {
+function effortOf({ now }: Pick<WorldContext, 'now'>, { effort }: Guild): NonNullable<Guild['effort']> {
   const day = dayOf(now);
   return effort?.day === day ? effort : { day, points: 0, deeds: {} };
 }
@@ -58,16 +58,15 @@ function tellAll(context: WorldContext, guild: Guild): void {
   for (const player of listeners(context, guild)) tell(context.of(player), guild);
 }
 
-/** Adds the points of bots whose time has come. Returns whether there were any. */
-function work(context: WorldContext, guild: Guild): boolean {
-  const { now } = context;
-  const { day, points, deeds } = effortOf(context, guild);
+/** Adds the points of bots whose time has come. Returns whether there were any, or a day begins. */
+function work(context: WorldContext, guild: Guild, now = context.now): boolean {
+  const { day, points, deeds } = effortOf({ now }, guild);
   const done = residentsOf(context, guild).map(({ id }): [id: string, count: number] => {
     const moments = Array.from({ length: DEEDS }, (_, i) => momentOf(now, id, FIRST_DEED + i));
     return [id, moments.filter((moment) => moment <= now).length];
   });
   const news = done.reduce((sum, [id, count]) => sum + Math.max(0, count - (deeds[id] ?? 0)), 0);
-  if (!news) return false;
+  if (!news && guild.effort?.day === day) return false;
   changed(context, guild).effort = {
     day,
     points: points + news * WORTH,
@@ -99,8 +98,10 @@ function take(context: Context, guild: Guild, wanted?: readonly number[]): Stack
 function payForgotten(context: WorldContext): void {
   const today = dayOf(context.now);
   for (const guild of guildsOf(context)) {
-    const { effort } = guild;
-    if (!effort || effort.day === today) continue;
+    if (!guild.effort || guild.effort.day === today) continue;
+    // Bots also work while no member is online.
+    work(context, guild, eveningOf(guild.effort.day));
+    const effort = changed(context, guild).effort!;
     for (const one of playedOn(context, guild, effort.day)) {
       const { day, taken } = one.player.guildDay;
       const due = dueMilestones(context.tables, effort.points, day === effort.day ? taken : []);

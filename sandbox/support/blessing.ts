@@ -1,6 +1,6 @@
 import type { Blessing } from '../../src/guild/support/messages';
 import { blessingsNeeded } from '../../src/guild/support/rules';
-import { momentOf } from '../alliance/days';
+import { eveningOf, momentOf } from '../alliance/days';
 import { changed, type Guild, guildsOf, listeners, playedOn, residentsOf } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
@@ -59,11 +59,6 @@ const tellAll = (context: WorldContext, guild: Guild): void => {
   }
 };
 
-function add(context: WorldContext, guild: Guild, id: string): void {
-  const today = todays(context, guild);
-  changed(context, guild).blessing = { ...today, by: [...today.by, id] };
-}
-
 export function bless(context: Context, guild: Guild): void {
   const today = own(context);
   // The blessing became complete unnoticed, because a member has left.
@@ -73,7 +68,8 @@ export function bless(context: Context, guild: Guild): void {
   }
   if (today.count >= most(context)) throw new Refusal('今日赐福次数已用完');
   context.player.blessing = { ...today, count: today.count + 1 };
-  add(context, guild, context.player.id);
+  const all = todays(context, guild);
+  changed(context, guild).blessing = { ...all, by: [...all.by, context.player.id] };
   tellAll(context, guild);
 }
 
@@ -96,8 +92,10 @@ export function claim(context: Context, guild: Guild): Reward {
 export function payForgotten(context: WorldContext): void {
   const today = dayOf(context.now);
   for (const guild of guildsOf(context)) {
-    const { blessing } = guild;
-    if (!blessing || blessing.day === today) continue;
+    if (!guild.blessing || guild.blessing.day === today) continue;
+    // Bots also bless while no member is online.
+    blessByThemselves(context, guild, false, eveningOf(guild.blessing.day));
+    const blessing = changed(context, guild).blessing!;
     const isDue = ({ player: { blessing: own } }: Context) => own.day !== blessing.day || !own.claimed;
     const goods = context.tables.GuildBaseConfig?.blessRewards ?? [];
     const text = '道友：\n\n    昨日全盟赐福圆满，你还有奖励未领，特此奉上。';
@@ -109,18 +107,22 @@ export function payForgotten(context: WorldContext): void {
 }
 
 /** Lets bots bless at their hours. `isTold` false sends no messages, for guilds without online players. */
-export function blessByThemselves(context: WorldContext, guild: Guild, isTold = true): void {
-  const { now } = context;
-  const { by } = todays(context, guild);
+export function blessByThemselves(context: WorldContext, guild: Guild, isTold = true, now = context.now): void {
+  const day = dayOf(now);
+  const blessing = blessingOn(day, guild);
   const due = residentsOf(context, guild).flatMap(({ id }) => {
-    const done = by.filter((one) => one === id).length;
+    const done = blessing.by.filter((one) => one === id).length;
     const moments = Array.from({ length: most(context) }, (_, i) => momentOf(now, id, FIRST_DEED + i));
     return moments
       .filter((moment) => moment <= now)
       .slice(done)
       .map(() => id);
   });
-  if (!due.length || isFull(context, guild)) return;
-  for (const id of due) if (!isFull(context, guild)) add(context, guild, id);
+  const missing = Math.max(0, blessingsNeeded(context.tables, blessing) - blessing.by.length);
+  const by = [...blessing.by, ...due.slice(0, missing)];
+  if (by.length > blessing.by.length) changed(context, guild).blessing = { ...blessing, by };
+  // The day counts even if nobody has blessed yet. Its size is that of the first blessing.
+  else if (guild.blessing?.day !== day) changed(context, guild).blessing = { day, level: guild.level, by };
+  else return;
   if (isTold) tellAll(context, guild);
 }
