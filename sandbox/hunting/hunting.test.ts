@@ -51,6 +51,17 @@ test("a member who has fought can claim the guild's reward, or receives it by le
   expect(ann.pushed('guildBoss').at(-1)).toMatchObject({ damage: 0, count: 0, claimed: [] });
 });
 
+test('bots go on hunting after a player has left for the day', () => {
+  all.server.accounts.get(ann.player.account)!.isGM = true;
+  ann.ask('gmLine', { cmd: 'guild 山水' });
+  fight(ann);
+  const before = all.guild.hunt!.damage;
+  ann.leave();
+  all.sleep(11 * HOUR);
+  all.pass(1);
+  expect(all.guild.hunt!.damage).toBeGreaterThan(before);
+});
+
 test('a player who used up his fights in another guild can hunt again on the next day', () => {
   fight(ben);
   fight(ben);

@@ -89,6 +89,11 @@ function hunt(context: WorldContext, guild: Guild): boolean {
   return isNews;
 }
 
+/** Whether a player in the guild is online, or may still expect rewards for today's hunt. */
+const isFollowed = (context: WorldContext, guild: Guild): boolean =>
+  listeners(context, guild).length > 0 ||
+  Object.keys(huntOf(context, guild).fights).some((id) => context.server.players.get(id));
+
 /** Claims all available rewards, once. */
 function takeDue(context: Context, guild: Guild): Stack[] {
   const due = dueThresholds(stateOf(context, guild), context.tables);
@@ -121,7 +126,7 @@ export const hunting: Feature = {
   seasons: payForgotten,
   tickWorld(context) {
     for (const guild of guildsOf(context))
-      if (listeners(context, guild).length && hunt(context, guild)) tellOthers(context, guild);
+      if (isFollowed(context, guild) && hunt(context, guild)) tellOthers(context, guild);
   },
   fights: {
     [FightType.GuildBoss](context) {
