@@ -10,8 +10,9 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, Ease, Event } from '../../../engine';
+import { Component, Ease, Event, type TouchEvent } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { isPlayer } from '../../../ui/people/look';
 import { showPlayerCross } from '../../../ui/people/PlayerIcon';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { openWindow } from '../../../ui/windows';
@@ -54,7 +55,11 @@ export interface IslandCampCommanderCellNotName extends IslandCampCommanderCellN
 export class IslandCampCommanderCellNotName extends ItemRenderer<IslandHead> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(this.inspect, this);
+    this.addClickEvent((event: TouchEvent) => {
+      // The row around a player opens another window.
+      if (isPlayer(this.data?.dbid)) event.stopPropagation();
+      this.inspect();
+    });
   }
 
   protected inspect(): void {

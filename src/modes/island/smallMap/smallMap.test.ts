@@ -53,3 +53,17 @@ test('a tap on the small map scrolls to a building', async () => {
   expect(map.queueWin.isOpen()).toBe(true);
   expect(map.queueWin.buildNameLab.text).toBe(GameModules.IslandSceneModel.getBuildingUniqName(other.uid));
 });
+
+test("a tap on a fighter's head shows only his details, a tap beside it the fights", async () => {
+  const map = shown(IslandMapPanel);
+  map.jumpBuildingViewport(GameModules.IslandModel.building);
+  await playing.pass(2);
+  tap(map.queueWin.defheadList.children[0]);
+  await playing.pass(1);
+  expect([isOpen('OtherPlayerInfoPanel'), isOpen('IslandBattleMainWin')]).toEqual([true, false]);
+  closeWindow('OtherPlayerInfoPanel');
+  await playing.pass(1);
+  tap(map.queueWin.defCountLabel);
+  await playing.pass(1);
+  expect(isOpen('IslandBattleMainWin')).toBe(true);
+});
