@@ -1,11 +1,13 @@
+import { slots } from '../../content/main/equipment';
 import { Item } from '../../src/core/ids';
+import type { PlayerInfo } from '../../src/role/player/PlayerInfoModel';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { nameIn } from '../core/words';
 import { give } from '../items/counts';
-import type { Equip } from './pieces';
+import { type Equip, makePiece } from './pieces';
 
 /** Selection of a preset in each growth system. */
 export interface Choices {
@@ -82,6 +84,21 @@ export const equip: Feature = {
   looks: (player) => ({ equipMap: Object.fromEntries(wornBy(player).map(({ type, id }) => [type, id])) }),
   details: ({ player }) => ({ equip: byType(wornBy(player)) }),
   attributes: ({ player }) => wornBy(player).reduce<Attributes>((sum, { attrs }) => addAttributes(sum, attrs), {}),
+  gm: {
+    /** GM command: wears equipment of a level and quality: "dress 80 7". Its level may be higher than the player's. */
+    dress(context, level, quality = '5') {
+      const { player, server, random } = context;
+      const values = [whole(Number(level), 1, 1000), whole(Number(quality), 1, 7)] as const;
+      player.equip.plans[player.equip.plan] = slots.map((_, i) =>
+        makePiece(random, ++player.box.uid, ...values, i + 1),
+      );
+      // The client learns of its equipment only with the complete record.
+      queueMicrotask(() => {
+        const record = server.gather(player.id, (feature, context) => feature.record?.(context));
+        server.attempt(player.id, (context) => context.push('playerInfo', record as unknown as PlayerInfo));
+      });
+    },
+  },
   requests: {
     equipReplace({ player }, { uid, mapId }) {
       const { equip } = player;
