@@ -1,7 +1,7 @@
 import { type DisplayObject, type Scroller, TextInput } from '../../../src/engine';
 import type { Playing } from '../playing';
 import { areaOf } from '../swipes';
-import { TYPED } from './names';
+import { CODE, TYPED } from './names';
 import { controlAt, middleOf } from './screen';
 import type { Move } from './skills';
 
@@ -28,7 +28,7 @@ export class Finger {
   /** Touches a control. If it is a text field, also types. */
   async use(part: DisplayObject, at: Place, seconds?: number): Promise<void> {
     await this.touch(at, seconds);
-    if (part instanceof TextInput && part.focused) part.insertText(TYPED);
+    if (part instanceof TextInput && part.focused) part.insertText(/码/.test(part.prompt) ? CODE : TYPED);
   }
 
   async swipe(from: Place, to: Place): Promise<void> {

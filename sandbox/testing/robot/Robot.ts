@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { DAY, startOfDay } from '../../../src/core/dates/days';
 import { Item } from '../../../src/core/ids';
 import { registry } from '../../../src/core/modules/registry';
 import { UserInfo } from '../../../src/core/session/UserInfo';
@@ -9,7 +10,7 @@ import { SocketClient } from '../../../src/net/socket/SocketClient';
 import type { Playing } from '../playing';
 import { Effect, Experience, isChoice, isChosen, isGolden } from './Experience';
 import type { Feature } from './Feature';
-import { Finger } from './Finger';
+import { Finger, type Place } from './Finger';
 import * as names from './names';
 import { fits, MAIN } from './names';
 import { controlsIn, longListsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
@@ -25,8 +26,10 @@ const [HAND, NEXT] = [20, 10];
 const STUCK = 8;
 /** Worth of the hidden part of a list: less than what is new, more than what is known. Number of looks at it per day. */
 const [CURIOSITY, LOOKS] = [2.5, 8];
-/** Number of times in a row that the player waits 5 s for something to do before he ends the day. */
+/** Number of times in a row that the player waits 5 s for something to do before he rests until the evening, and then until the morning. */
 const WAITS = 6;
+const [MORNING, EVENING] = [10, 20];
+const HOUR = DAY / 24;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
 /** Number of taps that pay until the player holds the button instead, and for how many seconds. */
@@ -100,7 +103,7 @@ export class Robot {
     try {
       for (let day = 1; day <= days; day++) {
         this.log(`· day ${day}`);
-        if (day > 1) await this.sleep();
+        if (day > 1) await this.sleep(MORNING);
         if (day > 1 && levels) await playing.gm(`level ${playing.me.level + levels}`);
         if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
         for (const line of daily) await playing.gm(line);
@@ -122,13 +125,22 @@ export class Robot {
 
   private async playDay(feature: Feature, taps: number): Promise<void> {
     this.quiet = this.waits = 0;
-    for (let tap = 0; tap < taps && this.quiet < STUCK && this.waits < WAITS; tap++) await this.step(feature);
+    let isEvening = false;
+    for (let tap = 0; tap < taps && this.quiet < STUCK; tap++) {
+      if (this.waits === WAITS) {
+        if (isEvening) break;
+        isEvening = true;
+        await this.sleep(EVENING);
+        this.log('· evening');
+      }
+      await this.step(feature);
+    }
     if (this.quiet >= STUCK) this.faults.add(`${feature.path.join(' → ')}: nothing happens any more`);
   }
 
   /** Lives through the end of an event with its window open. Then spends what is left, and reads the letters. */
   private async seeEnd(feature: Feature, taps: number): Promise<void> {
-    await this.sleep();
+    await this.sleep(MORNING);
     const ways = [['邮件']];
     if (feature.lastDay) ways.unshift([feature.path[0], feature.lastDay]);
     for (const path of ways) {
@@ -269,12 +281,16 @@ export class Robot {
     // The player confirms what he has chosen or entered before he leaves.
     const confirm = isBored && this.idling === patience + 1 && best?.hasLiked && this.mainIn(feature);
     if (!isField && (best?.worth ?? 0) < CURIOSITY && (await this.scroll())) return;
-    if (confirm) await this.tap(confirm);
-    else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
+    if (confirm) {
+      // The next window may ask for details.
+      if ((await this.tap(confirm)) === Effect.Window) this.idling = 0;
+    } else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
     else if (names.FIGHTS.test(front)) await this.watchFight();
     else if (isField && !(isAway && Math.random() < QUITS)) await this.playField(feature);
     else if (isAway) await this.leave();
     else {
+      // An open menu may cover everything.
+      if (!best) await this.finger.touch({ x: 20, y: this.playing.stage.height - 14 });
       this.waits++;
       await this.playing.pass(5, 4);
     }
@@ -344,13 +360,18 @@ export class Robot {
   private async tap(part: DisplayObject): Promise<Effect> {
     const key = this.keyOf(part);
     const hand = pointedIn(this.playing.stage);
-    const at = part === hand?.part ? hand : this.finger.placeOn(part);
     const { last, today } = this.experience.of(key);
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
     if (part === hand?.part) this.log('The hand shows:');
     // A number can be at its limit.
     const mayIdle = isChosen(part) || nameOf(part) === 'NumInput.plusBtn';
-    const effect = await this.attempt(key, () => this.finger.use(part, at, isHeld ? HOLD : undefined), mayIdle);
+    let at: Place = hand ?? { x: 0, y: 0 };
+    const touch = (): Promise<void> => {
+      // Before the second touch, the part may have moved or disappeared.
+      if (part !== hand?.part && middleOf(part, this.playing.stage)) at = this.finger.placeOn(part);
+      return this.finger.use(part, at, isHeld ? HOLD : undefined);
+    };
+    const effect = await this.attempt(key, touch, mayIdle);
     const isAsked = effect === Effect.Look && names.ASKS.test(wordsOf(LayerManager.UI_Tips));
     this.isNext = isAsked ? isChoice : isChoice(part) && effect === Effect.Look ? isGolden : () => false;
     return effect;
@@ -450,11 +471,15 @@ export class Robot {
       // Some tutorials end only with their last step.
       const pointed = tries ? pointedIn(stage) : undefined;
       if (pointed) return void (await this.tap(pointed.part));
-      for (const way of ways)
-        for (const place of way()) {
+      for (const way of ways) {
+        const places = way();
+        for (const place of places) {
           await this.finger.touch(place);
           if (isGone()) return;
         }
+        // Only a part of the window may have closed, such as a panel at its edge.
+        if (JSON.stringify(way()) !== JSON.stringify(places)) return;
+      }
       // The screen that saves power has a handle.
       const [handle] = buttons(/\.handle$/)();
       if (handle) await this.finger.swipe(handle, { x: stage.width, y: handle.y });
@@ -468,7 +493,7 @@ export class Robot {
   /** Closes windows until this one is in front. If it has been closed, too, the player takes the path to it again. */
   private async goBackTo(window: string, path?: readonly string[]): Promise<void> {
     this.idling = 0;
-    for (let tries = 0; tries < 30 && this.windows.at(-1) !== window; tries++) {
+    for (let tries = 0; tries < 60 && this.windows.at(-1) !== window; tries++) {
       const front = this.windows.at(-1)!;
       if (front === MAIN && path) return this.enter(path);
       else if (names.FIGHTS.test(front)) await this.watchFight();
@@ -485,9 +510,12 @@ export class Robot {
     await this.playing.pass(8);
   }
 
-  /** Lets a night pass, with all windows open. */
-  private async sleep(): Promise<void> {
-    vi.setSystemTime(Date.now() + 86_400_000);
+  /** Lets the time pass until an hour, with all windows open. */
+  private async sleep(hour: number): Promise<void> {
+    const now = this.playing.server.now();
+    const time = startOfDay(now) + hour * HOUR;
+    vi.setSystemTime(Date.now() + (time > now ? time : time + DAY) - now);
+    this.waits = 0;
     await this.playing.pass(5);
     this.experience.newDay();
     this.scrolls.clear();

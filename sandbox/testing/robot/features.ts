@@ -4,6 +4,9 @@ import type { Feature } from './Feature';
 
 type Features = Record<string, Feature>;
 
+/** Equipment with which the player defeats everybody, so that he reaches the top. */
+const INVINCIBLE = 'dress 600 7';
+
 /** Jade, and other goods by their ids. */
 const goods = (...list: readonly (readonly [id: number, count: number])[]): string[] => [
   'give 1 10000',
@@ -129,18 +132,51 @@ const growth: Features = {
 };
 
 const guild: Features = {
-  guild: { level: 20, path: ['仙盟'], supplies: ['give 1 2000'], spares: /AllianceGuest/ },
-  ownGuild: { level: 23, path: ['仙盟', 'hallItem'], supplies: ['guild 云游'], spares: /AllianceGuest/ },
+  guild: {
+    level: 20,
+    path: ['仙盟'],
+    supplies: ['give 1 2000'],
+    spares: /AllianceGuest/,
+    likes: /AssistItem.helpBtn/,
+    // The rows below the podium show the guilds.
+    idle: /AllianceRankView.(first|second|third)/,
+  },
+  leaving: { level: 21, path: ['仙盟', 'hallItem', '管理', '退出仙盟'], ends: true },
+  founding: {
+    level: 22,
+    path: ['仙盟', '创建仙盟'],
+    supplies: ['give 1 2000'],
+    spares: /AllianceGuest/,
+    ends: true,
+  },
+  // A new guild each morning, because the player may pass on the leadership.
+  ownGuild: { level: 23, path: ['仙盟', 'hallItem'], daily: ['guild 云游', 'give 1 500'], spares: /AllianceGuest/ },
   guildBattle: { level: 24, path: ['仙盟', 'guileBattleItem'], supplies: ['guildBattle 2'] },
+  guildSeason: { level: 25, path: ['仙盟', 'guileBattleItem'], supplies: ['guildBattle 4'] },
 };
 
 /** Arenas and ladders. */
 const arenas: Features = {
   swordParadise: { level: 14, path: ['秘境', 'fbmenu_banner_mlrq'] },
-  arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'] },
-  ladder: { level: 25, path: ['秘境', 'fbmenu_banner_dytt'], spares: /figureGroup|infoGroup/ },
-  crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'] },
-  topArena: { level: 36, path: ['活动', '巅峰竞技'], supplies: ['toparena 1'], spares: /figureGroup|infoGroup|hero_/ },
+  arena: { level: 15, path: ['秘境', 'fbmenu_banner_wdh'], daily: ['give 10 20'] },
+  ladder: {
+    level: 25,
+    path: ['秘境', 'fbmenu_banner_dytt'],
+    supplies: [INVINCIBLE],
+    daily: ['ladder 40', 'give 88 40'],
+    spares: /figureGroup|infoGroup/,
+  },
+  crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'], daily: ['give 110 20'] },
+  // It begins on a Monday. The last rounds are on Friday and Saturday.
+  topArena: {
+    level: 36,
+    path: ['活动', '巅峰竞技'],
+    supplies: ['toparena 1', INVINCIBLE, 'audition 100'],
+    daily: ['give 180 20', 'give 181 2000', 'give 182 500', 'give 1 300'],
+    likes: /TopArenaGuessCell /,
+    spares: /figureGroup|infoGroup|hero_/,
+    idle: /TrackRow/,
+  },
 };
 
 /** Chapters, dungeon and towers. */
@@ -201,11 +237,25 @@ const heroes: Features = {
 
 /** The rivals' land and the island war. */
 const wars: Features = {
-  island: { level: 40, path: ['活动', '海岛争夺'], supplies: ['island 2'] },
+  // With the marches, a long day lasts as long as a war.
+  island: {
+    level: 40,
+    path: ['活动', '海岛争夺'],
+    daily: ['island 2', 'give 1 1000'],
+    walk: 10,
+    field: /IslandMapPanel/,
+    likes: /(interaction|move|battle)Btn 进攻/,
+    idle: /IslandRankPanel|DetailSlotItem/,
+  },
+  islandResults: { level: 41, path: ['活动', '海岛争夺'], supplies: ['island 3'], idle: /IslandRankPanel/ },
+  // The cores are attacked during the day, the flag in the evening.
   rivals: {
-    level: 41,
+    level: 42,
     path: ['活动', '仙域争锋'],
-    supplies: ['rivals 2'],
+    supplies: ['rivals 2', INVINCIBLE],
+    daily: ['give 310 20', 'give 1 500'],
+    walk: 5,
+    field: /CrossRivalMainView/,
     spares: /ruleBtn|flagInfo/,
     likes: /TransferView\.(mapTouch|goBtn)|clickGr|fightBtn/,
   },
