@@ -2,16 +2,19 @@ import { beforeAll, expect, test } from 'vitest';
 import { dispatch } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { LayerManager } from '../../src/core/view/LayerManager';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { FishShipLogView } from '../../src/modes/fishing/book/FishShipLogView';
-import { FishHandBookMainView, type FishIllusPanel } from '../../src/modes/fishing/book/handBook';
+import { FishHandBookMainView, type FishIllusCell, type FishIllusPanel } from '../../src/modes/fishing/book/handBook';
 import { FishRodWashPanel } from '../../src/modes/fishing/gear/FishRodWashPanel';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
+import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { countOf as countOfPlayer } from '../items/counts';
 import { type Playing, startPlaying } from '../testing/playing';
+import { wordsOf } from '../testing/robot/screen';
 
 const [COIN, TICKET, DEW, PAGE] = [68, 70, 135, 5301];
 const [RICE, HONEY, WORM] = [5502, 5503, 5501];
@@ -19,6 +22,13 @@ let playing: Playing;
 const model = () => GameModules.FishingModel;
 const own = () => model().fishInfo;
 const countOf = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+/** Opens the hand-book with a tab and returns its page. */
+async function openPage<Page>(tab: number): Promise<Page> {
+  openWindow('FishHandBookMainView', tab);
+  await playing.pass(0.5);
+  return GameModules.ViewManager.getView(FishHandBookMainView)!.commonWin.GetCurViewStackElement() as Page;
+}
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 30 });
@@ -163,18 +173,13 @@ test("a ship's log is upgraded with pages, pays each reward once, and is finishe
 });
 
 test('the hand-book opens the log with the red dot, and its album stays in place while fish are caught', async () => {
-  const page = async <Page>(tab: number): Promise<Page> => {
-    openWindow('FishHandBookMainView', tab);
-    await playing.pass(0.5);
-    return GameModules.ViewManager.getView(FishHandBookMainView)!.commonWin.GetCurViewStackElement() as Page;
-  };
   // Nothing is left to do in the first log, and there are pages for the second one.
   model().sendShipLogReward(1);
   await playing.pass(1);
   GameModules.ViewManager.closeAllPopUp();
-  await page(0);
+  await openPage(0);
   expect(GameModules.Config.FishShipLogRewardConfig![FishShipLogView.selectId]).toMatchObject({ id: 2, scene: 1 });
-  const { setList } = await page<FishIllusPanel>(1);
+  const { setList } = await openPage<FishIllusPanel>(1);
   setList.scrollV = 700;
   model().unlockPic({ id: 5201, multi: 9000 });
   await playing.pass(0.5);
@@ -184,14 +189,17 @@ test('the hand-book opens the log with the red dot, and its album stays in place
 
 test('a set of the fish album can be activated only after all its fish have been caught', async () => {
   const { fishes } = GameModules.Config.FishFetterConfig![1]!;
-  const catches = Object.fromEntries(fishes.map((id) => [id, { id, multi: 10_000 }]));
-  model().sendActiveIllue(1);
-  await playing.pass(1);
-  expect(own().fetters).toEqual([]);
-  Object.assign(playing.me.fishing.pics, catches);
-  model().sendActiveIllue(1);
-  await playing.pass(1);
+  const { setList } = await openPage<FishIllusPanel>(1);
+  const claim = async () => {
+    tap((setList.getElementAt(0) as FishIllusCell).claimBtn);
+    await playing.pass(1);
+  };
+  await claim();
+  expect([own().fetters, wordsOf(LayerManager.UI_Tips)]).toEqual([[], expect.stringContaining('图鉴尚未集齐')]);
+  Object.assign(playing.me.fishing.pics, Object.fromEntries(fishes.map((id) => [id, { id, multi: 10_000 }])));
+  await claim();
   expect([own().fetters, playing.me.fishing.fetters]).toEqual([[1], [1]]);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('the cloud raft raises the energy limit on client and server', async () => {

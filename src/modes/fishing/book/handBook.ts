@@ -53,9 +53,8 @@ export interface FishIllusCell extends FishIllusCellSkin {}
 export class FishIllusCell extends ItemRenderer<SetEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.claimBtn.addClickEvent(() => {
-      if (isWaiting(this.data)) GameModules.FishingModel.sendActiveIllue(this.data.config.id);
-    });
+    // The server tells the player if fish are missing.
+    this.claimBtn.addClickEvent(() => GameModules.FishingModel.sendActiveIllue(this.data.config.id));
   }
 
   protected override dataChanged(): void {
