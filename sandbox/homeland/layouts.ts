@@ -1,7 +1,7 @@
 import { BuildingType } from '../../src/modes/homeland/HomelandConst';
 import type { HomeOf } from '../../src/modes/homeland/messages';
 import { copiesOf, fitLayout, type HomelandLayout, isLayoutAllowed } from '../../src/modes/homeland/rules';
-import { anybody } from '../bots/people';
+import { anybody, stageAt } from '../bots/people';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -73,7 +73,9 @@ export const layoutRequests: Feature['requests'] = {
     const home = homeOf(context);
     const areaLv = whole(fields.areaLv, 1, 100);
     const row = tablesOf(context).HomelandAreaConfig[areaLv];
-    if (!row || areaLv !== home.areaLv + 1 || context.player.role.stage < row.stage) return { result: 1 };
+    // The client offers the area by the level, too.
+    const stage = stageAt(context.tables, context.player.level);
+    if (!row || areaLv !== home.areaLv + 1 || stage < row.stage) return { result: 1 };
     home.areaLv = areaLv;
     return { result: 0, areaLv };
   },

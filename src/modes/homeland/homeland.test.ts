@@ -109,6 +109,15 @@ test('an upgrade that the server has not finished is requested again, less and l
   asked.mockRestore();
 });
 
+test('the sign of the next area opens it for everyone who has reached its level', async () => {
+  const { mapScene } = panel();
+  mapScene.onBillboardClick(null);
+  await playing.pass(6);
+  expect([home().areaLv, mapScene.areaLv]).toEqual([2, 2]);
+  closeOthers();
+  await playing.pass(1);
+});
+
 test('a building can be moved, and the server stores the new layout', async () => {
   const { mapScene } = panel();
   const { _buildingMgr: buildings } = mapScene;
