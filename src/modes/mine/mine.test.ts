@@ -223,7 +223,7 @@ test('a touch finds the drawn stone on every screen, also if the screen changes 
   expect({ x, y }).toEqual(panel.pointOf(model().getPlayerPos()));
 });
 
-test('the hint of the first dig follows the player when the height of the screen changes', async () => {
+test('the hint of the first dig follows the player when the height of the screen changes, and ends with the dig', async () => {
   const { GuideUtil: guide } = GameModules;
   const { player } = model().getPanel() as MineMainPanel;
   const top = (part: DisplayObject) => Math.round(part.localToGlobal(0, 0).y);
@@ -231,12 +231,17 @@ test('the hint of the first dig follows the player when the height of the screen
   guide.Init();
   guide.Start(FIRST_DIG);
   await playing.pass(2);
-  const { hand } = guide as unknown as { hand: { hintGroup: DisplayObject } };
+  const { hand } = guide as unknown as { hand: Record<'hintGroup' | 'handGroup', DisplayObject> };
   const distance = () => top(hand.hintGroup) - top(player);
   const before = distance();
   setStageHeight(playing.stage, LONG);
   await playing.pass(2);
   expect([guide.RunningStep, distance()]).toEqual([1, before]);
+  // The player does what the hand shows.
+  const energy = GameModules.ItemModel.GetItemCount(ENERGY);
+  tap(hand.handGroup, { x: 0, y: 0 });
+  await playing.pass(3);
+  expect([guide.RunningStep, GameModules.ItemModel.GetItemCount(ENERGY)]).toEqual([2, energy - 1]);
   guide.HideGuideHand();
 });
 
