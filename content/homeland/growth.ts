@@ -70,7 +70,7 @@ const levels = times(
   HOME_LEVELS,
   (i): HomeLevelRow => ({
     level: i + 1,
-    exp: i + 1 < HOME_LEVELS ? Math.round(42 * (i + 1) ** 1.35) : 0,
+    exp: i + 1 < HOME_LEVELS ? Math.round(42 * (i + 1) ** 1.27) : 0,
     attrs: { [ATTACK]: 120 * (i + 1), [HEALTH]: 900 * (i + 1), [DEFENCE]: 60 * (i + 1) },
     // The sawmill and the quarry keep up.
     ...(i > 0 && {
@@ -100,7 +100,7 @@ const buffs = Object.fromEntries(
   ]),
 );
 
-const step = (i: number) => ({ id: i, value: i ? Math.round(40 * i ** 1.7) : 0 });
+const step = (i: number) => ({ id: i, value: i ? Math.round(40 * i ** 1.48) : 0 });
 
 const named = (name: string): number => {
   const found = designs.find((design) => design.name === name);
