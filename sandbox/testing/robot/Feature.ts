@@ -22,6 +22,8 @@ export interface Feature {
   drags?: readonly [card: RegExp, place: RegExp];
   /** Time in seconds in which the character walks to what the player has tapped on a map. */
   walk?: number;
+  /** Buttons that start something automatic. The player watches it until nothing changes any more. */
+  watches?: RegExp;
   /** Controls that may stay without effect, by name. */
   idle?: RegExp;
   /** Tokens for each morning. Without any, the player leaves offers for real money alone. */

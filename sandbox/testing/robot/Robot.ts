@@ -32,6 +32,8 @@ const [MORNING, EVENING] = [10, 20];
 const HOUR = DAY / 24;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
+/** Time in seconds after which the player looks whether something automatic goes on. */
+const ROUND = 20;
 /** Number of taps that pay until the player holds the button instead, and for how many seconds. */
 const [HOLDS, HOLD] = [4, 2];
 /** Share of games that the player leaves instead of touching the field once more. */
@@ -59,6 +61,8 @@ export class Robot {
   /** Window and list → number of times that the player has scrolled it today. */
   private readonly scrolls = new Map<string, number>();
 
+  /** The window in which something goes on by itself. */
+  private watched: string | undefined;
   /** Time in seconds after taps on the map of the feature's window. */
   private walk = 0;
   /** The window to which the feature's path has led. After joining a guild, for example, it is another one. */
@@ -100,6 +104,7 @@ export class Robot {
     await this.goBackTo(MAIN);
     await this.enter(path);
     this.walk = feature.walk ?? 0;
+    this.watched = undefined;
     try {
       for (let day = 1; day <= days; day++) {
         this.log(`· day ${day}`);
@@ -267,6 +272,7 @@ export class Robot {
   /** Does what a player would do next. */
   private async step(feature: Feature): Promise<void> {
     const front = this.windows.at(-1)!;
+    if (front === this.watched) return this.watch();
     const skill: Skill | undefined = skills[front];
     const isField = !!skill || !!feature.field?.test(front);
     if (skill && Math.random() < PLAYS) return this.playGame(skill);
@@ -284,8 +290,11 @@ export class Robot {
     if (confirm) {
       // The next window may ask for details.
       if ((await this.tap(confirm)) === Effect.Window) this.idling = 0;
-    } else if (best && best.worth > 0 && !isBored) await this.tap(best.part);
-    else if (names.FIGHTS.test(front)) await this.watchFight();
+    } else if (best && best.worth > 0 && !isBored) {
+      const isWatched = fits(best.part, feature.watches);
+      await this.tap(best.part);
+      if (isWatched) this.watched = this.windows.at(-1);
+    } else if (names.FIGHTS.test(front)) await this.watchFight();
     else if (isField && !(isAway && Math.random() < QUITS)) await this.playField(feature);
     else if (isAway) await this.leave();
     else {
@@ -311,6 +320,14 @@ export class Robot {
   /** The golden button of a window. */
   private mainIn(feature: Feature): DisplayObject | undefined {
     return this.controls(feature).find(isGolden);
+  }
+
+  /** Watches something automatic for a moment. Returns to playing when nothing changes any more. */
+  private async watch(): Promise<void> {
+    const { record } = this;
+    await this.playing.pass(ROUND, 2);
+    const now = this.record;
+    if (Object.keys(now).every((member) => now[member] === record[member])) this.watched = undefined;
   }
 
   /** Watches a fight until it can be skipped. */

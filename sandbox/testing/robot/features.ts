@@ -272,21 +272,70 @@ const home: Features = {
     idle: /plusBtn/,
   },
   otherFarms: { level: 13, path: ['洞府', 'ltrk_bm_lt', 'stealBtn'], spares: /cardBtn/, idle: /plusBtn|lockGr/ },
-  fishing: { level: 16, path: ['垂钓'], walk: 4, spares: /FishEntity|privilegeBtn/ },
+  fishing: { level: 16, path: ['垂钓'], walk: 4, likes: /castBtn/, spares: /FishEntity|privilegeBtn/ },
   mine: {
     level: 18,
     path: ['洞府', 'ltrk_bm_tgsd'],
-    supplies: ['give 55 900', 'give 56 20', 'give 58 5', 'give 59 5'],
+    supplies: ['give 55 3000', 'give 56 60', 'give 58 5', 'give 59 5'],
     field: /MineMainPanel/,
+    likes: /autoBtn|startBtn|passRewardGr/,
+    watches: /startBtn/,
     spares: /rivilege|artifactBtn/,
+  },
+  /** Fishing with the card, which allows automatic fishing with three lines, and with materials for the gear. */
+  fishingCard: {
+    level: 26,
+    path: ['垂钓'],
+    walk: 4,
+    supplies: ['rechargeself 11000009', ...[65, 68, 69, 5301, 5505].map((id) => `give ${id} 9000`), 'give 135 300'],
+    daily: ['give 68 90000', 'give 69 9000'],
+    likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|fastBtn|FishRewardPanel.(put|sell|replace|submit)/,
+    watches: /AutoFishingPanel.startBtn/,
+    spares: /FishEntity|privilegeBtn/,
   },
   homeland: {
     level: 27,
     path: ['洞府', 'ltrk_bm_hzg'],
-    supplies: ['guild 山水', ...[220, 221, 222, 223].map((id) => `give ${id} 90000`), 'give 225 400', 'give 236 60'],
+    supplies: ['guild 山水', ...[220, 221, 222, 223].map((id) => `give ${id} 90000`), 'give 225 60', 'give 236 60'],
     field: /HomelandMapPanel|HomelandRaffleView/,
+    likes: /Exchange(Confirm|Apply|Choose)/,
     spares: /visitBtn|nameInput|blockBtn|poolBtn|PackageGroup/,
     idle: /BillboardUI|nameLab/,
+  },
+  /** The home up to its last level, with pieces of all decorations. */
+  homeLevels: {
+    level: 28,
+    path: ['洞府', 'ltrk_bm_hzg', 'prosperityClickGr'],
+    daily: [
+      ...Array.from({ length: 30 }, (_, i) => `give ${181_001 + i} 60`),
+      ...[220, 221, 222, 223].map((id) => `give ${id} 900000`),
+      'give 2 9000000',
+      'give 6 9000',
+    ],
+    likes: /LevelUpPanel.levelUpBtn|gotoBtn|skipBtn/,
+    spares: /BuildingListItem|BuildingDetail(Rsn)?Item|PlaceTag|bondHeadGr/,
+    idle: /stockGr "#\/#"/,
+  },
+  otherHomes: {
+    level: 31,
+    path: ['洞府', 'ltrk_bm_hzg', '排行', '寻访家园'],
+    field: /HomelandMapPanel/,
+    likes: /visitBtn/,
+    spares: /nameInput|blockBtn/,
+  },
+  /** The last levels of the farm, with the farm card. */
+  bigFarm: {
+    level: 32,
+    path: ['洞府', 'ltrk_bm_lt'],
+    supplies: [
+      'rechargeself 11000012',
+      'farm 18',
+      'give 2 90000',
+      ...[28, 33, 39, 40, 100].map((id) => `give ${id} 9000`),
+    ],
+    likes: /plantBtn|harvestBtn|speedUpBtn|upgradeBtn/,
+    spares: /stealBtn/,
+    idle: /plusBtn/,
   },
 };
 
