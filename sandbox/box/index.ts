@@ -118,6 +118,10 @@ export const box: Feature = {
     [TaskList.Box]: row<{ task?: number[] }>('BoxTierConfig', player.box.tier)?.task ?? [],
   }),
   measures: { 4: ({ player }) => player.box.level },
+  gm: {
+    /** GM command: counts boxes for the growing card, as if the player had opened them: "boxes 500". */
+    boxes: (context, count) => countBoxes(context, whole(Number(count), 1, 100_000)),
+  },
   requests: {
     ...growthRequests,
     openBox(context, fields) {

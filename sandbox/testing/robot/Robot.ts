@@ -13,7 +13,18 @@ import type { Feature } from './Feature';
 import { Finger, type Place } from './Finger';
 import * as names from './names';
 import { fits, MAIN } from './names';
-import { controlsIn, longListsIn, lookOf, middleOf, nameOf, newsAge, pointedIn, windowsOn, wordsOf } from './screen';
+import {
+  controlsIn,
+  hasDot,
+  longListsIn,
+  lookOf,
+  middleOf,
+  nameOf,
+  newsAge,
+  pointedIn,
+  windowsOn,
+  wordsOf,
+} from './screen';
 import { type Skill, skills } from './skills';
 
 /** Longest time in seconds until a place opens, and of a fight. */
@@ -180,8 +191,10 @@ export class Robot {
       for (const key of [...silent]) {
         const part = this.controls(feature).find((one) => this.keyOf(one) === key);
         if (!part || idle?.test(key)) continue;
-        if ((await this.tap(part)) > Effect.Look && isNew)
-          this.faults.add(`${key} works only after its window has been opened again`);
+        const effect = await this.tap(part);
+        if (effect > Effect.Look && isNew) this.faults.add(`${key} works only after its window has been opened again`);
+        // The animation of a result may block the next control.
+        if (effect === Effect.Gain) await this.playing.pass(10, 4);
         await this.goBackTo(this.home, path);
       }
     }
@@ -380,8 +393,8 @@ export class Robot {
     const { last, today } = this.experience.of(key);
     const isHeld = last === Effect.Gain && today % HOLDS === HOLDS - 1;
     if (part === hand?.part) this.log('The hand shows:');
-    // A number can be at its limit.
-    const mayIdle = isChosen(part) || nameOf(part) === 'NumInput.plusBtn';
+    // A number can be at its limit, and a reward out of reach.
+    const mayIdle = isChosen(part) || (names.LIMITED.test(nameOf(part)) && !hasDot(part));
     let at: Place = hand ?? { x: 0, y: 0 };
     const touch = (): Promise<void> => {
       // Before the second touch, the part may have moved or disappeared.

@@ -395,7 +395,7 @@ const eventGifts: Features = {
   monthBless: event(2401, 10, '月度祝福', {}, { lastDay: '月度祝福' }),
   wheel: event(2801, 8, '幸运转盘', { 2: 1000 }, { daily: [BUYS_MORE] }),
   redPackets: event(4501, 5, '', {}, { path: [], logsIn: true, spares: /^(?!RedPacket)/ }),
-  battlePass: event(2901, 9, '云游战令', {}, { idle: /lessBtn/ }),
+  battlePass: event(2901, 9, '云游战令'),
 };
 
 /** Events with packs and boxes. */
@@ -417,7 +417,7 @@ const contests: Features = {
   boxContest: event(600, 12, '开箱大会'),
   fishContest: event(601, 16, '垂钓大会'),
   dungeonWarmUp: event(5301, 18, '秘境预热'),
-  forgeUp: event(5701, 18, '锻造节'),
+  forgeUp: { ...growth.artifacts, level: 18, path: ['活动', '锻造节', 'goBtn'], events: [5701] },
 };
 
 /** Events in which the player draws prizes. */
@@ -428,7 +428,7 @@ const draws: Features = {
   puzzle: event(2501, 8, '山河拼图'),
   kites: event(2601, 9, '纸鸢节', { 109: 30 }),
   knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastDay: '飞刀商店' }),
-  eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }),
+  eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }, { idle: /SmashEggsSummonItem/ }),
   suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
   hunt: event(4101, 10, '龙宫探宝', { 159: 30 }, { lastDay: '海底集市' }),
 };
@@ -441,8 +441,8 @@ const festivals: Features = {
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
-  gourds: event(5201, 9, '天降福禄', { 232: 30 }, { lastDay: '天降福禄' }),
-  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }, { idle: /lessBtn|bodyItem/ }),
+  gourds: event(5201, 9, '天降福禄', { 232: 30 }, { lastDay: '天降福禄', idle: /field/ }),
+  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }, { idle: /bodyItem/ }),
 };
 
 /** How a player fishes in the waters of an event. His equipment and handbook belong to fishing itself. */
@@ -451,6 +451,15 @@ const fishes: Partial<Feature> = {
   likes: /castBtn|FishRewardPanel\.(?!share)|VortexFish\w+Game/,
   spares: /FishEntity|equip\d|FishDetail|(illus|fishRod|rivilege|card|yuer|price\w*)Btn/,
   lastDay: '渔场商店',
+};
+
+/** How a player uses his cauldron in an event. The last item is for the chests. */
+const brews: Feature = {
+  level: 23,
+  path: [],
+  daily: goods([5061, 300], [5062, 200], [154, 200]),
+  likes: /actionBtn|DrawBtn/,
+  spares: /cardBtn|plantBtn|bagBtn|WindowTabBarItem 炼丹/,
 };
 
 /** Events of fishing and alchemy. */
@@ -468,19 +477,21 @@ const crafts: Features = {
       likes: /salvageGr|throwGr|\.input|applaudGr|commentBtn|throwBtn/,
     },
   ),
-  alchemy: event(3401, 23, '炼丹盛会'),
+  alchemy: { ...brews, path: ['活动', '炼丹盛会', 'goBtn'], events: [3401] },
   herbs: event(3501, 23, '尝百草'),
-  alchemyChests: event(3701, 23, '炉火丹心'),
+  alchemyChests: { ...brews, path: ['活动', '炉火丹心', 'goBtn'], events: [3701] },
 };
 
 /** Offers that never end, and events that a player has for himself. */
 const offers: Features = {
-  weekSignIn: { level: 4, path: ['活动', '七日好礼'], ends: true },
+  weekSignIn: { level: 4, path: ['活动', '七日好礼'], ends: true, idle: /lastItem/ },
   dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200 },
   welfarePacks: event(1901, 7, '', {}, { path: ['福利'] }),
   daySpecials: { level: 8, path: ['特惠'], tokens: 200 },
   dayOffer: { level: 9, path: ['首充'], hasDayOffer: true, tokens: 200, ends: true },
-  growingCard: { level: 10, path: ['活动', '特权'], tokens: 200 },
+  growingCard: { level: 10, path: ['活动', '特权'], tokens: 200, daily: ['boxes 1500'] },
+  // The second stage follows when the first one has its highest level.
+  boxCard: { level: 10, path: ['活动', '宝箱特权'], tokens: 200, daily: ['boxes 3000'] },
   funds: { level: 12, path: ['特惠', '基金'], tokens: 200, idle: /TrackRow/, daily: ['give 19 300'] },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
   returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
