@@ -50,12 +50,11 @@ export class Experience {
    * appeared.
    */
   add(key: string, effect: Effect, { mayIdle = false, explains = false, isTold = false }): void {
-    const { taps, today, idle, refused, best, last } = this.of(key);
+    const { taps, today, idle, refused, best } = this.of(key);
     this.habits.set(key, {
       taps: taps + 1,
       today: today + (explains ? 2 : 1),
-      // What has just paid may only be busy for a moment.
-      idle: effect ? 0 : idle + (taps && last === Effect.Gain ? 0.5 : 1),
+      idle: effect ? 0 : idle + 1,
       refused: effect === Effect.Gain ? 0 : refused + Number(isTold),
       best: Math.max(best, effect, mayIdle ? Effect.Look : Effect.None),
       last: effect,

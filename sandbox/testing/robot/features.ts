@@ -387,13 +387,13 @@ const event = (
 const eventGifts: Features = {
   totalRecharge: event(201, 8, '累计充值', {}, { daily: [BUYS_MORE] }),
   rechargeDays: event(301, 8, '连充有礼', {}, { daily: [BUYS_JADE] }),
-  loginGifts: event(901, 7, '登录有礼', {}, { idle: /TrackRow/ }),
+  loginGifts: event(901, 7, '登录有礼'),
   weekFund: event(1301, 7, '七日基金'),
   // The player spends his jade in another event.
   bounty: event([1201, 2301], 9, '玲珑宝塔', { 2: 3000 }, { lastDay: '悬赏福利' }),
   gathering: event(2001, 8, '聚宝盆'),
   monthBless: event(2401, 10, '月度祝福', {}, { lastDay: '月度祝福' }),
-  wheel: event(2801, 8, '幸运转盘', { 2: 1000 }, { daily: [BUYS_MORE] }),
+  wheel: event(2801, 8, '幸运转盘', { 2: 1000 }, { daily: [BUYS_MORE], likes: /spinGroup/, ends: true }),
   redPackets: event(4501, 5, '', {}, { path: [], logsIn: true, spares: /^(?!RedPacket)/ }),
   battlePass: event(2901, 9, '云游战令'),
 };
@@ -457,7 +457,7 @@ const fishes: Partial<Feature> = {
 const brews: Feature = {
   level: 23,
   path: [],
-  daily: goods([5061, 300], [5062, 200], [154, 200]),
+  daily: goods([5081, 300], [5062, 200], [154, 200]),
   likes: /actionBtn|DrawBtn/,
   spares: /cardBtn|plantBtn|bagBtn|WindowTabBarItem 炼丹/,
 };
@@ -492,7 +492,7 @@ const offers: Features = {
   growingCard: { level: 10, path: ['活动', '特权'], tokens: 200, daily: ['boxes 1500'] },
   // The second stage follows when the first one has its highest level.
   boxCard: { level: 10, path: ['活动', '宝箱特权'], tokens: 200, daily: ['boxes 3000'] },
-  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, idle: /TrackRow/, daily: ['give 19 300'] },
+  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, daily: ['give 19 300'] },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
   returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
 };
