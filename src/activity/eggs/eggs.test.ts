@@ -11,6 +11,7 @@ import { ActivitySmashEggsDate } from './ActivitySmashEggsDate';
 import { nestWaits } from './dots';
 import { COIN, HAMMER } from './rows';
 import { isPet, RARE, sharesOf, smashCost } from './rules';
+import type { SmashEggsSummonItem } from './SmashEggsSummonItem';
 import { SmashEggsSummonView } from './SmashEggsSummonView';
 
 const EVENT = 3801;
@@ -140,6 +141,17 @@ test('the running light selects one egg, whose pet is given once', async () => {
   await playing.pass(0.5);
   expect(told, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(3);
   GameModules.ViewManager.getView(GetRewardView)?.CloseSelf();
+});
+
+test('a touch on the upper half of an egg does not reach its neighbour', async () => {
+  openWindow('SmashEggsSummonView');
+  await playing.pass(1);
+  const eggs = view()!.poolGroup.children as SmashEggsSummonItem[];
+  const missed = eggs.filter((egg) => {
+    const { x, y } = egg.bodyGroup.localToGlobal(90, 60);
+    return !egg.contains(playing.stage.touches.targetAt(x, y));
+  });
+  expect(missed.length).toBe(0);
 });
 
 test('after the last egg no more hammers are taken, and the end of the event keeps them', async () => {
