@@ -14,7 +14,7 @@ export async function playOnce(parent: Container, file: string, how: How = {}): 
   const { animation = 'a_1', scale = 1, index = parent.numChildren, place = { x: 0, y: 0 } } = how;
   const effect = SpineHelper.createAsyncSpine(file);
   if (!effect) return;
-  Object.assign(effect, { ...place, scaleX: scale, scaleY: scale });
+  Object.assign(effect, { ...place, scaleX: scale, scaleY: scale, touchEnabled: false });
   parent.addChildAt(effect, index);
   await effect.setAnimation(0, animation, false).waitPlayEnd();
   effect.removeFromParent();

@@ -72,6 +72,7 @@ export class SkeletonAnimation extends Container {
     readonly cacheType = 0,
   ) {
     super();
+    this.touchEnabled = true;
     this.spineFileName = file;
     this.skeletonCache = SkeletonCache.of(cacheType, file);
     this.#show(source);
@@ -135,6 +136,11 @@ export class SkeletonAnimation extends Container {
     };
     if (this.loaded) run();
     else void this.loadEnsure().then(loaded, () => {});
+  }
+
+  /** An effect with `touchEnabled` false lets taps through to everything behind it. It does not enlarge the touch area of its group either. */
+  protected override get takesTouches(): boolean {
+    return super.takesTouches && this.touchEnabled;
   }
 
   /** Figures have no size in a layout. They are positioned by their origin. */

@@ -295,6 +295,18 @@ it('converts bone positions to other coordinate spaces', async () => {
   for (const missing of ['leg', '']) expect(SpineHelper.getBonePosInNode(figure, missing, stage)).toBeNull();
 });
 
+it('an effect without touches does not enlarge the touch area of its group', async () => {
+  await show(1);
+  const group = Object.assign(new Group(), { x: 200, y: 200, touchEnabled: true });
+  stage.addChild(group).addChild(figure);
+  frame.advance(50, STEP);
+  const { x, y } = figure.localToGlobal(30, -40);
+  const isHit = () => group.contains(stage.touches.targetAt(x, y));
+  const before = isHit();
+  figure.touchEnabled = false;
+  expect([before, isHit()]).toEqual([true, false]);
+});
+
 it('an effect is removed at its end, but stays if it was restarted', async () => {
   await show(1);
   void playOnce(figure, 'wave');

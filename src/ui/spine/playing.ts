@@ -45,7 +45,7 @@ export function showSubject(
  * called again. Taps reach what lies behind the effect, such as its button.
  */
 export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise<boolean> {
-  effect.touchEnabled = effect.touchChildren = false;
+  effect.touchEnabled = false;
   effect.visible = true;
   const isPlayed = await effect.setAnimation(0, name).waitTrackDispose();
   if (isPlayed) effect.visible = false;

@@ -61,6 +61,7 @@ export class DungeonBattleWin extends BattleWin {
     const { contentGr } = this;
     const mask = SpineHelper.createAsyncSpine(MASK);
     if (mask) {
+      mask.touchEnabled = false;
       this.spineGr.addChild(mask);
       void mask
         .setAnimation(0, 'a_1', false)
