@@ -25,10 +25,12 @@ export class Finger {
     await this.playing.pass(0.9);
   }
 
-  /** Touches a control. If it is a text field, also types. */
+  /** Touches a control. If it is a text field, also replaces its text. */
   async use(part: DisplayObject, at: Place, seconds?: number): Promise<void> {
     await this.touch(at, seconds);
-    if (part instanceof TextInput && part.focused) part.insertText(/码/.test(part.prompt) ? CODE : TYPED);
+    if (!(part instanceof TextInput && part.focused)) return;
+    part.text = '';
+    part.insertText(/码/.test(part.prompt) ? CODE : TYPED);
   }
 
   async swipe(from: Place, to: Place): Promise<void> {

@@ -260,7 +260,7 @@ export class Robot {
   }
 
   /** The control that a player would touch next, and whether the window contains one that he uses again and again. */
-  private best(feature: Feature): { part: DisplayObject; worth: number; hasLiked: boolean } | undefined {
+  private best(feature: Partial<Feature>): { part: DisplayObject; worth: number; hasLiked: boolean } | undefined {
     const pointed = pointedIn(this.playing.stage)?.part;
     const parts = this.controls(feature);
     const hasLiked = parts.some((part) => fits(part, feature.likes));
@@ -485,22 +485,20 @@ export class Robot {
       const parts = controlsIn(this.front, stage).filter((one) => name.test(nameOf(one)));
       return parts.slice(0, 3).map((part) => middleOf(part, stage)!);
     };
-    // Some windows only close when the player has chosen something.
-    const choice = () =>
-      this.controls()
-        .slice(0, 1)
-        .map((part) => middleOf(part, stage)!);
     const beside = () => [
       { x: 20, y: stage.height - 14 },
       { x: stage.width / 2, y: 10 },
     ];
     const ways =
       before === names.QUESTION ? [buttons(names.ONWARD)] : [buttons(names.BACK), beside, buttons(names.ONWARD)];
-    for (let tries = 0; tries < 3; tries++) {
-      if (tries === 2) ways.push(choice);
+    for (let tries = 0; tries < 8; tries++) {
       // Some tutorials end only with their last step.
       const pointed = tries ? pointedIn(stage) : undefined;
       if (pointed) return void (await this.tap(pointed.part));
+      // Some windows only close when the player has chosen something.
+      const choice = tries > 1 ? this.best({})?.part : undefined;
+      if (choice) await this.tap(choice);
+      if (isGone()) return;
       for (const way of ways) {
         const places = way();
         for (const place of places) {

@@ -25,7 +25,7 @@ const role: Features = {
     spares: /btnFashion/,
     idle: /formationList/,
   },
-  profile: { level: 7, path: ['headGroup'], spares: /InvestGame|换区|设置/ },
+  profile: { level: 7, path: ['headGroup'], daily: goods(), spares: /InvestGame|换区|设置/ },
   companions: {
     level: 9,
     path: ['灵伴'],
@@ -33,7 +33,7 @@ const role: Features = {
     spares: /btnFashion/,
     idle: /spiritList|已满级/,
   },
-  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5]) },
+  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5], [118, 50]) },
   talents: {
     level: 18,
     path: ['headGroup', '天赋'],
@@ -71,7 +71,13 @@ const daily: Features = {
 
 /** Mostly with the first goods of better quality, so that the highest levels can be reached. */
 const growth: Features = {
-  kungfu: { level: 10, path: ['境界', '武学'], daily: goods([5, 20_000], [11, 3]), spares: /wingsBtn|lookBtn/ },
+  kungfu: {
+    level: 10,
+    path: ['境界', '武学'],
+    daily: goods([5, 20_000], [11, 3]),
+    spares: /wingsBtn|lookBtn/,
+    drags: [/KungfuSkillCell/, /KungfuSkillCell/],
+  },
   artifacts: {
     level: 11,
     path: ['法宝'],
@@ -89,7 +95,7 @@ const growth: Features = {
     drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
     spares: /btnPetSoul/,
   },
-  mounts: { level: 13, path: ['坐骑'], daily: goods([20, 20_000], [21, 100]), spares: /btnFashion|btnCard/ },
+  mounts: { level: 13, path: ['坐骑'], daily: goods([20, 20_000], [21, 100]), spares: /btn(Fashion|Card|Lock)/ },
   elves: { level: 19, path: ['妖灵'], daily: goods([173, 100], [174, 2000], [175, 300]), likes: /upBtn|starBtn/ },
   curios: {
     level: 21,
@@ -102,7 +108,7 @@ const growth: Features = {
     path: ['血脉'],
     supplies: [28_052, 28_063, 28_071].map((id) => `give ${id} 2`),
     daily: goods([28_042, 12], [28_053, 12], [92, 5000]),
-    likes: /refineBtn|composeBtn|fillBtn/,
+    likes: /refineBtn|BloodlineItemIcon/,
   },
   alchemy: {
     level: 23,
@@ -113,7 +119,7 @@ const growth: Features = {
     level: 26,
     path: ['灵宠', '宠魂'],
     supplies: ['give 64042 1'],
-    daily: goods([64_042, 3], [64_053, 3], [261, 500], [263, 20], [264, 20]),
+    daily: goods([64_042, 3], [64_053, 3], [261, 500], ...[1, 2, 3, 4, 5].map((kind) => [27_000 + kind, 30] as const)),
     likes: /WashPanel.washBtn/,
   },
   gems: {

@@ -34,8 +34,8 @@ export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 export const ASKS = /选择|选一|放满|输入/;
 /** Buttons that change a number, and rewards for a number of points. */
 export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side/;
-/** What the player switches on and off, and pages that the game remembers. */
-export const SWITCHES = /\.(btn|auto)?(lock|check|putInBtn|takeOutBtn|block)|check$|^WindowTabBarItem/i;
+/** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
+export const SWITCHES = /\.(btn|auto)?(lock|check|wear|takeO(ff|ut)|putInBtn|block)|check$|^WindowTabBarItem/i;
 
 /** Whether the name and caption of a control fit to a pattern. */
 export const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>

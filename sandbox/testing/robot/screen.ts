@@ -1,6 +1,15 @@
 import { registry } from '../../../src/core/modules/registry';
 import { BaseEuiView } from '../../../src/core/view/BaseEuiView';
-import { Button, Container, type DisplayObject, Label, Scroller, type Stage } from '../../../src/engine';
+import {
+  Button,
+  Container,
+  type DisplayObject,
+  ItemRenderer,
+  Label,
+  Scroller,
+  type Stage,
+  TouchEvent,
+} from '../../../src/engine';
 import { GuideHand } from '../../../src/shop/guide/GuideHand';
 import { TipsItem } from '../../../src/ui/popups/tips/TipsItem';
 import { areaOf } from '../swipes';
@@ -46,7 +55,10 @@ export const partsIn = (part: DisplayObject): DisplayObject[] =>
   part.visible ? [part, ...(part instanceof Container ? part.children.flatMap(partsIn) : [])] : [];
 
 /** Whether a part reacts to taps, even if its layout has forgotten to let it take touches. */
-const reacts = (part: DisplayObject): boolean => part instanceof Button || part.answersTaps;
+const reacts = (part: DisplayObject): boolean =>
+  part instanceof Button ||
+  part.answersTaps ||
+  (part instanceof ItemRenderer && part.countListeners(TouchEvent.BEGIN) > 0);
 
 /** The control that a touch reaches. */
 export function controlAt(stage: Stage, x: number, y: number): DisplayObject | null {
