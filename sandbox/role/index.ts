@@ -1,4 +1,6 @@
+import { records } from '../../src/core/config/rows';
 import type { Feature } from '../core/Feature';
+import { whole } from '../core/fields';
 import { TaskList } from '../tasks';
 import { ascend, stageOf } from './ascent';
 import { type Kungfu, learn, reorder, resetSkills, switchKungfu, upgradeSkill } from './kungfu';
@@ -15,6 +17,8 @@ declare module '../core/records' {
       rewardedStage: number;
       kungfus: Record<number, Kungfu>;
     };
+    /** Factor for the attributes of his stage, set by the GM command `stage`. */
+    might?: number;
   }
 }
 
@@ -31,9 +35,20 @@ export const role: Feature = {
     return { roleInfo: role };
   },
   looks: ({ role: { kungfuId, subJob, stage } }) => ({ kungfuId, subJob, stage }),
-  attributes: (context) => stageOf(context)?.attr ?? {},
+  attributes(context) {
+    const { might = 1 } = context.player;
+    const attributes = Object.entries(stageOf(context)?.attr ?? {});
+    return Object.fromEntries(attributes.map(([id, value]) => [id, value * might]));
+  },
   tasks: (context) => ({ [TaskList.Ascent]: stageOf(context)?.taskGroup ?? [] }),
   measures: { 9: ({ player }) => player.role.stage },
+  gm: {
+    /** Raises the character to a stage, which the client learns at its next login, and multiplies the attributes that it gives in fights. */
+    stage({ player, tables }, stage, might = '1') {
+      player.role.stage = player.role.rewardedStage = whole(Number(stage), 1, records(tables.RoleStageConfig).length);
+      player.might = whole(Number(might), 1, 1_000_000);
+    },
+  },
   requests: {
     stageUpgrade: ascend,
     kungfuSwitch: switchKungfu,

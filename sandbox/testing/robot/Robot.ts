@@ -60,6 +60,8 @@ class Missing extends Error {}
 export class Robot {
   /** Names of all windows that were open after a tap. */
   readonly seen = new Set<string>();
+  /** Members of the player's record that are logged each evening. */
+  shown: readonly string[] = [];
   private readonly faults = new Set<string>();
   private readonly experience = new Experience();
   private readonly finger: Finger;
@@ -125,6 +127,7 @@ export class Robot {
         for (const line of daily) await playing.gm(line);
         if (feature.logsIn) await this.logIn();
         await this.playDay(feature, taps);
+        for (const member of this.shown) this.log(`${member}: ${this.record[member]}`);
         for (const id of events) this.log(`${id}: ${JSON.stringify(playing.me.activities[id])}`);
       }
       this.walk = 0;
@@ -440,7 +443,7 @@ export class Robot {
     };
     await touch();
     let effect = effectNow();
-    if (this.walk && effect < Effect.Gain && this.windows.at(-1) === this.home) {
+    if (this.walk && effect < Effect.Gain && this.windows.at(-1) === this.home && !names.FIGURE.test(key)) {
       await this.playing.pass(this.walk, 5);
       effect = Math.max(effect, effectNow());
     }

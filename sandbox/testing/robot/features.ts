@@ -187,16 +187,17 @@ const arenas: Features = {
 
 /** Chapters, dungeon and towers. */
 const towers: Features = {
-  chapters: { level: 3, path: ['闯关'], supplies: ['story 10', 'artifact 16711 50 4 1'] },
-  demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'] },
+  chapters: { level: 3, path: ['闯关'], supplies: ['story 10', 'stage 2 30000'] },
+  demonTower: { level: 5, path: ['秘境', 'fbmenu_banner_ywsl'], supplies: ['stage 17 3000'], logsIn: true },
   dungeon: {
     level: 18,
     path: ['秘境', 'fbmenu_banner_jjgc'],
     walk: 15,
     spares: /cancelBtn|btnHideEye|settingBtn/,
-    likes: /fightBtn|openBtn/,
+    likes: /fightBtn|clickGr|openBtn|taskComp|btnReceive|RewardTaskItem.btnTrack|btnRoll/,
+    supplies: ['stage 17 300'],
   },
-  climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'] },
+  climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'], supplies: ['stage 17 3000'], likes: /startBtn/ },
   dungeonDepths: {
     level: 29,
     path: ['秘境', 'fbmenu_banner_jjgc', '传送', '沉魂渊', '前往'],

@@ -37,6 +37,9 @@ export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^Tr
 /** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
 export const SWITCHES = /\.(btn|auto)?(lock|check|wear|takeO(ff|ut)|putInBtn|block)|check$|^WindowTabBarItem/i;
 
+/** A character on a map. His buttons disappear after a moment. */
+export const FIGURE = /\.clickGr/;
+
 /** Whether the name and caption of a control fit to a pattern. */
 export const fits = (part?: DisplayObject, pattern?: RegExp): boolean =>
   !!part && !!pattern?.test(`${nameOf(part)} ${wordsOf(part)}`);

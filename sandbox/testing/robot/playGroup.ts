@@ -13,9 +13,9 @@ import { Robot } from './Robot';
 
 // `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night.
 // `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all taps to a file, and `CAUSED=FILE` the names of the requests and windows that they
-// have caused.
+// have caused. `SHOW=tower,climbing` adds these members of the player's record to the taps of each day.
 
-const { ROBOT = '2x14', FEATURE, STEPS, CAUSED } = process.env;
+const { ROBOT = '2x14', FEATURE, STEPS, CAUSED, SHOW } = process.env;
 const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name]));
 
@@ -42,6 +42,7 @@ export function playGroup(group: keyof typeof features): void {
     await TileMapManager.loadTileMapConfig();
     watchRequests(requests);
     robot = new Robot(playing, (line) => STEPS && appendFileSync(STEPS, `${line}\n`));
+    robot.shown = SHOW?.split(',') ?? [];
   });
   afterAll(() => {
     if (CAUSED) appendFileSync(CAUSED, [...requests, ...robot.seen].map((name) => `${name}\n`).join(''));

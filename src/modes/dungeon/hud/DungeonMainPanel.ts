@@ -127,7 +127,7 @@ export class DungeonMainPanel extends BaseEuiView {
       [this.findClickGr, () => this.toggleFinder()],
       [this.taskComp, () => dispatch(MessageDef.DUNGEON_TRACK_TASK)],
       [this.foldBtn, () => this.toggleButtons()],
-      [this.teleportBtn, () => this.scene?.moveToPortal(() => openWindow('DungeonTransferView'))],
+      [this.teleportBtn, () => this.scene?.chooseFloor()],
       [this.btnHideEye, () => this.scene?.crowd.setHidePlayer(!this.scene.crowd.isHidePlayer())],
       [this.closeBtn, () => askInTurn([{ text: text(Words.Leave), key: 'DungeonClose' }], () => this.goHome())],
       [this.rebornBtn, () => this.riseNow()],

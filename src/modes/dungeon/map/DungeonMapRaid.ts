@@ -20,7 +20,7 @@ import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries';
 import { SpineHelper } from '../../../ui/spine';
-import { isOpen, openWindow } from '../../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../../ui/windows';
 import { floorOfMap } from '../floor';
 import type { DungeonBoxRecord, DungeonScene } from '../scene';
 import type { DungeonFloor } from '../tables';
@@ -195,7 +195,7 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     if (!portal) return;
     this.portal = new DungeonPortal('sp_ui_dungeon_portal');
     this.portal.setPosition(portal);
-    this.portal.btn.addClickEvent(() => this.moveToPortal(() => openWindow('DungeonTransferView')));
+    this.portal.btn.addClickEvent(() => this.chooseFloor());
     GameMap.GetMap().mMapEntityView.AddDrop(this.portal);
   }
 
@@ -369,6 +369,14 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     const { portal } = this.floor ?? {};
     if (portal) this.approach(portal, AT_BOX, onArrive);
     else if (!this.selfHaveAction()) onArrive();
+  }
+
+  /** Walks to the exit and opens the list of floors, unless the player has opened another window on the way. */
+  chooseFloor(): void {
+    this.moveToPortal(() => {
+      const panel = GameModules.ViewManager.getView(windowOf('DungeonMainPanel')!);
+      if (panel && !GameModules.ViewManager.isCovered(panel)) openWindow('DungeonTransferView');
+    });
   }
 
   /** Changes the floor via the camp. `reason` stores what the player wants to do there. */
