@@ -355,9 +355,11 @@ export const tasks: Feature = {
       context.player.tasks[TaskList.Main] = [task];
       context.push('task', { task });
     },
-    /** GM command: completes the running tasks of an event, of the next realm or of the next box stage. */
+    /** GM command: completes the running tasks of the day, of an event, of the next realm or of the next box stage. */
     tasks(context, name) {
-      const list = { realm: TaskList.Ascent, box: TaskList.Box }[name] ?? taskListOf(whole(Number(name), 1, 2 ** 30));
+      const list =
+        { daily: TaskList.Daily, realm: TaskList.Ascent, box: TaskList.Box }[name] ??
+        taskListOf(whole(Number(name), 1, 2 ** 30));
       for (const task of context.player.tasks[list] ?? []) {
         if (task.status !== Status.Running) continue;
         task.progress = rowOf(context, task.id)?.taskValue1 ?? 0;

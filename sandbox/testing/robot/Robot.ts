@@ -144,7 +144,9 @@ export class Robot {
 
   private async playDay(feature: Feature, taps: number): Promise<void> {
     this.quiet = this.waits = 0;
-    let isEvening = false;
+    const now = this.playing.server.now();
+    // The feature before may have taken until the evening.
+    let isEvening = now >= startOfDay(now) + EVENING * HOUR;
     for (let tap = 0; tap < taps && this.quiet < STUCK; tap++) {
       if (this.waits === WAITS) {
         if (isEvening) break;

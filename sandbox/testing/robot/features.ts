@@ -443,7 +443,7 @@ const draws: Features = {
 /** Events of the seasons. */
 const festivals: Features = {
   passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|okBtn/, lastDay: '秘藏口令' }),
-  festival: event(3901, 12, '云聚佳节', {}, { ends: true, idle: /lastItem/ }),
+  festival: event(3901, 12, '云聚佳节', {}, { ends: true }),
   newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }, { lastDay: '新春庙会' }),
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
@@ -491,8 +491,8 @@ const crafts: Features = {
 
 /** Offers that never end, and events that a player has for himself. */
 const offers: Features = {
-  weekSignIn: { level: 4, path: ['活动', '七日好礼'], ends: true, idle: /lastItem/ },
-  dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200 },
+  weekSignIn: { level: 4, path: ['活动', '七日好礼'], ends: true },
+  dayPass: { level: 5, path: ['活动', '每日任务'], tokens: 200, daily: ['tasks daily'] },
   welfarePacks: event(1901, 7, '', {}, { path: ['福利'] }),
   daySpecials: { level: 8, path: ['特惠'], tokens: 200 },
   dayOffer: { level: 9, path: ['首充'], hasDayOffer: true, tokens: 200, ends: true },
