@@ -176,6 +176,7 @@ export class Robot {
     this.log('· the next run');
     for (const id of feature.events!) await this.playing.gm(`event ${id} on`);
     for (const line of feature.daily ?? []) await this.playing.gm(line);
+    await this.playing.pass(3);
     await this.goBackTo(MAIN);
     await this.enter(feature.path);
     await this.playDay(feature, taps / 2);

@@ -448,7 +448,7 @@ const festivals: Features = {
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
-  gourds: event(5201, 9, '天降福禄', { 232: 30 }, { lastDay: '天降福禄', idle: /field/ }),
+  gourds: event(5201, 9, '天降福禄', { 232: 300, 233: 30 }, { lastDay: '天降福禄', idle: /field/ }),
   snowmen: event(5401, 8, '雪人大会', { 540001: 30 }, { idle: /bodyItem/ }),
 };
 
@@ -499,7 +499,7 @@ const offers: Features = {
   growingCard: { level: 10, path: ['活动', '特权'], tokens: 200, daily: ['boxes 1500'] },
   // The second stage follows when the first one has its highest level.
   boxCard: { level: 10, path: ['活动', '宝箱特权'], tokens: 200, daily: ['boxes 3000'] },
-  funds: { level: 12, path: ['特惠', '基金'], tokens: 200, daily: ['give 19 300'] },
+  funds: { level: 12, path: ['特惠', '基金'], tokens: 1000 },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
   returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
 };
