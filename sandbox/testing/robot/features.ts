@@ -432,7 +432,7 @@ const draws: Features = {
   board: event(2101, 9, '莲池寻宝', { 85: 20, 86: 3 }, { likes: /rollBtn|chosenBtn/ }),
   starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
   pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
-  puzzle: event(2501, 8, '山河拼图'),
+  puzzle: event(2501, 8, '山河拼图', {}, { likes: /PuzzleGiftCell/ }),
   kites: event(2601, 9, '纸鸢节', { 109: 30 }),
   knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastDay: '飞刀商店' }),
   eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }, { idle: /SmashEggsSummonItem/ }),
