@@ -447,9 +447,9 @@ const festivals: Features = {
   newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }, { lastDay: '新春庙会' }),
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
-  mooncakes: event(5101, 10, '月满中秋', { 401: 20, 402: 20, 403: 20, 404: 20, 405: 20 }),
+  mooncakes: event(5101, 10, '月满中秋', { 401: 90, 402: 90, 403: 90, 404: 90, 405: 90 }),
   gourds: event(5201, 9, '天降福禄', { 232: 300, 233: 30 }, { lastDay: '天降福禄', idle: /field/ }),
-  snowmen: event(5401, 8, '雪人大会', { 540001: 30 }, { idle: /bodyItem/ }),
+  snowmen: event(5401, 8, '雪人大会', { 540001: 30, 540002: 20 }, { idle: /bodyItem/ }),
 };
 
 /** How a player fishes in the waters of an event. His equipment and handbook belong to fishing itself. */

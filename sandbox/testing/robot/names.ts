@@ -33,7 +33,7 @@ export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Messages that ask the player to choose something first. */
 export const ASKS = /选择|选一|放满|输入/;
 /** Buttons that change a number, and rewards for a number of points. */
-export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.lastItem$/;
+export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.(last|key|daily)Item$/;
 /** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
 export const SWITCHES = /\.(btn|auto)?(lock|check|wear|takeO(ff|ut)|putInBtn|block)|check$|^WindowTabBarItem/i;
 
