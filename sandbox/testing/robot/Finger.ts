@@ -90,8 +90,9 @@ export class Finger {
     const { stage } = this.playing;
     const middle = middleOf(part, stage)!;
     const isMap = Math.min(part.width, part.height) >= MAP;
-    const anywhere = (): Place =>
-      part.localToGlobal(part.width * (0.1 + 0.8 * Math.random()), part.height * (0.1 + 0.8 * Math.random()));
+    // On a map, more often near its middle.
+    const share = () => 0.1 + 0.8 * (isMap ? (Math.random() + Math.random()) / 2 : Math.random());
+    const anywhere = (): Place => part.localToGlobal(part.width * share(), part.height * share());
     const places = isMap ? [anywhere()] : [middle, ...Array.from({ length: 8 }, anywhere)];
     return places.find(({ x, y }) => controlAt(stage, x, y) === part) ?? middle;
   }

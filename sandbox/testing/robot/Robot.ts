@@ -4,7 +4,7 @@ import { Item } from '../../../src/core/ids';
 import { registry } from '../../../src/core/modules/registry';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
-import { type Button, type DisplayObject, RadioButton } from '../../../src/engine';
+import { type Button, type DisplayObject, RadioButton, TextInput } from '../../../src/engine';
 import { AppInfo } from '../../../src/launcher/app/AppInfo';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import type { Playing } from '../playing';
@@ -39,7 +39,7 @@ const STUCK = 8;
 const [CURIOSITY, LOOKS] = [2.5, 8];
 /** Number of times in a row that the player waits 5 s for something to do before he rests until the evening, and then until the morning. */
 const WAITS = 6;
-const [MORNING, EVENING] = [10, 20];
+const [MORNING, EVENING] = [10, 21];
 const HOUR = DAY / 24;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
@@ -258,6 +258,8 @@ export class Robot {
     const pointed = pointedIn(stage)?.part;
     const parts = controlsIn(this.front, stage).filter((part) => {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
+      // What has been typed stays as it is.
+      if (part instanceof TextInput && part.text) return false;
       const isSpared = fits(part, names.SPARED) || fits(part, spares) || (!tokens && fits(part, names.REAL_MONEY));
       return fits(part, likes) || !isSpared;
     });
@@ -409,7 +411,7 @@ export class Robot {
     };
     const effect = await this.attempt(key, touch, mayIdle);
     const isAsked = effect === Effect.Look && names.ASKS.test(wordsOf(LayerManager.UI_Tips));
-    this.isNext = isAsked ? isChoice : isChoice(part) && effect === Effect.Look ? isGolden : () => false;
+    this.isNext = isChoice(part) && effect === Effect.Look ? isGolden : isAsked ? isChoice : () => false;
     return effect;
   }
 

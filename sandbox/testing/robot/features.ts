@@ -147,6 +147,7 @@ const guild: Features = {
     // The rows below the podium show the guilds.
     idle: /AllianceRankView.(first|second|third)/,
   },
+  guildChat: { level: 20, path: ['仙盟', 'chatItem'], likes: /^Chat/, idle: /playerName/ },
   leaving: { level: 21, path: ['仙盟', 'hallItem', '管理', '退出仙盟'], ends: true },
   founding: {
     level: 22,
@@ -156,8 +157,18 @@ const guild: Features = {
     ends: true,
   },
   // A new guild each morning, because the player may pass on the leadership.
-  ownGuild: { level: 23, path: ['仙盟', 'hallItem'], daily: ['guild 云游', 'give 1 500'], spares: /AllianceGuest/ },
-  guildBattle: { level: 24, path: ['仙盟', 'guileBattleItem'], supplies: ['guildBattle 2'] },
+  ownGuild: {
+    level: 23,
+    path: ['仙盟', 'hallItem'],
+    supplies: ['guild 云游'],
+    daily: ['guild 云游', 'give 1 500'],
+    spares: /AllianceGuest/,
+  },
+  guildBattle: {
+    level: 24,
+    path: ['仙盟', 'guileBattleItem'],
+    supplies: ['guild 云游', 'dress 60 5', 'guildBattle 2'],
+  },
   guildSeason: { level: 25, path: ['仙盟', 'guileBattleItem'], supplies: ['guildBattle 4'] },
 };
 
@@ -242,6 +253,17 @@ const heroes: Features = {
   },
 };
 
+/** A player in the rivals' land. */
+const rivals: Feature = {
+  level: 42,
+  path: ['活动', '仙域争锋'],
+  daily: ['give 310 20', 'give 1 500'],
+  walk: 5,
+  field: /CrossRivalMainView/,
+  spares: /ruleBtn|flagInfo/,
+  likes: /TransferView\.(mapTouch|goBtn)|clickGr|fightBtn|采集|攻打|夺取/,
+};
+
 /** The rivals' land and the island war. */
 const wars: Features = {
   // With the marches, a long day lasts as long as a war.
@@ -252,20 +274,27 @@ const wars: Features = {
     walk: 10,
     field: /IslandMapPanel/,
     likes: /(interaction|move|battle)Btn 进攻/,
-    idle: /IslandRankPanel|DetailSlotItem/,
+    // The map may already show the player's place.
+    idle: /IslandRankPanel|DetailSlotItem|myselfPosBtn/,
   },
-  islandResults: { level: 41, path: ['活动', '海岛争夺'], supplies: ['island 3'], idle: /IslandRankPanel/ },
+  // The war ends while the map is open.
+  islandResults: {
+    level: 41,
+    path: ['活动', '海岛争夺'],
+    supplies: ['island 2'],
+    daily: ['island 3'],
+    idle: /IslandRankPanel|myselfPosBtn/,
+  },
   // The cores are attacked during the day, the flag in the evening.
-  rivals: {
-    level: 42,
-    path: ['活动', '仙域争锋'],
-    supplies: ['rivals 2', INVINCIBLE],
-    daily: ['give 310 20', 'give 1 500'],
-    walk: 5,
-    field: /CrossRivalMainView/,
-    spares: /ruleBtn|flagInfo/,
-    likes: /TransferView\.(mapTouch|goBtn)|clickGr|fightBtn/,
+  rivalCores: { ...rivals, level: 42, supplies: ['rivals 2', INVINCIBLE] },
+  rivalFlag: {
+    ...rivals,
+    level: 43,
+    supplies: [INVINCIBLE],
+    daily: ['rivals 4', ...rivals.daily!],
+    likes: /TransferView\.(mapTouch|goBtn)|transferBtn|夺取/,
   },
+  rivalResults: { ...rivals, level: 44, supplies: ['rivals 5'] },
 };
 
 /** Homeland, farm, mine and fishing. */
