@@ -1,6 +1,6 @@
 import { type Button, type DisplayObject, ItemRenderer, TextInput } from '../../../src/engine';
 import { CONFIRMS, fits, SWITCHES, TAB } from './names';
-import { hasDot, nameOf } from './screen';
+import { hasDot, nameOf, wordsOf } from './screen';
 
 /** What a player notices after a tap, from least to most. */
 export enum Effect {
@@ -27,9 +27,11 @@ const FIRST: Habit = { taps: 0, today: 0, idle: 0, refused: 0, best: Effect.None
 /** Number of taps without effect after which a control counts as dead: one on each of two days, and two when the robot tries again. */
 const DEAD = 4;
 
-/** What a player chooses or enters before he confirms it: the cells of a list, and text fields. */
+/** What a player chooses or enters before he confirms it: the cells of a list, text fields, and buttons that choose for him. */
 export const isChoice = (part: DisplayObject): boolean =>
-  part instanceof TextInput || (part instanceof ItemRenderer && nameOf(part) !== TAB);
+  part instanceof TextInput ||
+  (part instanceof ItemRenderer && nameOf(part) !== TAB) ||
+  wordsOf(part).startsWith('一键放入');
 /** A chosen tab or cell may do nothing more. */
 export const isChosen = (part: DisplayObject): boolean => part instanceof ItemRenderer && part.selected;
 /** Whether a button has the golden look of the most important one in its window. */

@@ -18,7 +18,7 @@ export interface Feature {
   likes?: RegExp;
   /** Windows with a map or game between their buttons. The player also touches random places there. */
   field?: RegExp;
-  /** Cards that the player drags, and the places for them, by name. */
+  /** Cards that the player drags, and the places for them, by name or caption. */
   drags?: readonly [card: RegExp, place: RegExp];
   /** Time in seconds in which the character walks to what the player has tapped on a map. */
   walk?: number;

@@ -418,7 +418,7 @@ export class Robot {
   /** Drags a card to a place. Returns whether there are any. */
   private async drag(feature: Feature): Promise<boolean> {
     const any = (name: RegExp): DisplayObject | undefined => {
-      const parts = this.controls(feature).filter((part) => name.test(nameOf(part)));
+      const parts = this.controls(feature).filter((part) => fits(part, name));
       return parts[Math.floor(Math.random() * parts.length)];
     };
     const [from, to] = feature.drags!.map(any);

@@ -16,7 +16,12 @@ const goods = (...list: readonly (readonly [id: number, count: number])[]): stri
 /** The character, his boxes and equipment. */
 const role: Features = {
   story: { level: 1, path: [], likes: /^MainTaskLayer|touchGroup1/, spares: /InvestGame/ },
-  boxes: { level: 3, path: [], likes: /touchGroup1|autoBtn|startButton/, spares: /^(?!BoxLayer|AutoOpen|Equip)/ },
+  boxes: {
+    level: 3,
+    path: [],
+    likes: /touchGroup1|autoBtn|startButton/,
+    spares: /^(?!BoxLayer|AutoOpen|Equip|WarnWin)/,
+  },
   boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', ...goods([2, 1_000_000], [6, 2000])] },
   wings: {
     level: 6,
@@ -76,7 +81,7 @@ const growth: Features = {
     path: ['境界', '武学'],
     daily: goods([5, 20_000], [11, 3]),
     spares: /wingsBtn|lookBtn/,
-    drags: [/KungfuSkillCell/, /KungfuSkillCell/],
+    drags: [/^KungfuSkillCell/, /^KungfuSkillCell/],
   },
   artifacts: {
     level: 11,
@@ -107,8 +112,8 @@ const growth: Features = {
     level: 22,
     path: ['血脉'],
     supplies: [28_052, 28_063, 28_071].map((id) => `give ${id} 2`),
-    daily: goods([28_042, 12], [28_053, 12], [92, 5000]),
-    likes: /refineBtn|BloodlineItemIcon/,
+    daily: goods([28_042, 12], [28_053, 12], [92, 5000], [213, 3]),
+    likes: /refineBtn|RefiningPanel.backBtn|fillBtn/,
   },
   alchemy: {
     level: 23,
@@ -118,16 +123,17 @@ const growth: Features = {
   petSouls: {
     level: 26,
     path: ['灵宠', '宠魂'],
-    supplies: ['give 64042 1'],
+    supplies: ['give 64042 1', 'rechargeself 11000021'],
     daily: goods([64_042, 3], [64_053, 3], [261, 500], ...[1, 2, 3, 4, 5].map((kind) => [27_000 + kind, 30] as const)),
-    likes: /WashPanel.washBtn/,
+    likes: /WashPanel.washBtn|starUpBtn|oneKeyBtn/,
   },
   gems: {
     level: 28,
     path: ['宝石'],
     daily: goods([18_101, 18], [18_202, 18], [18_304, 18], [62, 5000], [63, 50]),
+    likes: /Gem(Compose|Exchange)Panel\.(compose|exchange)Btn/,
     spares: /talentBtn/,
-    drags: [/GemFieldCell/, /FateGemPanel.board/],
+    drags: [/GemFieldCell \d/, /FateGemPanel.board/],
   },
   orbs: {
     level: 38,

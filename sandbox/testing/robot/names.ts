@@ -23,7 +23,7 @@ export const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameM
 
 /** Parts that only explain something, lead elsewhere, or end something for good. */
 export const SPARED =
-  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|重置|^\S+ \S*前往/i;
+  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
 /** What the player types into a text field: a redeem code, and a text that can also be a name or a number. */
 export const [CODE, TYPED] = ['YUNYOU666', '春山66'];
 export const REAL_MONEY = /￥/;
@@ -31,7 +31,7 @@ export const BACK = /\.(btn)?((close|return|exit|cancel)\w*|\w+cancelBtn|back(bt
 export const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Messages that ask the player to choose something first. */
-export const ASKS = /选择|选一|放满|输入/;
+export const ASKS = /选择|选一|放满|至少|再放|输入/;
 /** Buttons that change a number, and rewards for a number of points. */
 export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.(last|key|daily)Item$/;
 /** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
