@@ -47,9 +47,11 @@ const role: Features = {
     idle: /chosen/,
   },
   realm: {
-    level: 60,
+    level: 95,
     path: ['境界'],
-    daily: ['tasks realm', ...goods([3, 500_000], [8001, 20], [8002, 20])],
+    supplies: ['stage 12'],
+    logsIn: true,
+    daily: ['tasks realm', ...goods([3, 20_000_000], [8001, 20], [8002, 20])],
     spares: /kungfuBtn|talentBtn/,
   },
 };
@@ -118,7 +120,9 @@ const growth: Features = {
   alchemy: {
     level: 23,
     path: ['洞府', 'alchemyItem'],
-    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50]),
+    supplies: ['stage 14'],
+    logsIn: true,
+    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50], [41, 5000]),
   },
   petSouls: {
     level: 26,
@@ -130,7 +134,7 @@ const growth: Features = {
   gems: {
     level: 28,
     path: ['宝石'],
-    daily: goods([18_101, 18], [18_202, 18], [18_304, 18], [62, 5000], [63, 50]),
+    daily: goods([18_101, 18], [18_202, 18], [18_304, 18], [18_106, 9], [18_206, 9], [62, 5000], [63, 50]),
     likes: /Gem(Compose|Exchange)Panel\.(compose|exchange)Btn/,
     spares: /talentBtn/,
     drags: [/GemFieldCell \d/, /FateGemPanel.board/],
