@@ -296,7 +296,7 @@ export class Robot {
     if (front === this.watched) return this.watch();
     const skill: Skill | undefined = skills[front];
     const isField = !!skill || !!feature.field?.test(front);
-    if (skill && Math.random() < PLAYS) return this.playGame(skill);
+    if (skill && !pointedIn(this.playing.stage) && Math.random() < PLAYS) return this.playGame(skill);
     if (!skill && (names.FIELDS.test(front) || (isField && Math.random() < FREE))) return this.playField(feature);
     if (front === MAIN && front !== this.home) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;

@@ -227,19 +227,29 @@ const towers: Features = {
   },
 };
 
+/** What prepares a team fight. */
+const TEAM = /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|WarnWin.sureBtn/;
+
 /** Valhalla, team fight and double tower. */
 const heroes: Features = {
   valhalla: {
     level: 32,
     path: ['英灵'],
-    supplies: ['give 80 20', 'give 81 5'],
+    daily: ['give 2 3000', 'give 73 800', 'give 80 20', 'give 81 10', 'give 82 10', 'give 207 10', 'give 208 200'],
     drags: [/ValhallaPick(ListItem|SlotItem)|ValhallaSkillItem/, /ValhallaPickSlotItem|ValhallaSkillSlot/],
     idle: /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/,
   },
   teamFight: {
     level: 34,
     path: ['秘境', 'fbmenu_banner_dffs'],
-    likes: /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|readyBtn|skipBtn|BattlePanelHeroCell|WarnWin.sureBtn/,
+    likes: TEAM,
+    spares: /lockBtn|TeamFightShopPanel.buyBtn/,
+  },
+  lastTeamFights: {
+    level: 40,
+    path: ['秘境', 'fbmenu_banner_dffs'],
+    daily: ['teamfight 8'],
+    likes: TEAM,
     spares: /lockBtn|TeamFightShopPanel.buyBtn/,
   },
   rebirth: {
@@ -257,7 +267,8 @@ const heroes: Features = {
   boards: {
     level: 45,
     path: ['英灵', '灵阵'],
-    supplies: ['boards 3 20', 'heroes 40', 'give 2 5000'],
+    supplies: ['boards 3 20', 'heroes 40'],
+    daily: ['boards 6 12', 'give 2 5000', 'give 228 200', 'give 229 900', 'give 230 50', 'give 266 20'],
     likes: /FormationMainView.btn(Compose|PanelSwitch|Make)|Formation(Compose|Transform|Make|Dispatch|Knot|AutoWash)/,
     spares: /WindowTabBarItem (上阵|召唤|技能)/,
   },

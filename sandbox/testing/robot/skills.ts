@@ -1,5 +1,5 @@
 import { registry } from '../../../src/core/modules/registry';
-import type { DisplayObject } from '../../../src/engine';
+import { Button, type Container, type DisplayObject } from '../../../src/engine';
 import type { Place } from './Finger';
 import { lookOf, partsIn, wordsOf } from './screen';
 
@@ -17,6 +17,7 @@ export interface Move {
 export type Skill = (window: DisplayObject) => Move | undefined;
 
 interface Thing extends Place {
+  part: Container;
   words: string;
   look: string;
   rotation: number;
@@ -29,6 +30,7 @@ const thingsIn = (window: DisplayObject, kind: string): Thing[] =>
   partsIn(window)
     .filter((part) => registry.nameOf(part) === kind)
     .map((part) => ({
+      part: part as Container,
       ...part.localToGlobal(0, 0),
       rotation: part.rotation,
       words: wordsOf(part),
@@ -133,6 +135,58 @@ const arrange = (): Skill => {
   };
 };
 
+/** The button with a caption. */
+const button = (window: DisplayObject, caption: string): Move | undefined => {
+  const [found] = partsIn(window).filter((part) => part instanceof Button && wordsOf(part).startsWith(caption));
+  return found && { from: found.localToGlobal(found.width / 2, found.height / 2) };
+};
+
+/** How often the player begins a fight although there may be room for another fighter. */
+const BEGINS = 0.07;
+/** Lets the game go on for some seconds. */
+const WATCHES: Move = { from: { x: 1, y: 1 }, stays: 5 };
+
+/** Places fighters on free fields, then begins the fight, and skips it. */
+const lineUp: Skill = (window) => {
+  const begin = button(window, '开战');
+  if (!begin) return button(window, '跳过') ?? WATCHES;
+  const from = anyOf(thingsIn(window, 'TeamFightBattlePanelHeroCell').filter(({ words }) => !words.includes('已上阵')));
+  const to = anyOf(thingsIn(window, 'TeamFightHexTileCell').filter(({ look }) => look.includes('grid_b')));
+  if (!from || !to || Math.random() < BEGINS) return begin;
+  return { from: { x: from.x + 50, y: from.y + 50 }, to, rests: 0.5 };
+};
+
+/** Raises heroes on the ship, takes others on board, and saves coins in between. */
+const crew: Skill = (window) => {
+  const cards = thingsIn(window, 'DoubleTowerHeroHeadCell').map((card) => ({
+    ...card,
+    x: card.x + 74,
+    y: card.y + 100,
+  }));
+  const raised = cards.find(({ words }) => words.includes('升至'));
+  if (raised) return { from: raised };
+  const wish = Math.random();
+  const card = anyOf(cards);
+  if (wish < 0.4 && card) return { from: card };
+  return (
+    (wish < 0.6 ? button(window, '升级') : wish < 0.7 ? button(window, '换牌') : undefined) ?? { ...WATCHES, stays: 2 }
+  );
+};
+
+/** Takes tiles that complete a group of three in the row at the bottom, or at least can do so next. */
+const collect: Skill = (window) => {
+  const tiles = thingsIn(window, 'SearchTreasureBlock').map((tile) => ({ ...tile, x: tile.x + 40, y: tile.y + 44 }));
+  const isFree = ({ x, y, part }: Thing) => part.contains(window.stage!.touches.tappedAt(x, y)!);
+  const inRow = tiles.filter(({ y }) => y > window.height * 0.72);
+  const free = tiles.filter((tile) => !inRow.includes(tile) && isFree(tile));
+  const worth = ({ look }: Thing) => {
+    const [taken, others] = [inRow, free].map((list) => list.filter((other) => other.look === look).length);
+    return (taken + others > 2 ? 100 : 0) + 10 * taken + Math.random();
+  };
+  const [from] = free.sort((one, other) => worth(other) - worth(one));
+  return from && { from };
+};
+
 /** Swaps two neighbours on a board, so that three equal ones are in a line. */
 const align =
   (kind: string): Skill =>
@@ -181,6 +235,10 @@ export const skills: Record<string, Skill> = {
   SoldierDefenseGameView: align('SoldierDefenseStone'),
   RotateKnifeBattlePanel: walk('RotateKnifeFighter', 'RotateKnifeFind', 'RotateKnifeFighter'),
   SurviveBattlePanel: walk('SurvivePlayerEntity', 'SurviveFallProp', 'SurviveEnemyBase'),
+  TeamFightBattlePanel: lineUp,
+  DoubleTowerBattleLayer: crew,
+  SearchTreasureGameView: collect,
+  SynthTowerMainPanel: align('SynthTowerDefenderModel'),
   SurviveSelectSkillPanel: improve('SuviveSelectSkillCell'),
   HeroRoadMapPanel: conquer,
   ExorciseMainView: release,
