@@ -4,14 +4,17 @@ import { activateCard } from '../../../sandbox/cards';
 import { nearest } from '../../../sandbox/land/people';
 import { openMainScreen } from '../../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { wordsOf } from '../../../sandbox/testing/robot/screen';
 import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
+import { LayerManager } from '../../core/view/LayerManager';
 import { Card } from '../../shop/shop/rows';
 import type { Stack } from '../../ui/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import type { LandBuildLvupPanel } from './build/LandBuildLvupPanel';
 import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
 import { LandLog } from './messages';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
@@ -211,6 +214,34 @@ test('guild members help with a building and against a thief', async () => {
   expect(land.buildUpgrade[2] ?? 0).toBeLessThan(end);
   expect(land.blocks.find(({ index }) => index === robbed.index)!.robber).toBeUndefined();
   expect(isOpen('LandRobberBattleResultPanel')).toBe(true);
+});
+
+test('the window of a building explains why it cannot be upgraded or hastened', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  const { land } = playing.me;
+  Object.assign(land, { buildLv: { 1: 3, 2: 1, 3: 1 }, buildUpgrade: {} });
+  for (const line of [
+    'farm ripe',
+    `give ${FarmItem.BuildingPoints} 5000`,
+    `give ${FarmItem.Haste} -${owned(FarmItem.Haste)}`,
+  ])
+    await playing.gm(line);
+  openWindow('LandBuildLvupPanel', 1);
+  await playing.pass(1);
+  const panel = () => shown<LandBuildLvupPanel>('LandBuildLvupPanel');
+  tap(panel().upgradeBtn);
+  expect([wordsOf(LayerManager.UI_Tips), land.buildUpgrade]).toEqual([expect.stringContaining('灵泉井达到2级'), {}]);
+  openWindow('LandBuildLvupPanel', 2);
+  await playing.pass(1);
+  tap(panel().upgradeBtn);
+  await playing.pass(1);
+  tap(panel().skipBtn);
+  await playing.pass(1);
+  expect([isOpen('BoxLevelUpSkipView'), wordsOf(LayerManager.UI_Tips)]).toEqual([
+    false,
+    expect.stringContaining('不足'),
+  ]);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('the loot of several mice is shown together', async () => {

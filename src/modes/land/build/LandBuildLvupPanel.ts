@@ -1,7 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text, withValues } from '../../../core/text/words';
+import { text, tip, withValues } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -63,7 +63,7 @@ export class LandBuildLvupPanel extends BaseEuiView {
   }
 
   protected override initUI(): void {
-    this._AddClick(this.upgradeBtn, () => this.model.sendBuildUpgrade(this.type));
+    this._AddClick(this.upgradeBtn, this.upgrade);
     this._AddClick(this.helpBtn, () => this.model.sendBuildAssist(this.type));
     this._AddClick(this.adBtn, () => {
       const faster = (): void => this.model.sendBuildSpeedup(this.type, 1, 0);
@@ -144,18 +144,29 @@ export class LandBuildLvupPanel extends BaseEuiView {
     const { consumes = [], levelUpTime = 0 } = model.getBuildConfig(type, level) ?? {};
     this.timeLab.text = `${text(TAKES)}${DateUtils.format_4(levelUpTime * 1000)}`;
     this.costList.updateData(consumes.map(priceTag));
-    const behind = model.getBuildingsBehind(type);
-    const { buildName = [], buildLevelCondition = 0 } = GameModules.Config.PlantBaseConfig ?? {};
-    const needs = behind.map((other) => text(NEEDS, text(buildName[other]), level - buildLevelCondition + 1));
+    const needs = this.needs(level);
     this.needLab.text = needs.join('\n');
-    Util.setIncludeInLayoutVisible(this.needLab, behind.length > 0);
-    Util.setIncludeInLayoutVisible(this.costList, !behind.length);
+    Util.setIncludeInLayoutVisible(this.needLab, needs.length > 0);
+    Util.setIncludeInLayoutVisible(this.costList, !needs.length);
     Util.setGray(this.upgradeBtn, !model.checkBuildCanUpgrade(type));
+  }
+
+  /** The levels that other buildings must reach before this one can be upgraded. */
+  private needs(level: number): string[] {
+    const { buildName = [], buildLevelCondition = 0 } = GameModules.Config.PlantBaseConfig ?? {};
+    const behind = this.model.getBuildingsBehind(this.type);
+    return behind.map((other) => text(NEEDS, text(buildName[other]), level - buildLevelCondition + 1));
+  }
+
+  private upgrade(): void {
+    const [need] = this.needs(this.model.getCurBuildLv(this.type));
+    if (need) tip(need);
+    else this.model.sendBuildUpgrade(this.type);
   }
 
   private skip(): void {
     const end = this.model.getBuildUpgradeTime(this.type);
-    if (end <= now()) return;
+    if (end <= now() || !GameModules.ItemModel.checkItemEnough(FarmItem.Haste, 1)) return;
     openWindow('BoxLevelUpSkipView', Math.ceil(end / 1000), (count: number) => {
       if (count > 0) this.model.sendBuildSpeedup(this.type, 0, count);
     });
