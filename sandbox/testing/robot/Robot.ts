@@ -6,6 +6,7 @@ import { UserInfo } from '../../../src/core/session/UserInfo';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type Button, type DisplayObject, RadioButton, TextInput } from '../../../src/engine';
 import { AppInfo } from '../../../src/launcher/app/AppInfo';
+import { correctClock } from '../../../src/net/clock/afterSleep';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import type { Playing } from '../playing';
 import { Effect, Experience, isChoice, isChosen, isGolden } from './Experience';
@@ -16,6 +17,7 @@ import { fits, MAIN } from './names';
 import {
   controlsIn,
   hasDot,
+  isGrey,
   longListsIn,
   lookOf,
   middleOf,
@@ -287,7 +289,7 @@ export class Robot {
       .replace(/\d[\d.,:]*[万亿]?/g, '#')
       .replace(/\s+/g, ' ')
       .slice(0, 20);
-    return `${this.windows.at(-1)}: ${nameOf(part)} "${words}"`;
+    return `${this.windows.at(-1)}: ${nameOf(part)} "${words}"${isGrey(part) ? ' (grey)' : ''}`;
   }
 
   /** Does what a player would do next. */
@@ -551,6 +553,8 @@ export class Robot {
     const now = this.playing.server.now();
     const time = startOfDay(now) + hour * HOUR;
     vi.setSystemTime(Date.now() + (time > now ? time : time + DAY) - now);
+    // The device wakes up.
+    void correctClock();
     this.waits = 0;
     await this.playing.pass(5);
     this.experience.newDay();

@@ -369,9 +369,30 @@ const home: Features = {
       'give 2 9000000',
       'give 6 9000',
     ],
-    likes: /LevelUpPanel.levelUpBtn|gotoBtn|skipBtn/,
-    spares: /BuildingListItem|BuildingDetail(Rsn)?Item|PlaceTag|bondHeadGr/,
-    idle: /stockGr "#\/#"/,
+    likes: /levelUpBtn|gotoBtn|skipBtn/,
+    spares:
+      /BuildingListItem|BuildingDetail(Rsn)?Item|PlaceTag|(bondHead|worker|stock)Gr|(total|bonds)Btn|祈福树|仙翁像|留言板/,
+  },
+  homeLayout: {
+    level: 29,
+    path: ['洞府', 'ltrk_bm_hzg', '布置'],
+    supplies: ['homeland 20'],
+    field: /HomelandMapPanel/,
+    likes: /layout(Btn|Confirm)|inventoryBtn|BuildingListItem|OperateBuilding|TabItem1/,
+    idle: /nameLab|flipBtn/,
+  },
+  homeClues: {
+    level: 29,
+    path: ['洞府', 'ltrk_bm_hzg', '线索'],
+    supplies: ['homeland 20', 'give 236 900', 'give 237 900'],
+    idle: /nameLab/,
+  },
+  homeExchange: {
+    level: 30,
+    path: ['洞府', 'ltrk_bm_hzg', '交换'],
+    supplies: ['guild 山水', ...Array.from({ length: 30 }, (_, i) => `give ${181_001 + i} 60`)],
+    likes: /Exchange(Apply|Choose|Confirm)/,
+    idle: /nameLab/,
   },
   otherHomes: {
     level: 31,
@@ -380,19 +401,13 @@ const home: Features = {
     likes: /visitBtn/,
     spares: /nameInput|blockBtn/,
   },
-  /** The last levels of the farm, with the farm card. */
+  /** The last levels of the farm, with the farm card, the best seeds and fertiliser for all plots at once. */
   bigFarm: {
     level: 32,
     path: ['洞府', 'ltrk_bm_lt'],
-    supplies: [
-      'rechargeself 11000012',
-      'farm 18',
-      'give 2 90000',
-      ...[28, 33, 39, 40, 100].map((id) => `give ${id} 9000`),
-    ],
-    likes: /plantBtn|harvestBtn|speedUpBtn|upgradeBtn/,
-    spares: /stealBtn/,
-    idle: /plusBtn/,
+    supplies: ['rechargeself 11000012', 'farm 17', ...[6, 28, 33, 39, 40, 100].map((id) => `give ${id} 9000`)],
+    likes: /BlockItem.*(plant|harvest|growing)|oneKeyBtn|仙品|上品灵肥/,
+    spares: /stealBtn|SelectPanel.plantBtn|SpeedUpPanel.speedUpBtn/,
   },
 };
 

@@ -16,6 +16,8 @@ import { areaOf } from '../swipes';
 
 // What a player sees on the stage, and what he can touch there.
 
+const WHITE = 0xffffff;
+
 /** Texts inside a part. */
 export function wordsOf(part: DisplayObject): string {
   if (!part.visible || part.alpha === 0) return '';
@@ -107,6 +109,10 @@ export function pointedIn(stage: Stage): { part: DisplayObject; x: number; y: nu
   const hit = stage.touches.tappedAt(x, y);
   return hit ? { part: controlAt(stage, x, y) ?? hit, x, y } : undefined;
 }
+
+/** Whether a part looks as if it could not be used now. */
+export const isGrey = ({ filters, tint }: DisplayObject & { tint?: number }): boolean =>
+  !!filters?.length || (tint ?? WHITE) !== WHITE;
 
 /** Whether a red dot shows on a part, or it contains a reward that can be claimed. */
 export const hasDot = (part: DisplayObject): boolean => /\w_dot|(^|\|)receive(\||$)/.test(lookOf(part));
