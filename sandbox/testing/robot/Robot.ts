@@ -546,6 +546,7 @@ export class Robot {
     // biome-ignore lint/complexity/useLiteralKeys: private
     SocketClient.ins()['giveUpLine']();
     await this.playing.pass(8);
+    this.idling = 0;
   }
 
   /** Lets the time pass until an hour, with all windows open. */

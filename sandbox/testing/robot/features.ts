@@ -507,7 +507,7 @@ const draws: Features = {
 
 /** Events of the seasons. */
 const festivals: Features = {
-  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|okBtn/, lastDay: '秘藏口令' }),
+  passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|okBtn/, lastDay: '秘藏口令', logsIn: true }),
   festival: event(3901, 12, '云聚佳节', {}, { ends: true }),
   newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }, { lastDay: '新春庙会' }),
   season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
@@ -566,7 +566,7 @@ const offers: Features = {
   boxCard: { level: 10, path: ['活动', '宝箱特权'], tokens: 200, daily: ['boxes 3000'] },
   funds: { level: 12, path: ['特惠', '基金'], tokens: 1000 },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
-  returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true },
+  returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true, logsIn: true },
 };
 
 export const features = {
