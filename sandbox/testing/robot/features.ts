@@ -472,7 +472,7 @@ const eventGifts: Features = {
 
 /** Events with packs and boxes. */
 const eventPacks: Features = {
-  luckyPacks: event(1001, 6, '神秘赠礼'),
+  luckyPacks: event(1001, 6, '神秘赠礼', {}, { supplies: ['rechargeself 11000001'] }),
   pickPacks: event(1101, 9, '自选礼包', {}, { likes: /^ItemIcon|\+/ }),
   multiPacks: event(3101, 9, '会心礼包'),
   selectionPacks: event(4201, 9, '精选礼包'),
@@ -485,10 +485,11 @@ const eventPacks: Features = {
 const contests: Features = {
   opening: event(501, 4, '开服庆典'),
   challenge: event([1401, 1501], 6, '闯关榜'),
-  buffs: event(1501, 6, '闯关助力'),
+  // With a card, the player gets what others get for adverts.
+  buffs: event(1501, 6, '闯关助力', {}, { supplies: ['rechargeself 11000001'] }),
   boxContest: event(600, 12, '开箱大会'),
   fishContest: event(601, 16, '垂钓大会'),
-  dungeonWarmUp: event(5301, 18, '秘境预热'),
+  dungeonWarmUp: { ...towers.dungeon, path: ['活动', '秘境预热', 'btnJumpTo'], events: [5301], logsIn: true },
   forgeUp: { ...growth.artifacts, level: 18, path: ['活动', '锻造节', 'goBtn'], events: [5701] },
 };
 
