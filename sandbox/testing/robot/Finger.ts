@@ -62,14 +62,22 @@ export class Finger {
   }
 
   /** Makes a move in a game, and waits for its effect. */
-  async play({ from, to = from, rests = 0.1, stays = 0.1 }: Move): Promise<void> {
+  async play({
+    from,
+    to = from,
+    rests = 0.1,
+    stays = 0.1,
+    waits = stays > 0.1 ? 0 : rests + 0.2,
+  }: Move): Promise<void> {
     const { touches } = this.playing.stage;
-    touches.begin(1, from.x, from.y);
-    await this.playing.pass(rests);
-    touches.move(1, to.x, to.y);
-    await this.playing.pass(stays);
-    touches.end(1, to.x, to.y);
-    if (stays === 0.1) await this.playing.pass(rests + 0.2);
+    if (from && to) {
+      touches.begin(1, from.x, from.y);
+      await this.playing.pass(rests);
+      touches.move(1, to.x, to.y);
+      await this.playing.pass(stays);
+      touches.end(1, to.x, to.y);
+    }
+    await this.playing.pass(waits);
   }
 
   /** Lifts something, such as a card, and drops it elsewhere. */

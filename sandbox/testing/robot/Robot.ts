@@ -54,7 +54,7 @@ const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
 const [DRAGS, FREE] = [0.3, 0.5];
 /** Share of moves in games that the player understands, and how many he makes in a row. */
-const [PLAYS, MOVES] = [0.95, 10];
+const [PLAYS, MOVES] = [0.95, 5];
 
 class Missing extends Error {}
 
@@ -221,6 +221,7 @@ export class Robot {
       await this.waitFor(() => !!find(), 2);
       const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
+      for (let looks = 0; looks < 2 * LOOKS && !find() && (await this.scroll()); looks++);
       if (!(await this.waitFor(() => !!find())))
         throw new Missing(`There is no "${caption}" in ${this.windows.at(-1)}`);
       const { front } = this;

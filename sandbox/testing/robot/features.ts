@@ -269,7 +269,8 @@ const heroes: Features = {
     path: ['英灵', '灵阵'],
     supplies: ['boards 3 20', 'heroes 40'],
     daily: ['boards 6 12', 'give 2 5000', 'give 228 200', 'give 229 900', 'give 230 50', 'give 266 20'],
-    likes: /FormationMainView.btn(Compose|PanelSwitch|Make)|Formation(Compose|Transform|Make|Dispatch|Knot|AutoWash)/,
+    likes: /Formation\w+\.btn(Auto|Compose|PanelSwitch|Make|Dispatch|Quench|Transform)/,
+    drags: [/FormationMovebleItem/, /FormationMainView.boardGroup/],
     spares: /WindowTabBarItem (上阵|召唤|技能)/,
   },
 };
@@ -411,6 +412,13 @@ const home: Features = {
   },
 };
 
+/** A game of the temple square. */
+const templeGame = (id: number, level: number): Feature => ({
+  level,
+  path: ['秘境', 'fbmenu_banner_lxdh', 'gameBtn', `temple_game_${id}`, 'okBtn'],
+  supplies: ['rechargeself 11000001'],
+});
+
 /** A game of the hub, with enough zest for a day, and the card whose owner need not watch adverts. */
 const miniGame = (advert: number, caption: string, level: number): Feature => ({
   level,
@@ -420,9 +428,17 @@ const miniGame = (advert: number, caption: string, level: number): Feature => ({
   daily: ['give 137 50'],
 });
 
-/** Horse race, temple square and mini games. */
-const games: Features = {
+/** The temple square and its games. */
+const square: Features = {
   temple: { level: 24, path: ['秘境', 'fbmenu_banner_lxdh'], field: /TempleMainPanel/ },
+  synthTower: templeGame(1, 25),
+  blockMaster: templeGame(2, 26),
+  goldenMiner: templeGame(3, 27),
+  flyer: templeGame(4, 28),
+};
+
+/** Horse race and the games of the hub. */
+const games: Features = {
   horseRace: { level: 30, path: ['活动', '赛马'], likes: /matchBtn/ },
   stoneHeroes: miniGame(2, '石阵小将', 31),
   relations: miniGame(3, '仙踪谜云', 32),
@@ -580,6 +596,7 @@ export const features = {
   heroes,
   wars,
   home,
+  square,
   games,
   eventGifts,
   eventPacks,

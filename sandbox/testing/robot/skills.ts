@@ -5,13 +5,15 @@ import { lookOf, partsIn, wordsOf } from './screen';
 
 // How players play the mini games. Like a person, they see only what is on the screen.
 
-/** A touch, or a drag to another place. */
+/** A touch, or a drag to another place. Without a place, the player only watches. */
 export interface Move {
-  from: Place;
+  from?: Place;
   to?: Place;
   /** Time in seconds until the finger moves, for example because it lifts a card, and until it lets go. */
   rests?: number;
   stays?: number;
+  /** Time in seconds until the next look at the game. */
+  waits?: number;
 }
 /** Decides what to do next in the window of a game. Without an idea, the player touches any place. */
 export type Skill = (window: DisplayObject) => Move | undefined;
@@ -144,7 +146,7 @@ const button = (window: DisplayObject, caption: string): Move | undefined => {
 /** How often the player begins a fight although there may be room for another fighter. */
 const BEGINS = 0.07;
 /** Lets the game go on for some seconds. */
-const WATCHES: Move = { from: { x: 1, y: 1 }, stays: 5 };
+const WATCHES: Move = { waits: 5 };
 
 /** Places fighters on free fields, then begins the fight, and skips it. */
 const lineUp: Skill = (window) => {
@@ -168,9 +170,7 @@ const crew: Skill = (window) => {
   const wish = Math.random();
   const card = anyOf(cards);
   if (wish < 0.4 && card) return { from: card };
-  return (
-    (wish < 0.6 ? button(window, '升级') : wish < 0.7 ? button(window, '换牌') : undefined) ?? { ...WATCHES, stays: 2 }
-  );
+  return (wish < 0.6 ? button(window, '升级') : wish < 0.7 ? button(window, '换牌') : undefined) ?? { waits: 2 };
 };
 
 /** Takes tiles that complete a group of three in the row at the bottom, or at least can do so next. */
@@ -185,6 +185,37 @@ const collect: Skill = (window) => {
   };
   const [from] = free.sort((one, other) => worth(other) - worth(one));
   return from && { from };
+};
+
+const SOON: Move = { waits: 0.1 };
+
+/** Throws the hook when it points at something. */
+const fish: Skill = (window) => {
+  const pictures = thingsIn(window, 'Image');
+  const [knot, hook] = ['knot', 'hook'].map((name) => pictures.find(({ look }) => look === `hdmz_${name}_png`));
+  if (!knot || !hook) return undefined;
+  const angleTo = ({ x, y }: Place) => Math.atan2(y - knot.y, x - knot.x);
+  const isAimed = (thing: Thing) => Math.abs(angleTo(thing) - angleTo(hook)) < 0.07;
+  if (!thingsIn(window, 'GoldenMinerMineItem').some(isAimed)) return SOON;
+  return { from: { x: window.width / 2, y: window.height * 0.8 } };
+};
+
+/** Flies through the gaps between the pillars: each touch lifts the rider. */
+const fly: Skill = (window) => {
+  const [rider] = thingsIn(window, 'RoleShowSpine');
+  if (!rider) return undefined;
+  const [gap] = thingsIn(window, 'FlappyManPipeView')
+    .filter(({ x }) => x > rider.x - 70)
+    .sort((one, other) => one.x - other.x);
+  if (rider.y < (gap?.y ?? window.height / 2) + 20) return SOON;
+  return { from: { x: window.width / 2, y: window.height / 2 }, rests: 0, waits: 0 };
+};
+
+/** Puts one of the three blocks anywhere on the board. */
+const build: Skill = (window) => {
+  const from = { x: window.width / 2 - 76 + 173 * (Math.floor(3 * Math.random()) - 1), y: 980 };
+  const to = { x: window.width * (0.05 + 0.8 * Math.random()), y: 300 + 650 * Math.random() };
+  return { from, to, stays: 0.4 };
 };
 
 /** Swaps two neighbours on a board, so that three equal ones are in a line. */
@@ -238,6 +269,9 @@ export const skills: Record<string, Skill> = {
   TeamFightBattlePanel: lineUp,
   DoubleTowerBattleLayer: crew,
   SearchTreasureGameView: collect,
+  GoldenMinerGameView: fish,
+  FlappyManMainView: fly,
+  BlockMasterGameView: build,
   SynthTowerMainPanel: align('SynthTowerDefenderModel'),
   SurviveSelectSkillPanel: improve('SuviveSelectSkillCell'),
   HeroRoadMapPanel: conquer,

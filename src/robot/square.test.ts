@@ -1,0 +1,3 @@
+import { playGroup } from '../../sandbox/testing/robot/playGroup';
+
+playGroup('square');
