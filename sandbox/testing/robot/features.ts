@@ -174,6 +174,7 @@ const guild: Features = {
     daily: ['guild 云游', 'give 1 500'],
     spares: /AllianceGuest/,
   },
+  guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'] },
   guildBattle: {
     level: 24,
     path: ['仙盟', 'guileBattleItem'],
