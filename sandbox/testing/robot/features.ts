@@ -51,7 +51,7 @@ const role: Features = {
     path: ['境界'],
     supplies: ['stage 12'],
     logsIn: true,
-    daily: ['tasks realm', ...goods([3, 20_000_000], [8001, 20], [8002, 20])],
+    daily: ['tasks realm', ...goods([3, 50_000_000], [8001, 20], [8002, 20])],
     spares: /kungfuBtn|talentBtn/,
   },
 };
