@@ -53,8 +53,8 @@ const [HOLDS, HOLD] = [4, 2];
 const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
 const [DRAGS, FREE] = [0.3, 0.5];
-/** Share of moves in games that the player understands, and how many he makes in a row. */
-const [PLAYS, MOVES] = [0.95, 5];
+/** How often the player continues a game that he understands, and for how many seconds. */
+const [PLAYS, TURN] = [0.95, 4];
 
 class Missing extends Error {}
 
@@ -365,10 +365,11 @@ export class Robot {
     }
   }
 
-  /** Plays a game that the player understands, until he has made some moves or something opens. */
+  /** Plays a game that the player understands, for a moment or until something opens. */
   private async playGame(skill: Skill): Promise<void> {
     const { front, windows } = this;
-    for (let move = 0; move < MOVES && this.front === front; move++) {
+    const end = Date.now() + 1000 * TURN;
+    while (Date.now() < end && this.front === front) {
       const next = skill(front);
       if (!next) return this.playField();
       await this.finger.play(next);

@@ -49,7 +49,7 @@ const far = (one: Place, other: Place): number => Math.hypot(one.x - other.x, on
 const anyOf = <Item>(items: readonly Item[]): Item | undefined => items[Math.floor(Math.random() * items.length)];
 
 /** Distance in px at which enemies are dangerous, and time in seconds until the player looks again. */
-const [NEAR, GLANCE] = [300, 0.3];
+const [NEAR, GLANCE] = [300, 0.2];
 
 /** Walks with the joystick to the nearest find or weaker enemy, and away from the others. */
 const walk =
@@ -73,7 +73,7 @@ const walk =
     const angle = hasGoal ? Math.atan2(way.y, way.x) : Math.random() * 2 * Math.PI;
     const from = { x: middle.x, y: window.height * 0.75 };
     const to = { x: from.x + 90 * Math.cos(angle), y: from.y + 90 * Math.sin(angle) };
-    return { from, to, stays: hasGoal ? GLANCE : 2 };
+    return { from, to, rests: 0, stays: hasGoal ? GLANCE : 2 };
   };
 
 /** Improves what the player already has. */
