@@ -77,7 +77,9 @@ export class Experience {
     const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
     const used = isLiked ? this.tapsOfKind(key) : today;
     const cost = pays || isLiked ? used / 4 + refused : (hasDot(part) ? 1 : 3) * today;
-    const bonus = (hasDot(part) ? 3 : 0) + (isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
+    // He fills an empty field before he confirms anything.
+    const bonus =
+      (hasDot(part) ? 3 : 0) + (part instanceof TextInput ? 4 : isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
     return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
   }
 
