@@ -147,15 +147,16 @@ const growth: Features = {
   },
 };
 
+/** Members in front of the hall, and the podium, whose guilds also have rows. */
+const MEMBERS = /AllianceGuest|AllianceRankView\.(first|second|third)/;
+
 const guild: Features = {
   guild: {
     level: 20,
     path: ['仙盟'],
     supplies: ['give 1 2000'],
-    spares: /AllianceGuest/,
+    spares: MEMBERS,
     likes: /AssistItem.helpBtn/,
-    // The rows below the podium show the guilds.
-    idle: /AllianceRankView.(first|second|third)/,
   },
   guildChat: { level: 20, path: ['仙盟', 'chatItem'], likes: /^Chat/, idle: /playerName/ },
   leaving: { level: 21, path: ['仙盟', 'hallItem', '管理', '退出仙盟'], ends: true },
@@ -163,7 +164,7 @@ const guild: Features = {
     level: 22,
     path: ['仙盟', '创建仙盟'],
     supplies: ['give 1 2000'],
-    spares: /AllianceGuest/,
+    spares: MEMBERS,
     ends: true,
   },
   // A new guild each morning, because the player may pass on the leadership.
@@ -172,9 +173,9 @@ const guild: Features = {
     path: ['仙盟', 'hallItem'],
     supplies: ['guild 云游'],
     daily: ['guild 云游', 'give 1 500'],
-    spares: /AllianceGuest/,
+    spares: MEMBERS,
   },
-  guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'] },
+  guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], spares: MEMBERS },
   guildBattle: {
     level: 24,
     path: ['仙盟', 'guileBattleItem'],
@@ -298,7 +299,7 @@ const wars: Features = {
     field: /IslandMapPanel/,
     likes: /(interaction|move|battle)Btn 进攻/,
     // The map may already show the player's place.
-    idle: /IslandRankPanel|DetailSlotItem|myselfPosBtn/,
+    idle: /IslandRankPanel|myselfPosBtn/,
   },
   // The war ends while the map is open.
   islandResults: {
