@@ -122,7 +122,7 @@ const growth: Features = {
     path: ['洞府', 'alchemyItem'],
     supplies: ['stage 14'],
     logsIn: true,
-    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50], [41, 5000]),
+    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50], [5062, 300], [41, 5000]),
   },
   petSouls: {
     level: 26,
