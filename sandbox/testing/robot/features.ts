@@ -22,7 +22,7 @@ const role: Features = {
     likes: /touchGroup1|autoBtn|startButton/,
     spares: /^(?!BoxLayer|AutoOpen|Equip|WarnWin)/,
   },
-  boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', ...goods([2, 1_000_000], [6, 2000])] },
+  boxLevel: { level: 4, path: ['宝箱'], daily: ['tasks box', ...goods([2, 90_000_000], [6, 2000])] },
   wings: {
     level: 6,
     path: ['羽翼'],
@@ -59,20 +59,20 @@ const role: Features = {
 /** Shops, mail, tasks and settings. */
 const daily: Features = {
   mail: { level: 3, path: ['邮件'], supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'] },
-  bag: { level: 10, path: ['行囊'] },
+  bag: { level: 10, path: ['行囊'], daily: [5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`) },
   tasks: { level: 10, path: ['活动', '每日任务'] },
   shop: { level: 11, path: ['活动', '商城'] },
   settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/, idle: /mode2Box/ },
-  presets: { level: 15, path: ['方案'] },
+  presets: { level: 15, path: ['方案'], spares: /RoleButtonGroup|talentBtn/ },
   chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
   gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
   cards: { level: 18, path: ['特惠'], supplies: ['rechargeself 11000001', 'rechargeself 11000002'] },
   auction: {
     level: 24,
     path: ['活动', '拍卖行'],
-    supplies: ['later 3', 'give 16411 9', 'give 16611 3', 'artifact 16511 20', 'artifact 16611 20 2'],
-    daily: goods([1001, 2000], [113, 3]),
-    spares: /record(Group|Lab)|descLab|nameLab/,
+    supplies: ['later 3', 'give 16411 9', 'give 16611 3'],
+    daily: ['artifact 16511 20', 'artifact 16611 20 2', ...goods([1001, 2000], [113, 3])],
+    spares: /record(Group|Lab)|descLab|nameLab|cardBtn/,
   },
 };
 
