@@ -332,26 +332,39 @@ const home: Features = {
     idle: /plusBtn/,
   },
   otherFarms: { level: 13, path: ['洞府', 'ltrk_bm_lt', 'stealBtn'], spares: /cardBtn/, idle: /plusBtn|lockGr/ },
-  fishing: { level: 16, path: ['垂钓'], walk: 4, likes: /castBtn/, spares: /FishEntity|privilegeBtn/ },
+  fishing: {
+    level: 16,
+    path: ['垂钓'],
+    walk: 4,
+    likes: /castBtn/,
+    spares: /FishEntity|privilegeBtn/,
+    idle: /gearList/,
+  },
   mine: {
     level: 18,
     path: ['洞府', 'ltrk_bm_tgsd'],
-    supplies: ['give 55 3000', 'give 56 60', 'give 58 5', 'give 59 5'],
+    supplies: ['rechargeself 11000007', 'give 55 3000', 'give 56 60', 'give 58 5', 'give 59 5'],
     field: /MineMainPanel/,
     likes: /autoBtn|startBtn|passRewardGr/,
     watches: /startBtn/,
-    spares: /rivilege|artifactBtn/,
+    spares: /privilegeBtn|artifactBtn/,
   },
   /** Fishing with the card, which allows automatic fishing with three lines, and with materials for the gear. */
   fishingCard: {
     level: 26,
     path: ['垂钓'],
     walk: 4,
-    supplies: ['rechargeself 11000009', ...[65, 68, 69, 5301, 5505].map((id) => `give ${id} 9000`), 'give 135 300'],
+    supplies: [
+      'rechargeself 11000009',
+      'rechargeself 3000001',
+      ...[5902, 6205, 6209].map((id) => `give ${id} 1`),
+      ...[65, 68, 69, 135, 5301, 5505].map((id) => `give ${id} 9000`),
+    ],
     daily: ['give 68 90000', 'give 69 9000'],
     likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|fastBtn|FishRewardPanel.(put|sell|replace|submit)/,
     watches: /AutoFishingPanel.startBtn/,
     spares: /FishEntity|privilegeBtn/,
+    idle: /gearList/,
   },
   homeland: {
     level: 27,
@@ -366,13 +379,9 @@ const home: Features = {
   homeLevels: {
     level: 28,
     path: ['洞府', 'ltrk_bm_hzg', 'prosperityClickGr'],
-    daily: [
-      ...Array.from({ length: 30 }, (_, i) => `give ${181_001 + i} 60`),
-      ...[220, 221, 222, 223].map((id) => `give ${id} 900000`),
-      'give 2 9000000',
-      'give 6 9000',
-    ],
-    likes: /levelUpBtn|gotoBtn|skipBtn/,
+    supplies: ['guild 山水', ...Array.from({ length: 30 }, (_, i) => `give ${181_001 + i} 500`)],
+    daily: [...[2, 220, 221, 222, 223].map((id) => `give ${id} 9000000`), 'give 6 9000'],
+    likes: /levelUpBtn|gotoBtn|skipBtn|求助/,
     spares:
       /BuildingListItem|BuildingDetail(Rsn)?Item|PlaceTag|(bondHead|worker|stock)Gr|(total|bonds)Btn|祈福树|仙翁像|留言板/,
   },
@@ -393,7 +402,7 @@ const home: Features = {
   homeExchange: {
     level: 30,
     path: ['洞府', 'ltrk_bm_hzg', '交换'],
-    supplies: ['guild 山水', ...Array.from({ length: 30 }, (_, i) => `give ${181_001 + i} 60`)],
+    supplies: ['guild 山水', ...Array.from({ length: 9 }, (_, i) => `give ${181_001 + i} 60`)],
     likes: /Exchange(Apply|Choose|Confirm)/,
     idle: /nameLab/,
   },
@@ -401,15 +410,20 @@ const home: Features = {
     level: 31,
     path: ['洞府', 'ltrk_bm_hzg', '排行', '寻访家园'],
     field: /HomelandMapPanel/,
-    likes: /visitBtn/,
+    likes: /visitBtn|deleteBtn/,
     spares: /nameInput|blockBtn/,
   },
   /** The last levels of the farm, with the farm card, the best seeds and fertiliser for all plots at once. */
   bigFarm: {
     level: 32,
     path: ['洞府', 'ltrk_bm_lt'],
-    supplies: ['rechargeself 11000012', 'farm 17', ...[6, 28, 33, 39, 40, 100].map((id) => `give ${id} 9000`)],
-    likes: /BlockItem.*(plant|harvest|growing)|oneKeyBtn|仙品|上品灵肥/,
+    supplies: [
+      'guild 耕读',
+      'rechargeself 11000012',
+      'farm 17',
+      ...[6, 28, 33, 39, 40, 100].map((id) => `give ${id} 9000`),
+    ],
+    likes: /BlockItem.*(plant|harvest|growing)|oneKeyBtn|仙品|上品灵肥|求助|盟友相助/,
     spares: /stealBtn|SelectPanel.plantBtn|SpeedUpPanel.speedUpBtn/,
   },
 };
