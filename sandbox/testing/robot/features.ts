@@ -509,7 +509,7 @@ const eventPacks: Features = {
   multiPacks: event(3101, 9, '会心礼包'),
   selectionPacks: event(4201, 9, '精选礼包'),
   specialOffers: event(1801, 7, '特惠集市'),
-  boxes: event(4901, 10, '气运宝匣', { 210: 5, 212: 30 }, { lastDay: '气运宝匣' }),
+  boxes: event(4901, 10, '气运宝匣', { 210: 5, 212: 60 }, { lastDay: '气运宝匣', likes: /manyBtn|BoxDrawBoxSlotItem/ }),
   treasury: event(1601, 12, '王者宝库', { 160001: 30 }),
 };
 
