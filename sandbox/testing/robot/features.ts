@@ -451,6 +451,7 @@ const square: Features = {
   blockMaster: templeGame(2, 26),
   goldenMiner: templeGame(3, 27),
   flyer: templeGame(4, 28),
+  treasures: templeGame(5, 29),
 };
 
 /** Horse race and the games of the hub. */

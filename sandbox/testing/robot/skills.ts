@@ -137,9 +137,10 @@ const arrange = (): Skill => {
   };
 };
 
-/** The button with a caption. */
+/** The button with a caption or picture. */
 const button = (window: DisplayObject, caption: string): Move | undefined => {
-  const [found] = partsIn(window).filter((part) => part instanceof Button && wordsOf(part).startsWith(caption));
+  const fits = (part: DisplayObject) => wordsOf(part).startsWith(caption) || lookOf(part).startsWith(caption);
+  const found = partsIn(window).find((part) => part instanceof Button && fits(part));
   return found && { from: found.localToGlobal(found.width / 2, found.height / 2) };
 };
 
@@ -176,7 +177,8 @@ const crew: Skill = (window) => {
 /** Takes tiles that complete a group of three in the row at the bottom, or at least can do so next. */
 const collect: Skill = (window) => {
   const tiles = thingsIn(window, 'SearchTreasureBlock').map((tile) => ({ ...tile, x: tile.x + 40, y: tile.y + 44 }));
-  const isFree = ({ x, y, part }: Thing) => part.contains(window.stage!.touches.tappedAt(x, y)!);
+  // Covered tiles are grey.
+  const isFree = ({ part }: Thing) => (part.getChildAt(0) as { tint?: number }).tint === 0xffffff;
   const inRow = tiles.filter(({ y }) => y > window.height * 0.72);
   const free = tiles.filter((tile) => !inRow.includes(tile) && isFree(tile));
   const worth = ({ look }: Thing) => {
@@ -184,7 +186,10 @@ const collect: Skill = (window) => {
     return (taken + others > 2 ? 100 : 0) + 10 * taken + Math.random();
   };
   const [from] = free.sort((one, other) => worth(other) - worth(one));
-  return from && { from };
+  if (!from) return undefined;
+  const isFull = inRow.length > 4 && worth(from) < 100 && Math.random() < 0.5;
+  const tool = anyOf(['yichu', 'daluan', 'chehui'])!;
+  return (isFull && button(window, `treasure_btn_${tool}_png`)) || { from };
 };
 
 const SOON: Move = { waits: 0.1 };
