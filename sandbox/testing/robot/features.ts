@@ -264,7 +264,14 @@ const heroes: Features = {
     level: 39,
     path: ['秘境', 'fbmenu_banner_lzzd'],
     supplies: ['rechargeself 11000001 1', 'heroes 300', 'doubletower'],
-    likes: /matchBtn|MainPanel.rankBtn|battleBtn|HeroHeadCell|refreshBtn|upgradeBtn/,
+    likes: /matchBtn|MainPanel.rankBtn|battleBtn/,
+  },
+  // Just below the highest rank.
+  topDoubleTower: {
+    level: 41,
+    path: ['秘境', 'fbmenu_banner_lzzd'],
+    daily: ['heroes 300', 'doubletower 18'],
+    likes: /matchBtn|MainPanel.rankBtn|battleBtn/,
   },
   boards: {
     level: 45,
