@@ -2,7 +2,7 @@ import { type DisplayObject, type Scroller, TextInput } from '../../../src/engin
 import type { Playing } from '../playing';
 import { areaOf } from '../swipes';
 import { CODE, TYPED } from './names';
-import { controlAt, middleOf } from './screen';
+import { controlAt, middleOf, wordsOf } from './screen';
 import type { Move } from './skills';
 
 export interface Place {
@@ -29,8 +29,10 @@ export class Finger {
   async use(part: DisplayObject, at: Place, seconds?: number): Promise<void> {
     await this.touch(at, seconds);
     if (!(part instanceof TextInput && part.focused)) return;
+    // Some questions need a number as confirmation.
+    const [, number] = /输入数字\s*(\d+)/.exec(wordsOf(this.playing.stage)) ?? [];
     part.text = '';
-    part.insertText(/码/.test(part.prompt) ? CODE : TYPED);
+    part.insertText(number ?? (/码/.test(part.prompt) ? CODE : TYPED));
   }
 
   async swipe(from: Place, to: Place): Promise<void> {

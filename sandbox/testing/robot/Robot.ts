@@ -307,7 +307,8 @@ export class Robot {
     const isAway = front !== this.home;
     if (!isAway) this.idling = 0;
     const patience = PATIENCE * (best?.hasLiked ? 3 : 1);
-    const isBored = isAway && !isField && this.idling > patience;
+    // A question needs an answer.
+    const isBored = isAway && !isField && front !== names.QUESTION && this.idling > patience;
     // The player confirms what he has chosen or entered before he leaves.
     const confirm = isBored && this.idling === patience + 1 && best?.hasLiked && this.mainIn(feature);
     if (!isField && (best?.worth ?? 0) < CURIOSITY && (await this.scroll())) return;
