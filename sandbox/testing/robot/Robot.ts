@@ -45,8 +45,8 @@ const [MORNING, EVENING] = [10, 21];
 const HOUR = DAY / 24;
 /** Number of taps in a row that only show something, after which the player leaves a window above the feature's own. */
 const PATIENCE = 5;
-/** Time in seconds after which the player looks whether something automatic goes on. */
-const ROUND = 20;
+/** Time in seconds after which the player looks whether something automatic goes on, and how likely he then does something else. */
+const [ROUND, ENOUGH] = [20, 0.05];
 /** Number of taps that pay until the player holds the button instead, and for how many seconds. */
 const [HOLDS, HOLD] = [4, 2];
 /** Share of games that the player leaves instead of touching the field once more. */
@@ -347,12 +347,13 @@ export class Robot {
     return this.controls(feature).find(isGolden);
   }
 
-  /** Watches something automatic for a moment. Returns to playing when nothing changes any more. */
+  /** Watches something automatic for a moment. Plays on when nothing changes any more, or when he has seen enough. */
   private async watch(): Promise<void> {
     const { record } = this;
     await this.playing.pass(ROUND, 2);
     const now = this.record;
-    if (Object.keys(now).every((member) => now[member] === record[member])) this.watched = undefined;
+    const hasEnded = Object.keys(now).every((member) => now[member] === record[member]);
+    if (hasEnded || Math.random() < ENOUGH) this.watched = undefined;
   }
 
   /** Watches a fight until it can be skipped. */

@@ -356,7 +356,7 @@ const home: Features = {
     watches: /startBtn/,
     spares: /privilegeBtn|artifactBtn/,
   },
-  /** Fishing with the card, which allows automatic fishing with three lines, and with materials for the gear. */
+  /** Fishing with the card and materials for all gear. */
   fishingCard: {
     level: 26,
     path: ['垂钓'],
@@ -368,7 +368,17 @@ const home: Features = {
       ...[65, 68, 69, 135, 5301, 5505].map((id) => `give ${id} 9000`),
     ],
     daily: ['give 68 90000', 'give 69 9000'],
-    likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|fastBtn|FishRewardPanel.(put|sell|replace|submit)/,
+    likes: /AutoFishingPanel.startBtn|fastBtn|FishRewardPanel.(put|sell|replace|submit)/,
+    watches: /AutoFishingPanel.startBtn/,
+    spares: /FishEntity|privilegeBtn/,
+    idle: /gearList/,
+  },
+  /** Automatic fishing with three lines, up to high levels. */
+  autoFishing: {
+    level: 27,
+    path: ['垂钓'],
+    supplies: ['rechargeself 11000009', 'give 65 9000'],
+    likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|FishRewardPanel.(put|sell|replace|submit)/,
     watches: /AutoFishingPanel.startBtn/,
     spares: /FishEntity|privilegeBtn/,
     idle: /gearList/,
