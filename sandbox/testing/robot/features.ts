@@ -144,6 +144,7 @@ const growth: Features = {
     path: ['法宝', '宝珠'],
     daily: goods([200, 200], [199, 2000], [205, 20_000], [206, 500]),
     spares: /WindowTabBarItem (提升|锻造)/,
+    idle: /sceneGroup/,
   },
 };
 
