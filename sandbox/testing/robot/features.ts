@@ -438,7 +438,7 @@ const home: Features = {
     supplies: [
       'guild 耕读',
       'rechargeself 11000012',
-      'farm 17',
+      'farm 18',
       ...[6, 28, 33, 39, 40, 100].map((id) => `give ${id} 9000`),
     ],
     likes: /BlockItem.*(plant|harvest|growing)|oneKeyBtn|仙品|上品灵肥|求助|盟友相助/,
