@@ -535,7 +535,7 @@ export class Robot {
   /** Closes windows until this one is in front. If it has been closed, too, the player takes the path to it again. */
   private async goBackTo(window: string, path?: readonly string[]): Promise<void> {
     this.idling = 0;
-    for (let tries = 0; tries < 60 && this.windows.at(-1) !== window; tries++) {
+    for (let tries = 0; tries < 120 && this.windows.at(-1) !== window; tries++) {
       const front = this.windows.at(-1)!;
       if (front === MAIN && path) return this.enter(path);
       else if (names.FIGHTS.test(front)) await this.watchFight();
