@@ -265,6 +265,19 @@ const align =
     return moves.sort((one, other) => other.gain - one.gain)[0];
   };
 
+/** Strokes over the whole hand, which chooses the best combination, and plays it. */
+const playCards: Skill = (window) => {
+  const cards = thingsIn(window, 'HorseRaceCardItem').sort((one, other) => one.x - other.x);
+  const middle = ({ part }: Thing): Place => part.localToGlobal(part.width / 2, part.height / 2);
+  return button(window, '出牌') ?? (cards.length ? { from: middle(cards[0]), to: middle(cards.at(-1)!) } : WATCHES);
+};
+
+/** Chooses a horse, and waits for the others. */
+const chooseHorse: Skill = (window) => {
+  const horse = anyOf(thingsIn(window, 'HorseRaceSelectHorseIcon'));
+  return horse && { from: horse.part.localToGlobal(horse.part.width / 2, horse.part.height / 2), waits: 3 };
+};
+
 /** Window of a game → how to play it. */
 export const skills: Record<string, Skill> = {
   RelativeNetworkMainView: arrange(),
@@ -281,4 +294,8 @@ export const skills: Record<string, Skill> = {
   SurviveSelectSkillPanel: improve('SuviveSelectSkillCell'),
   HeroRoadMapPanel: conquer,
   ExorciseMainView: release,
+  HorseRaceSelectHorseView: chooseHorse,
+  HorseRaceShowSelectView: () => WATCHES,
+  HorseRaceGameLayer: playCards,
+  HorseRaceRoundSettlementView: () => WATCHES,
 };
