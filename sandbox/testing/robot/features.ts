@@ -113,9 +113,9 @@ const growth: Features = {
   bloodlines: {
     level: 22,
     path: ['血脉'],
-    supplies: [28_052, 28_063, 28_071].map((id) => `give ${id} 2`),
+    supplies: [28_052, 28_063, 28_071, 28_094].map((id) => `give ${id} 2`),
     daily: goods([28_042, 12], [28_053, 12], [92, 5000], [213, 3]),
-    likes: /refineBtn|RefiningPanel.backBtn|fillBtn/,
+    likes: /refineBtn|specialBtn|SpecialRefining|RefiningPanel.backBtn|fillBtn/,
   },
   alchemy: {
     level: 23,
@@ -550,7 +550,7 @@ const draws: Features = {
   starBoats: event(2201, 32, '星河归舟', { 91: 30 }, { idle: /ValhallaSummonCell/ }),
   pagoda: event(2301, 9, '玲珑宝塔', { 105: 30 }),
   puzzle: event(2501, 8, '山河拼图', {}, { likes: /PuzzleGiftCell/ }),
-  kites: event(2601, 9, '纸鸢节', { 109: 30 }),
+  kites: event(2601, 9, '纸鸢节', { 109: 30 }, { idle: /rewardList/ }),
   knives: event(2701, 8, '百步穿杨', { 115: 30 }, { lastDay: '飞刀商店' }),
   eggs: event(3801, 9, '灵蛋奇缘', { 157: 30 }, { idle: /SmashEggsSummonItem/ }),
   suitDraw: event(4001, 10, '天赐良缘', { 158: 30 }),
