@@ -138,6 +138,7 @@ const growth: Features = {
     likes: /Gem(Compose|Exchange)Panel\.(compose|exchange)Btn/,
     spares: /talentBtn/,
     drags: [/GemFieldCell \d/, /FateGemPanel.board/],
+    idle: /FateGemPanel.board/,
   },
   orbs: {
     level: 38,
@@ -562,7 +563,7 @@ const festivals: Features = {
   passwords: event(3001, 10, '秘藏口令', {}, { likes: /^Button \d|okBtn/, lastDay: '秘藏口令', logsIn: true }),
   festival: event(3901, 12, '云聚佳节', {}, { ends: true }),
   newYear: event([4301, 4401], 9, '新春庙会', { 176: 30, 179: 30 }, { lastDay: '新春庙会' }),
-  season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }),
+  season: event([4601, 4701, 4801], 10, '四时花会', { 202: 30 }, { idle: /curCell/ }),
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 90, 402: 90, 403: 90, 404: 90, 405: 90 }),
   gourds: event(5201, 9, '天降福禄', { 232: 300, 233: 30 }, { lastDay: '天降福禄', idle: /field/ }),

@@ -114,7 +114,7 @@ export class MountSummonPanel extends BaseView {
   private showChosen(mount: OfferedMount | undefined): void {
     const canBeHad = !!mount && !isSummoned(mount);
     this.detailGroup.visible = !!mount;
-    UIUtils.setGray(this.btnSummon, !canBeHad);
+    this.btnSummon.enabled = canBeHad;
     this.summonCost.visible = canBeHad;
     if (!mount) return;
     this.summonCost.data = priceOf(summonCost(tables(), mount));
