@@ -192,4 +192,13 @@ export const alchemy: Feature = {
       return { count, failed: count - made, result: stop, rewardInfo: rewarded(context, formula, qualities) };
     },
   },
+  gm: {
+    /** GM command: sets the alchemy level, shortly before the next one. */
+    alchemy(context, level) {
+      const row = context.tables.AlchemyRoleConfig?.[whole(Number(level), 1, 1000)];
+      if (!row) throw new Refusal(`没有等级 ${level}`);
+      Object.assign(context.player.alchemy, { lv: row.id, exp: row.exp - 1 });
+      context.push('alchemyLevel', infoOf(context));
+    },
+  },
 };

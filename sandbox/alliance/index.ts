@@ -322,8 +322,8 @@ export const alliance: Feature = {
     },
   },
   gm: {
-    /** Creates a guild led by the player, with members and applicants. */
-    guild(context, name = '云游') {
+    /** Creates a guild led by the player, with members and applicants. With a level, the guild is shortly before the next one. */
+    guild(context, name = '云游', level = '') {
       const before = guildOf(context, context.player.id);
       if (before) leave(context, before, context.player.id);
       const guild = create(context, name);
@@ -337,6 +337,11 @@ export const alliance: Feature = {
           contribute(context, guild, playerid, 20 * (i + 1));
         }
       }
+      if (!level) return;
+      const row = context.tables.GuildConfig?.[whole(Number(level), 1, 1000)];
+      if (!row) throw new Refusal(`没有等级 ${level}`);
+      Object.assign(changed(context, guild), { level: Number(level), exp: Math.max(0, row.exp - 1) });
+      tellAll(context, guild);
     },
   },
 };

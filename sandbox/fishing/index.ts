@@ -107,4 +107,12 @@ export const fishing: Feature = {
       return {};
     },
   },
+  gm: {
+    /** GM command: sets the fishing level, shortly before the next one. The client learns it with the next cast. */
+    fishing(context, level) {
+      const row = tablesOf(context).FishLevelConfig?.[whole(Number(level), 1, 1000)];
+      if (!row) throw new Refusal(`没有等级 ${level}`);
+      Object.assign(context.player.fishing, { level: row.id, exp: row.exp - 1 });
+    },
+  },
 };

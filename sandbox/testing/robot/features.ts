@@ -124,6 +124,15 @@ const growth: Features = {
     logsIn: true,
     daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50], [5062, 300], [41, 5000]),
   },
+  /** The last level of alchemy, and what is made there. */
+  lastAlchemy: {
+    level: 24,
+    path: ['洞府', 'alchemyItem'],
+    supplies: ['stage 14', 'alchemy 14'],
+    logsIn: true,
+    daily: goods([5081, 300], [5082, 200], [5083, 100], [5084, 50]),
+    likes: /actionBtn|alchemyBtn/,
+  },
   petSouls: {
     level: 26,
     path: ['灵宠', '宠魂'],
@@ -175,6 +184,15 @@ const guild: Features = {
     path: ['仙盟', 'hallItem'],
     supplies: ['guild 云游'],
     daily: ['guild 云游', 'give 1 500'],
+    spares: MEMBERS,
+  },
+  /** The last level of a guild. */
+  lastGuildLevel: {
+    level: 23,
+    path: ['仙盟', 'cardGroup'],
+    supplies: ['guild 山海 9'],
+    daily: ['give 1 500', 'give 2 9000'],
+    likes: /DonateView.donateBtn/,
     spares: MEMBERS,
   },
   guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], spares: MEMBERS },
@@ -380,6 +398,16 @@ const home: Features = {
     level: 27,
     path: ['垂钓'],
     supplies: ['rechargeself 11000009', 'give 65 9000'],
+    likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|FishRewardPanel.(put|sell|replace|submit)/,
+    watches: /AutoFishingPanel.startBtn/,
+    spares: /FishEntity|privilegeBtn/,
+    idle: /gearList/,
+  },
+  /** The last level of fishing. */
+  lastFishing: {
+    level: 27,
+    path: ['垂钓'],
+    supplies: ['rechargeself 11000009', 'fishing 49', 'give 65 9000'],
     likes: /MainPanel.autoBtn|AutoFishingPanel.startBtn|FishRewardPanel.(put|sell|replace|submit)/,
     watches: /AutoFishingPanel.startBtn/,
     spares: /FishEntity|privilegeBtn/,
