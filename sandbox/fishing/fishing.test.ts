@@ -14,6 +14,7 @@ import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { type Room, seatOf } from '../core/rooms';
 import { type Playing, startPlaying } from '../testing/playing';
+import { wordsOf } from '../testing/robot/screen';
 import { TestPlayer } from '../testing/TestPlayer';
 
 /** An old boot, which can only be sold. */
@@ -303,6 +304,22 @@ test('the catch that opens a new scene waits above the screen of that scene', as
   const [screen, shown] = [windowOf('FishMainPanel')!, FishRewardPanel].map((type) => ViewManager.getView(type)!);
   const places = [screen, shown].map((view) => LayerManager.UI_Popup.getChildIndex(view));
   expect([shown.visible, places[1] > places[0], ViewManager.isAbove(shown, screen)]).toEqual([true, true, true]);
+});
+
+test('at the last level the experience stays at its maximum', async () => {
+  const last = GameModules.Config.FishLevelConfig![50]!;
+  await playing.gm('fishing 50');
+  for (let fish = 0; fish < 3; fish += waiting().length) {
+    await clear();
+    await playing.pass(12);
+    await cast();
+  }
+  await playing.pass(12);
+  expect([model().fishInfo.level, model().fishInfo.exp]).toEqual([50, last.exp]);
+  const screen = GameModules.ViewManager.getView(windowOf('FishMainPanel')!)!;
+  expect(wordsOf(screen)).toContain(`${last.exp}/${last.exp}`);
+  await clear();
+  GameModules.ViewManager.close(FishRewardPanel);
 });
 
 test('a catch does not appear before the time of the server, also in another scene', async () => {

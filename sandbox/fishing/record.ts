@@ -38,7 +38,7 @@ export const beginner = (rod: number): FishInfo => ({
   shipLogs: {},
 });
 
-/** Experience raises the fishing level. */
+/** Experience raises the fishing level. At the highest level it stays at the maximum. */
 export function learn({ player: { fishing } }: Pick<Context, 'player'>, tables: FishTables, exp: number): void {
   fishing.exp += exp;
   const rowOf = (level: number) => tables.FishLevelConfig?.[level];
@@ -50,4 +50,5 @@ export function learn({ player: { fishing } }: Pick<Context, 'player'>, tables: 
     fishing.exp -= row.exp;
     fishing.level++;
   }
+  fishing.exp = Math.min(fishing.exp, rowOf(fishing.level)?.exp ?? fishing.exp);
 }
