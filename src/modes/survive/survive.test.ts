@@ -145,3 +145,21 @@ test('a defeated player can continue once', async () => {
   player().takeDamage(10_000);
   expect(player().alive).toBe(false);
 });
+
+test('fast projectiles also hit on a slow device', async () => {
+  const hits = async (pictures: number): Promise<number> => {
+    choose();
+    player().setSkills([116], [1]);
+    player().isSuper = true;
+    const enemy = layer().createEntity(SurviveEnemyBase, { x: player().x + 400, y: player().y }, [4]);
+    await playing.pass(0.1, pictures);
+    enemy.curHp = 1e6;
+    await playing.pass(3, pictures);
+    return 1e6 - enemy.curHp;
+  };
+  const usual = await hits(60);
+  views().close(SurviveBattlePanel as never);
+  GameModules.InvestGameModel.sendGameStart(HubGame.Survive, 1);
+  await playing.pass(0.6, 30);
+  expect([usual > 0, await hits(10)]).toEqual([true, usual]);
+});

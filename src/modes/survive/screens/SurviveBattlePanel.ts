@@ -15,6 +15,8 @@ import { SurviveObjectPool } from '../SurviveObjectPool';
 import type { WaveRow } from '../tables';
 
 const MUSIC = 10062;
+/** Longest step in ms. In a longer one, fast projectiles would pass through enemies. */
+const LONGEST_STEP = 40;
 
 export interface SurviveBattlePanel extends SurviveBattlePanelSkin {}
 /** The survivor game: the field with the player, the waves' progress and the joystick. */
@@ -76,12 +78,18 @@ export class SurviveBattlePanel extends BaseEuiView {
     if (manager.isPauseGame) return;
     // The player chooses his first skill before he can walk.
     if (FirstMove.isDue(HubGame.Survive)) teachToWalk(this, HubGame.Survive, say('按住屏幕拖动，就能行走'));
-    const passed = ms * manager.speed;
-    manager.onUpdate(passed);
+    // On a slow device, a frame takes several steps. A choice or the end of the battle stops them.
+    const steps = Math.ceil(ms / LONGEST_STEP);
+    for (let step = 0; step < steps && this.run?.isRunning && !manager.isPauseGame; step++)
+      this.advance((ms / steps) * manager.speed);
+  }
+
+  private advance(ms: number): void {
+    this.battleManager.onUpdate(ms);
     this.mapLayer.onUpdate();
-    this.entityLayer.onUpdate(passed, this.showGr.x, this.showGr.y);
+    this.entityLayer.onUpdate(ms, this.showGr.x, this.showGr.y);
     this.onUpdate();
-    this.progressBar.onUpdate(passed);
+    this.progressBar.onUpdate(ms);
   }
 
   /** Keeps the player in the middle of the screen. */
