@@ -510,6 +510,12 @@ const games: Features = {
   mowing: miniGame(5, '割草大作战', 34),
   heroRoad: miniGame(6, '英雄之路', 35),
   exorcism: miniGame(7, '除妖卫道', 36),
+  // The last chapter, which takes about five minutes.
+  lastMowing: {
+    ...miniGame(5, '割草大作战', 37),
+    supplies: ['rechargeself 11000001', 'hubgame 5 8'],
+    spares: /pauseBtn/,
+  },
 };
 
 /** Buys packs of jade for 6 and 128 yuan. */

@@ -28,9 +28,9 @@ interface Thing extends Place {
 }
 
 /** The visible things of a kind, at the points where they stand. */
-const thingsIn = (window: DisplayObject, kind: string): Thing[] =>
+const thingsIn = (window: DisplayObject, kind: string | ((part: DisplayObject) => unknown)): Thing[] =>
   partsIn(window)
-    .filter((part) => registry.nameOf(part) === kind)
+    .filter(typeof kind === 'string' ? (part) => registry.nameOf(part) === kind : kind)
     .map((part) => ({
       part: part as Container,
       ...part.localToGlobal(0, 0),
@@ -76,13 +76,58 @@ const walk =
     return { from, to, rests: 0, stays: hasGoal ? GLANCE : 2 };
   };
 
-/** Improves what the player already has. */
-const improve =
-  (kind: string): Skill =>
-  (window) => {
-    const [best] = thingsIn(window, kind).sort((one, other) => other.count - one.count);
-    return best && { from: { x: best.x + 40, y: best.y + 40 } };
+/** Directions in which a player can walk, and distances in px at which he imagines himself there. */
+const WAYS = Array.from({ length: 16 }, (_, i) => ({ x: Math.cos((i * Math.PI) / 8), y: Math.sin((i * Math.PI) / 8) }));
+const AHEAD = [60, 130, 210, 300];
+/** Distance in px at which enemies hurt the player soon, and how fast they are compared with him. */
+const [TOUCHES, PURSUIT] = [130, 0.35];
+
+/** A monster, or one of its projectiles, which are darker than the player's. */
+const isDanger = (part: DisplayObject): boolean =>
+  registry.nameOf(part) === 'SurviveEnemyBase' || !!(part as { kind?: { isEnemy?: boolean } }).kind?.isEnemy;
+
+/** Walks through the gaps between monsters and their projectiles, and gathers what the defeated ones have dropped. */
+const mow = (): Skill => {
+  let last = WAYS[0];
+  return (window) => {
+    const [me] = thingsIn(window, 'SurvivePlayerEntity');
+    if (!me) return undefined;
+    const around = (kind: Parameters<typeof thingsIn>[1]) =>
+      thingsIn(window, kind)
+        .map(({ x, y }) => ({ x: x - me.x, y: y - me.y }))
+        .filter(({ x, y }) => Math.abs(x) < window.width / 2 && Math.abs(y) < window.height / 2);
+    const dangers = around(isDanger);
+    const drops = around('SurviveFallProp');
+    const worth = (way: Place): number => {
+      let sum = 0.5 * (way.x * last.x + way.y * last.y);
+      for (const ahead of AHEAD)
+        for (const one of dangers) {
+          const room = far(one, { x: way.x * ahead, y: way.y * ahead }) - ahead * PURSUIT;
+          if (room < TOUCHES) sum -= 10 * (1 - ahead / 400) * (1 - Math.max(0, room) / TOUCHES) ** 2;
+        }
+      for (const { x, y } of drops) {
+        const distance = Math.hypot(x, y) + 1;
+        sum += (150 * (way.x * x + way.y * y)) / distance / (distance + 60);
+      }
+      return sum;
+    };
+    const rated = WAYS.map((way) => ({ way, worth: worth(way) }));
+    last = rated.sort((one, other) => other.worth - one.worth)[0].way;
+    const from = { x: window.width / 2, y: window.height * 0.75 };
+    return { from, to: { x: from.x + 90 * last.x, y: from.y + 90 * last.y }, rests: 0, stays: GLANCE };
   };
+};
+
+/** Skills that defeat crowds while the player runs away, the best first. */
+const FAVOURITES = ['炽焰吐息', '流火弹', '连珠火', '环身火轮', '天降流石', '御火', '迅捷', '青焰外环'];
+
+/** Learns one of the favourite skills, or improves it. */
+const learn: Skill = (window) => {
+  const offered = thingsIn(window, 'SuviveSelectSkillCell');
+  const favourite = FAVOURITES.map((name) => offered.find(({ words }) => words.includes(name))).find(Boolean);
+  const chosen = favourite ?? anyOf(offered);
+  return chosen && { from: { x: chosen.x + 40, y: chosen.y + 40 } };
+};
 
 /** How often the hero takes equipment although he has not looked around for weaker enemies once more. */
 const TAKES = 0.15;
@@ -283,7 +328,7 @@ export const skills: Record<string, Skill> = {
   RelativeNetworkMainView: arrange(),
   SoldierDefenseGameView: align('SoldierDefenseStone'),
   RotateKnifeBattlePanel: walk('RotateKnifeFighter', 'RotateKnifeFind', 'RotateKnifeFighter'),
-  SurviveBattlePanel: walk('SurvivePlayerEntity', 'SurviveFallProp', 'SurviveEnemyBase'),
+  SurviveBattlePanel: mow(),
   TeamFightBattlePanel: lineUp,
   DoubleTowerBattleLayer: crew,
   SearchTreasureGameView: collect,
@@ -291,7 +336,7 @@ export const skills: Record<string, Skill> = {
   FlappyManMainView: fly,
   BlockMasterGameView: build,
   SynthTowerMainPanel: align('SynthTowerDefenderModel'),
-  SurviveSelectSkillPanel: improve('SuviveSelectSkillCell'),
+  SurviveSelectSkillPanel: learn,
   HeroRoadMapPanel: conquer,
   ExorciseMainView: release,
   HorseRaceSelectHorseView: chooseHorse,
