@@ -120,5 +120,12 @@ export const activity: Feature = {
         world.turns[activity.id] = { start, end: start + whole(Number(days), 1, MOST_DAYS) * DAY };
       else world.turns[activity.id] = { start, end: now };
     },
+    /** GM command: `credit 2901 3000` adds credit to a pass. */
+    credit(context, id, count = '100') {
+      const run = runById(context, whole(Number(id), 1, MOST_ID));
+      if (!run || !isOpen(run)) throw new Refusal(`活动 ${id} 未开启`);
+      run.progress.score += whole(Number(count), 1, MOST_ID);
+      tell(run);
+    },
   },
 };

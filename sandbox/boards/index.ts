@@ -98,8 +98,8 @@ export const boards: Feature = {
     },
   },
   gm: {
-    /** GM command: unlocks the boards and gives `count` links of each kind up to `level`. */
-    boards(context, level = '3', count = '10') {
+    /** GM command: unlocks the boards, gives `count` links of each kind up to `level`, and raises all knots to `quality`. */
+    boards(context, level = '3', count = '10', quality = '0') {
       const { unlocked } = context.player.unlock;
       const upTo = whole(Number(level), 1, 99);
       const many = whole(Number(count), 1, 9999);
@@ -113,6 +113,11 @@ export const boards: Feature = {
         context,
         links.map(({ id }) => ({ id, count: many })),
       );
+      const row = washRow(context.tables, Number(quality));
+      const { knot: knots } = context.player.boards;
+      if (row)
+        for (const knot of knots.filter((one) => one.quality < row.quality))
+          putKnot(context, { ...knot, quality: row.quality, add: row.hitWeight[0][0] });
       tell(context);
     },
   },

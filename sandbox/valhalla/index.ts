@@ -322,6 +322,15 @@ export const valhalla: Feature = {
   settle,
   arrivals: { [HERO]: arrive },
   gm: {
+    /** GM command: gives an upgraded hero: `hero 126171 70 5`. */
+    hero(context, id, level = '1', star = '0') {
+      const tables = context.tables;
+      const row = rowOf(tables, whole(Number(id), 1, MOST_ID));
+      if (!row || heroRoom(context) < 1) throw new Refusal('没有这位英灵，或英灵殿已满');
+      const stars = whole(Number(star), row.minStar, row.maxStar);
+      const grown = { level: whole(Number(level), 1, levelLimit(tables, row.quality, stars)), star: stars };
+      context.push('valhallaChange', { valhalla: [create(context, row.id, grown)], unlockedIds: [row.id] });
+    },
     /** GM command: gives `count` heroes of all kinds, to test a full list. */
     heroes(context, count = '10') {
       const tables = context.tables;

@@ -261,6 +261,15 @@ const heroes: Features = {
     drags: [/ValhallaPick(ListItem|SlotItem)|ValhallaSkillItem/, /ValhallaPickSlotItem|ValhallaSkillSlot/],
     idle: /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/,
   },
+  /** Heroes shortly before their promotion, and before their last star and level. */
+  lastHeroLevels: {
+    level: 37,
+    path: ['英灵'],
+    supplies: ['hero 126171 73 5', 'hero 126191 88 4', 'hero 126271 23 4'],
+    daily: ['give 73 3000', 'give 208 200', 'give 207 20', 'give 126171 4', 'give 126271 2'],
+    likes: /ValhallaPickSlotItem|levelUpBtn|starUpBtn|promoteBtn|autoBtn/,
+    spares: /WindowTabBarItem|btn(HandBook|Exchange|DoubleTower|Decompose|AllTakeOff)|resetBtn|lockBtn/,
+  },
   teamFight: {
     level: 34,
     path: ['秘境', 'fbmenu_banner_dffs'],
@@ -301,6 +310,17 @@ const heroes: Features = {
     likes: /Formation\w+\.btn(Auto|Compose|PanelSwitch|Make|Dispatch|Quench|Transform)/,
     drags: [/FormationMovebleItem/, /FormationMainView.boardGroup/],
     spares: /WindowTabBarItem (上阵|召唤|技能)/,
+  },
+  /** All boards with links of the highest level, and knots just below the highest quality. */
+  lastBoards: {
+    level: 46,
+    path: ['英灵', '灵阵'],
+    supplies: ['give 265 1'],
+    daily: ['boards 10 40 6', 'give 228 9000', 'give 229 9000'],
+    likes: /GradeTab|btnAutoPlace|btnPanelSwitch|btnRetain|KnotPanel.btnAuto|qualityCheckBox|startButton/,
+    watches: /startButton/,
+    spares:
+      /WindowTabBarItem (上阵|召唤|技能)|btn(Make|Lock|Switch|EntryShow)( |$)|skillShow|(match|special|attrValue|overtakeAttr)CheckBox/,
   },
 };
 
@@ -554,6 +574,8 @@ const eventGifts: Features = {
   wheel: event(2801, 8, '幸运转盘', { 2: 1000 }, { daily: [BUYS_MORE], likes: /spinGroup/, ends: true }),
   redPackets: event(4501, 5, '', {}, { path: [], logsIn: true, spares: /^(?!RedPacket)/ }),
   battlePass: event(2901, 9, '云游战令'),
+  /** The last levels of the pass. */
+  lastPassLevels: event(2901, 10, '云游战令', { 1: 300 }, { supplies: ['credit 2901 3000'] }),
 };
 
 /** Events with packs and boxes. */
