@@ -222,4 +222,13 @@ export const rebornSim: Feature = {
       return { rewardChapter: own.paid, rewardInfo: give(context, next.rewards) };
     },
   },
+  gm: {
+    /** GM command: `rebirth 3` opens the chapters up to this one. The rewards of those before it have been claimed. */
+    rebirth(context, chapter = '1') {
+      const { rebornSim: own } = context.player;
+      const last = records(context.tables.RebornSimChapterConfig).length;
+      own.cleared = own.paid = whole(Number(chapter), 1, last) - 1;
+      tell(context);
+    },
+  },
 };

@@ -289,6 +289,16 @@ const heroes: Features = {
     supplies: ['rechargeself 11000001 1'],
     likes: /RebornSim.*(TalentItem|confirmBtn|randomBtn|tourBtn|Choice|Breakthrough)/,
   },
+  /** The last chapter. Each lost life leaves more talent points to the next one. */
+  lastRebirths: {
+    level: 42,
+    path: ['小游戏', 'minigame_bt_lunhuimijing'],
+    supplies: ['rechargeself 11000001 1', 'rebirth 6'],
+    daily: ['give 137 50'],
+    likes:
+      /RebornSim(TalentItem|\w+\.(confirmBtn|randomBtn|tourBtn|expelBtn))|RebornSim.*Breakthrough|Choice|RewardItem.getBtn/,
+    spares: /TinyTalentItem|checkBtn|rebornIconItem|attrList|elementPanel|endGameBtn/,
+  },
   doubleTower: {
     level: 39,
     path: ['秘境', 'fbmenu_banner_lzzd'],
