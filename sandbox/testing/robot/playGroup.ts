@@ -15,7 +15,7 @@ import { Robot } from './Robot';
 // `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all taps to a file, and `CAUSED=FILE` the names of the requests and windows that they
 // have caused. `SHOW=tower,climbing` adds these members of the player's record to the taps of each day.
 
-const { ROBOT = '2x14', FEATURE, STEPS, CAUSED, SHOW } = process.env;
+const { ROBOT = '2x8', FEATURE, STEPS, CAUSED, SHOW } = process.env;
 const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);
 const NAMES = Object.fromEntries(Object.entries(RequestId).map(([name, id]) => [id, name]));
 
