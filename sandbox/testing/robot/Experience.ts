@@ -77,7 +77,7 @@ export class Experience {
     const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
     const used = isLiked ? this.tapsOfKind(key) : today;
     const cost = pays || isLiked ? used / 4 + refused : (hasDot(part) ? 1 : 3) * today;
-    // He fills an empty field before he confirms anything.
+    // Empty text fields come before the buttons that confirm them.
     const bonus =
       (hasDot(part) ? 3 : 0) + (part instanceof TextInput ? 4 : isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
     return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);

@@ -29,7 +29,7 @@ export class Finger {
   async use(part: DisplayObject, at: Place, seconds?: number): Promise<void> {
     await this.touch(at, seconds);
     if (!(part instanceof TextInput && part.focused)) return;
-    // Some questions need a number as confirmation.
+    // Dangerous actions ask the player to type a number that the dialog shows.
     const [, number] = /输入数字\s*(\d+)/.exec(wordsOf(this.playing.stage)) ?? [];
     part.text = '';
     part.insertText(number ?? (/码/.test(part.prompt) ? CODE : TYPED));

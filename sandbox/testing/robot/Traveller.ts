@@ -122,10 +122,10 @@ export abstract class Traveller extends Player {
     const ways =
       before === names.QUESTION ? [buttons(names.ONWARD)] : [buttons(names.BACK), beside, buttons(names.ONWARD)];
     for (let tries = 0; tries < 8; tries++) {
-      // Some tutorials end only with their last step.
+      // A tutorial may keep the window open until its last step is done.
       const pointed = tries ? pointedIn(stage) : undefined;
       if (pointed) return void (await this.tap(pointed.part));
-      // Some windows only close when the player has chosen something.
+      // The window may stay open until an option has been chosen.
       const choice = tries > 1 ? this.best({})?.part : undefined;
       if (choice) await this.tap(choice);
       if (isGone()) return;

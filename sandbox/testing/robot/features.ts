@@ -4,7 +4,7 @@ import type { Feature } from './Feature';
 
 type Features = Record<string, Feature>;
 
-/** Equipment with which the player defeats everybody, so that he reaches the top. */
+/** Console line for equipment that wins every fight, so that the robot reaches the top ranks. */
 const INVINCIBLE = 'dress 600 7';
 
 /** Jade, and other goods by their ids. */
@@ -216,7 +216,7 @@ const arenas: Features = {
     spares: /figureGroup|infoGroup/,
   },
   crossArena: { level: 33, path: ['秘境', 'fbmenu_banner_dfwdh2'], daily: ['give 110 20'] },
-  // It begins on a Monday. The last rounds are on Friday and Saturday.
+  // The tournament begins on a Monday, and its last rounds are on Friday and Saturday.
   topArena: {
     level: 36,
     path: ['活动', '巅峰竞技'],

@@ -230,7 +230,7 @@ export class SquareThings {
       // The feedback for a touch changes the scale.
       if (isEffectMirror) door.spine.flipX = true;
       door.setClickFun(() => {
-        // He has changed his mind, so nothing opens when he returns from the game.
+        // Cancels the walk to another thing, whose window would otherwise open after the game.
         this.scene.StopMyMove();
         temple().enterMiniGame(id);
       });
