@@ -121,7 +121,7 @@ export function blessByThemselves(context: WorldContext, guild: Guild, isTold = 
   const missing = Math.max(0, blessingsNeeded(context.tables, blessing) - blessing.by.length);
   const by = [...blessing.by, ...due.slice(0, missing)];
   if (by.length > blessing.by.length) changed(context, guild).blessing = { ...blessing, by };
-  // Creates the record of the day if there is none yet. The current level of the guild decides how many blessings it needs.
+  // Creates the record of the day if there is none yet. It fixes the level of the guild. The first blessing fixes the number of members.
   else if (guild.blessing?.day !== day) changed(context, guild).blessing = { day, level: guild.level, by };
   else return;
   if (isTold) tellAll(context, guild);
