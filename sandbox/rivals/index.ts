@@ -170,11 +170,6 @@ function enter(context: Context, war: War, campId: number, line: number, at: XY,
   record.transmitCd = now + TRANSFER;
   fill(context, war, field, at);
   const who = enterField(context, field, at);
-  context.tell(
-    watchers(context, field).filter(({ id }) => id !== player.id),
-    'rivalEntered',
-    { mapPlayer: { ...mapPlayer(context, who), notHide: true } },
-  );
   field.newcomers.add(player.id);
   return roomOf(context, war, who as Fighter & { field: Field });
 }
@@ -343,7 +338,12 @@ export const rivals: Feature = {
       progress[1] = Math.max(progress[1] ?? 0, stay.score);
       delete context.player.rivals.stay;
     }
-    if (takesPart(context.player) && context.tables.CrossRivalBaseConfig) tellEvent(context, warOf(context));
+    if (!takesPart(context.player) || !context.tables.CrossRivalBaseConfig) return;
+    const war = warOf(context);
+    // A new connection starts outside the map, also if the old one was replaced by a second device.
+    const who = ownFighter(context, war);
+    if (who) leaveField(context, war, who);
+    tellEvent(context, war);
   },
   answered(context, name) {
     if (name === 'unlockSystem' && takesPart(context.player) && !context.player.rivals.camp)

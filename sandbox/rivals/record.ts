@@ -1,11 +1,13 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
-import { RivalEffect, WALK_SPEED } from '../../src/modes/rivals/constants';
+import { FULL_HP, RivalEffect, WALK_SPEED } from '../../src/modes/rivals/constants';
 import type { CampInfo } from '../../src/modes/rivals/messages';
 import type { CrossRivalTaskRow } from '../../src/modes/rivals/tables';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import { CAMPS, linesIn } from './event';
+import { mapPlayer, watchers } from './news';
 import { type Field, type Fighter, fieldOf, newFighter, type War } from './war';
 
 export const MERIT = 311;
@@ -25,6 +27,9 @@ interface Stay {
   streak: number;
   x: number;
   y: number;
+  /** HP and time of the revival in ms when the player lost the connection. */
+  hp?: number;
+  reborn?: number;
 }
 
 declare module '../core/records' {
@@ -127,9 +132,12 @@ export function ownFighter({ player }: Context, war: War): Fighter | undefined {
   return stay && fieldOf(war, stay.camp, stay.line)?.fighters.get(player.id);
 }
 
-/** Puts the player on a map. */
-export function enterField({ player, now, random }: Context, field: Field, at: { x: number; y: number }): Fighter {
+/** Puts the player on a map and shows him to the others there. If he returns, he is still wounded or defeated. */
+export function enterField(context: Context, field: Field, at: { x: number; y: number }): Fighter {
+  const { player, now, random } = context;
   const { id, name, level, power, role, fashion, rivals } = player;
+  const { hp = FULL_HP, reborn = 0 } = rivals.stay ?? {};
+  const isDead = reborn > now;
   const fighter = Object.assign(
     newFighter({ id, name: name || '无名修士', level, power, camp: rivals.camp, isBot: false }),
     {
@@ -143,8 +151,15 @@ export function enterField({ player, now, random }: Context, field: Field, at: {
       since: now,
       protect: now + ARRIVAL,
       calm: now + ARRIVAL * (1 + 2 * random()),
+      hurtAt: now,
+      ...(isDead ? { hp: 0, reborn, status: MapEntityStatus.Dead } : { hp: hp || FULL_HP }),
     },
   );
   field.fighters.set(id, fighter);
+  context.tell(
+    watchers(context, field).filter((other) => other.id !== id),
+    'rivalEntered',
+    { mapPlayer: { ...mapPlayer(context, fighter), notHide: fighter.hidden <= now } },
+  );
   return fighter;
 }

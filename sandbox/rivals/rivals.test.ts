@@ -145,6 +145,52 @@ test('in a duel the loser lies on the ground and can pay to get up', async () =>
   ]);
 });
 
+test('who returns after a lost line or on a second device is seen by the others, and still wounded or defeated', async () => {
+  const other = await newcomer('rival');
+  other.player.rivals.camp = rival();
+  const at = { x: 1500, y: 2000 };
+  enter(RivalStage.Cores, at);
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const field = war().fields.find(({ fighters }) => fighters.has(me.player.id))!;
+  const back = (): RoomRecord => me.ask('rivalMapEnter', { campId: rival(), line: 0, x: -1, y: -1, reEnter: 1 });
+  const seen = () => [other.pushed('rivalLeft'), other.pushed('rivalEntered')].map((pushes) => pushes.at(-1));
+
+  field.fighters.get(me.player.id)!.hp = 4000;
+  seen();
+  // The first device stays connected until the second one replaces it.
+  me = await TestPlayer.enter(server);
+  expect([field.fighters.has(me.player.id), seen()]).toMatchObject([false, [{ id: me.player.id }, undefined]]);
+  expect(back().selfInfo).toMatchObject({ ...at, bloodPer: 4000, status: 0 });
+  expect(seen()).toMatchObject([undefined, { mapPlayer: { id: me.player.id, bloodPer: 4000 } }]);
+
+  pass(31);
+  Object.assign(field.fighters.get(me.player.id)!, { hp: 1 });
+  expect(other.ask('rivalFight', { raidType: RivalKind.Player, targetId: me.player.id }).result).toBe(0);
+  other.ask('rivalFightEnd');
+  me.leave();
+  pass(5);
+  me = await TestPlayer.enter(server);
+  const { selfInfo, reborntime } = back();
+  expect([selfInfo.bloodPer, selfInfo.status, reborntime - now]).toEqual([0, 2, 25_000]);
+  expect(seen()).toMatchObject([{ id: me.player.id }, { mapPlayer: { bloodPer: 0, status: 2 } }]);
+  pass(26);
+  expect(other.pushed('rivalStatus').at(-1)).toMatchObject({ id: me.player.id, status: 0 });
+});
+
+test('who robs a collector from far away appears beside him on all screens', async () => {
+  const other = await newcomer('rival');
+  const box = placeOf(context(), RivalPlace.Box, 1);
+  enter(RivalStage.Cores, box);
+  other.player.rivals.camp = rival();
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, x: box.x + 700, y: box.y, reEnter: 0 });
+  pass(31);
+  expect(me.ask('rivalBoxOpen', { collectId: 101 }).result).toBe(0);
+  expect(other.ask('rivalBoxRob', { collectId: 101 }).result).toBe(0);
+  const [seen, own] = [me, other].map((one) => one.pushed('rivalFlew').at(-1));
+  expect([seen.id, Math.hypot(seen.x - box.x, seen.y - box.y) < 160]).toEqual([other.player.id, true]);
+  expect(own).toEqual(seen);
+});
+
 test('a captured flag changes the score of both camps, and the end of the stage removes all players from the map', () => {
   const flag = placeOf(context(), RivalPlace.Flag, 1);
   enter(RivalStage.Flag, { x: flag.x + 200, y: flag.y });
