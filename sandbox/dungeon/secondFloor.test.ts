@@ -6,13 +6,18 @@ import { GameMap } from '../../src/battle/map/GameMap';
 import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
+import type { ClassName } from '../../src/core/modules/registry';
+import { type DisplayObject, TouchEvent } from '../../src/engine';
 import { placeOf } from '../../src/modes/dungeon/floor';
+import type { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import { DungeonSecondMainPanel } from '../../src/modes/dungeon/hud/DungeonSecondMainPanel';
+import type { DungeonTransferView } from '../../src/modes/dungeon/hud/DungeonTransferView';
 import { DungeonCatchPart } from '../../src/modes/dungeon/map/DungeonMapEntity';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { type CatchResult, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
-import { isOpen, openWindow } from '../../src/ui/windows';
+import { closeWindow } from '../../src/ui/entries';
+import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { ownTest, type Playing } from '../testing/playing';
 import { descend } from './descend';
 import { floorIn } from './floors';
@@ -49,6 +54,26 @@ test('souls move on the second floor under their own names', () => {
   const soul = scene().GetEntity(String(first.uid))!;
   expect(soul.m_Info).toMatchObject({ nameIcon: 'ls_bm_wuxing_1', id: 30_120_100 });
   expect(scene().mRobotList.size).toBe(2);
+});
+
+test('the button 传送 leads from each floor to the other one', async () => {
+  const viewOf = (name: ClassName) => GameModules.ViewManager.getView(windowOf(name)!) as never;
+  const tap = (part: DisplayObject) => part.dispatchEventWith(TouchEvent.TAP);
+  for (const [hud, other] of [
+    ['DungeonSecondMainPanel', FIRST],
+    ['DungeonMainPanel', SECOND],
+  ] as const) {
+    await playing.pass(5); // until the help page of the first visit opens
+    closeWindow('SysHelpContent');
+    tap((viewOf(hud) as DungeonMainPanel).teleportBtn);
+    for (let i = 0; i < 30 && !isOpen('DungeonTransferView'); i++) await playing.pass(1);
+    expect(isOpen('DungeonTransferView'), `the list of floors above ${hud}`).toBe(true);
+    const { list, transferBtn }: DungeonTransferView = viewOf('DungeonTransferView');
+    list.selectedIndex = other - FIRST;
+    tap(transferBtn);
+    await playing.pass(2);
+    expect(playing.me.map.mapId).toBe(other);
+  }
 });
 
 test("the first floor's data is not used while that of the second has not arrived", () => {

@@ -374,7 +374,7 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
   /** Walks to the exit and opens the list of floors, unless the player has opened another window on the way. */
   chooseFloor(): void {
     this.moveToPortal(() => {
-      const panel = GameModules.ViewManager.getView(windowOf('DungeonMainPanel')!);
+      const panel = GameModules.ViewManager.getView(windowOf(this.hud)!);
       if (panel && !GameModules.ViewManager.isCovered(panel)) openWindow('DungeonTransferView');
     });
   }
