@@ -49,6 +49,9 @@ export class GuideHand extends Component {
     const tapped = () => GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
     this.clickMask.addClickEvent(tapped);
     this.talkGroup.addClickEvent(tapped);
+    this.hintBox.addClickEvent(() => {
+      if (this.isUnneeded) this.hintGroup.visible = false;
+    });
   }
 
   protected override attached(): void {
@@ -61,9 +64,14 @@ export class GuideHand extends Component {
     super.detached();
   }
 
+  /** Whether the player has had time to read the hint, and may do something else. */
+  private get isUnneeded(): boolean {
+    return this.visible && !this.talkGroup.visible && !this.isForce() && this.readFor >= READING;
+  }
+
   /** A player who has read the hint and does something else does not need it any longer. */
   private onTouch({ target }: TouchEvent): void {
-    if (!this.visible || this.talkGroup.visible || this.isForce() || this.readFor < READING || !this.target) return;
+    if (!this.isUnneeded || !this.target || target === this.hintBox) return;
     for (let part = target as DisplayObject | null; part; part = part.parent)
       if (part === placeOf(this.target).target) return;
     this.hintGroup.visible = false;
@@ -93,12 +101,16 @@ export class GuideHand extends Component {
 
   override hitTest(x: number, y: number): DisplayObject | null {
     if (this.talkGroup.visible) return this.talkGroup;
-    if (!this.target || this.dragTarget) return null;
+    if (!this.target) return null;
     if (!this.isTargetSeen) return this.isForce() ? this.clickMask : null;
-    const local = this.maskView.globalToLocal(x, y);
-    const { target } = placeOf(this.target);
-    if (this.maskView.getMaskRect().contains(local.x, local.y)) return target.hitTest(x, y) ?? target;
-    return this.isForce() ? this.maskView : null;
+    if (!this.dragTarget) {
+      const local = this.maskView.globalToLocal(x, y);
+      const { target } = placeOf(this.target);
+      if (this.maskView.getMaskRect().contains(local.x, local.y)) return target.hitTest(x, y) ?? target;
+      if (this.isForce()) return this.maskView;
+    }
+    // The plate with the hint hides what lies behind it.
+    return this.visible ? this.hintGroup.hitTest(x, y) : null;
   }
 
   // ---- steps

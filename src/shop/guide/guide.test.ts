@@ -23,7 +23,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [BROKEN]: { 1: { panel: 202, pos: 1 } },
   [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
   [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
-  [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1 } },
+  [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1, langId: 30033713 } },
   [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
 };
 
@@ -65,6 +65,25 @@ test('a forced step accepts only taps on its target, a free one all taps', async
   expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, false]);
   await begin(FREE);
   expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, true]);
+});
+
+test('the plate with a hint takes taps; a player who has read it can tap it away, and the guide goes on', async () => {
+  await begin(ADVICE);
+  const { hintBox, hintGroup } = (guide() as unknown as { hand: Record<'hintBox' | 'hintGroup', DisplayObject> }).hand;
+  const tapHint = async () => {
+    const { x, y } = hintBox.localToGlobal(hintBox.width / 2, hintBox.height / 2);
+    expect(isIn(playing.stage.hitTest(x, y), hintBox)).toBe(true);
+    playing.stage.touches.begin(1, x, y);
+    playing.stage.touches.end(1, x, y);
+    await playing.pass(0.5);
+    return [hintGroup.visible, guide().RunningStep];
+  };
+  expect(await tapHint()).toEqual([true, 1]);
+  await playing.pass(3);
+  expect(await tapHint()).toEqual([false, 1]);
+  expect(isIn(touched(hintBox), hintBox)).toBe(false);
+  expect(GameModules.ViewManager.currOpenNumByLayer()).toBe(0);
+  guide().HideGuideHand();
 });
 
 test('a guide ends once with its last tap, and targets of other guides have no effect', async () => {
