@@ -12,9 +12,10 @@ import { type ArrayCollection, Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/windows';
+import { FirstMove } from '../base/miniGames/FirstMove';
 import type { HubGameView } from '../base/miniGames/HubGameView';
 import type { HubRun } from '../base/miniGames/HubRun';
-import { cells, hasLine, swap } from '../soldierDefense/board';
+import { cellAt, cells, hasLine, swap } from '../soldierDefense/board';
 import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGameView';
 import { HubGame, hubGames } from './games';
 import type { InvestGameEntranceView } from './InvestGameEntranceView';
@@ -89,6 +90,7 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   openWindow('InvestGameEntranceView', HubGame.SoldierDefense);
   const entrance = view<InvestGameEntranceView>('InvestGameEntranceView');
   const before = playing.me.items[ZEST];
+  const teach = vi.spyOn(FirstMove, 'show');
   entrance.rightBtn.dispatchEventWith('touchTap');
   expect(entrance.startBtn.touchEnabled, 'the second chapter is locked').toBe(false);
   entrance.leftBtn.dispatchEventWith('touchTap');
@@ -100,6 +102,12 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   playing.server.trouble = { hubGameEnd: 'refused' };
   const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel');
   const game = view<SoldierDefenseGameView>('SoldierDefenseGameView');
+  const [, , ...ends] = teach.mock.lastCall!;
+  const [from, to] = [ends[0], ends[1]].map(({ x, y }) => cellAt(game.field.globalToLocal(x, y))!);
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  const grid = game['grid'];
+  swap(grid, from, to);
+  expect(hasLine(grid), 'the first hint shows a move that completes a line').toBe(true);
   for (let second = 0; second < 60 && !ask.mock.calls.length; second++) {
     play(game);
     await playing.pass(1);

@@ -148,6 +148,7 @@ export class SoldierDefenseGameView extends HubGameView {
   }
 
   private teach({ from, to }: Swap): void {
+    this.validateNow();
     const [start, end] = [from, to].map((cell) => {
       const { x, y } = placeOf(cell);
       return this.field.localToGlobal(x, y);
