@@ -33,9 +33,9 @@ const rows = groups.flatMap((talismans, i) =>
 );
 
 export const tables = {
-  // Together with the race through the levels.
+  // Before and during the race through the levels, whose window has a button for it.
   ActivityConfig: {
-    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: eachRound(1, 4) },
+    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: eachRound(1, 8) },
   },
   Activity15Config: { [BUFFS]: Object.fromEntries(rows.map((row) => [row.id, row])) },
   ActivityBaseConfig: {
