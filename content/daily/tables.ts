@@ -14,7 +14,7 @@ const tasks: [text: string, kind: TaskKind, target: number, points: number, meri
   ['帮助盟友1次', TaskKind.HelpMembers, 1, 20, 15, 1013],
   ['为狩猎助威1次', TaskKind.CheerHunters, 1, 20, 15, 101],
   ['参加2次仙盟狩猎', TaskKind.HuntWithGuild, 2, 30, 25, 101],
-  ['在仙盟频道说1句话', TaskKind.TalkInGuild, 1, 10, 10, 1010],
+  ['在仙盟频道说1句话', TaskKind.TalkInGuild, 1, 10, 10, 1016],
 ];
 
 const milestone = (merit: number, item: number, count: number) => [

@@ -62,7 +62,7 @@ const tasks: EventTask[] = [
   { says: '闯关6次', kind: Fight, target: 6 },
   { says: '出售40件装备', kind: SellPieces, target: 40 },
   // In 1/100 yuan.
-  ...days.map((): EventTask => ({ says: '今日充值6元', kind: Pay, target: 600, jump: 13 })),
+  ...days.map((): EventTask => ({ says: '今日充值6元', kind: Pay, target: 600, jump: 1302 })),
 ];
 
 const rows = days.map(

@@ -37,6 +37,7 @@ export const ChatIconRule = entry({ window: 'ChatPanel', tap: () => openChat(ope
 
 export const chat = feature({
   entries: { chatGroup: { rule: 'ChatIconRule' } },
+  jumps: { 1016: () => openWindow('ChatPanel', openTabs(), Tab.Guild) },
   record: { chatInfo: (info) => GameModules.ChatModel.initData(info) },
   shares: { [Share.Fight]: fightKind },
 });
