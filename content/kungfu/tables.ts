@@ -102,7 +102,7 @@ export const tables = joined(
     /** Where players find the pages of skill books. */
     ItemWayConfig: {
       [FROM_TASKS]: { name: words('每日任务'), systemId: System.DailyTasks, sceneId: 151 },
-      [FROM_DUNGEON]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: 407 },
+      [FROM_DUNGEON]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: 4072 },
       [FROM_TEMPLE]: { name: words('云上灯市'), systemId: System.Temple, sceneId: 409 },
     },
     ConstConfig: {

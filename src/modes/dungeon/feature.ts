@@ -40,7 +40,10 @@ export const DungeonIconRule = system({
 });
 
 export const dungeon = feature({
-  jumps: { 407: () => DungeonIconRule.tapExecute() },
+  jumps: {
+    407: () => DungeonIconRule.tapExecute(),
+    4072: () => GameModules.UnlockSystem.isSystemUnlockTip(System.Dungeon) && DungeonMainPanel.openShop(),
+  },
 
   system: System.Dungeon,
   red: {

@@ -108,6 +108,14 @@ export class DungeonMainPanel extends BaseEuiView {
     return DungeonMainPanel.openCheck(false) && !DungeonMainPanel.OPEN_LEFT_GROUP;
   }
 
+  /** Also works outside the dungeon. */
+  static openShop(): void {
+    const entries = GameModules.ShopModel.getCfgListByTab(SHOP_PAGE);
+    const isShown = ({ showConds }: (typeof entries)[number]) => GameModules.UnlockSystem.checkConditions(showConds);
+    const shown = entries.filter(isShown).map((entry) => ({ ...entry, limitType: entry.limitType ?? 0 }));
+    openWindow('ExchangeShop', shown, [Find.Crystal]);
+  }
+
   GetGuideTarget(): Record<number, DisplayObject> {
     return { [TRANSFER_GUIDE]: this.teleportBtn };
   }
@@ -120,7 +128,7 @@ export class DungeonMainPanel extends BaseEuiView {
       [this.bountyBtn0, () => this.openTasks()],
       [this.bossBtn, () => this.openBosses()],
       [this.bossBtn0, () => this.openBosses()],
-      [this.shopBtn, () => this.openShop()],
+      [this.shopBtn, DungeonMainPanel.openShop],
       [this.rewardFindBtn, () => openWindow('DungeonRewardFindView')],
       [this.chatEntrance, () => this.chatEntrance.openChat()],
       [this.btnFind, () => this.toggleFinder()],
@@ -157,13 +165,6 @@ export class DungeonMainPanel extends BaseEuiView {
   private openBosses(): void {
     Util.setIncludeInLayoutVisible(this.bossTipGroup, false);
     openWindow('DungeonBossInfoView');
-  }
-
-  private openShop(): void {
-    const entries = GameModules.ShopModel.getCfgListByTab(SHOP_PAGE);
-    const isShown = ({ showConds }: (typeof entries)[number]) => GameModules.UnlockSystem.checkConditions(showConds);
-    const shown = entries.filter(isShown).map((entry) => ({ ...entry, limitType: entry.limitType ?? 0 }));
-    openWindow('ExchangeShop', shown, [Find.Crystal]);
   }
 
   private toggleFinder(): void {
