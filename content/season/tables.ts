@@ -145,7 +145,7 @@ const things = joined(
       },
       { id: PETAL, called: '时光花瓣', says: '集齐四片，四时轮便会转动', icon: 'item_time_petal', quality: 6 },
     ],
-    { itemWay: [DRAW, EXCHANGE] },
+    { itemWay: [DRAW] },
   ),
   headFrame({ id: FRAME, called: '百花头像框', says: '四时轮春色之赏', picture: 'head_frame_blossom', attrs: CHARM }),
   cardGround({ id: CARD, called: '花会名片', says: '四时轮春色之赏', picture: 'season_card' }),

@@ -52,7 +52,7 @@ export interface MonopolyMainView extends MonopolyMainViewSkin {}
 /** Main window of the board game. A tap speeds up the movement. */
 export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   type: BOARD,
-  guard: Guard.Quiet,
+  guard: Guard.Selling,
   events: [`${MessageDef.ITEM_UPDATE}${DIE}`, `${MessageDef.ITEM_UPDATE}${CHOSEN_DIE}`, MessageDef.Shop_Buy_Item],
 }) {
   static override IS_FULL = true;

@@ -58,7 +58,7 @@ export interface SmashEggsSummonView extends SmashEggsSummonViewSkin {}
 /** Nests in an old tree. A light moves over the eggs and opens the one at which it stops. */
 export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   type: EGGS,
-  guard: Guard.Quiet,
+  guard: Guard.Selling,
   events: [`${MessageDef.ITEM_UPDATE}${HAMMER}`, `${MessageDef.ITEM_UPDATE}${COIN}`],
 }) {
   static override IS_FULL = true;

@@ -12,6 +12,7 @@ interface Way {
 
 /** Type of a source that belongs to an activity. */
 const ACTIVITY = -100;
+const NOT_RUNNING = 30033713; // 活动未开启
 /** Jump id of the payment window, hidden during an app store review. */
 const RECHARGE = 108;
 const SHOP_SCENE = 13;
@@ -51,18 +52,15 @@ export class ItemWayItem extends ItemRenderer<Way> {
   protected override dataChanged(): void {
     const row = GameModules.Config.ItemWayConfig?.[this.data.way];
     this.titleLabel.text = row ? text(row.name) : '';
-    this.goBtn.visible = this.lockLabel.visible = false;
     const system = row?.systemId;
-    if (!row || !system) return;
-    if (system === ACTIVITY) {
-      const activity = GameModules.ActivityModel?.getFirstAvailableActivityByType(row.value ?? 0);
-      this.goBtn.visible = !!activity?.checkActivityAvailable();
-      return;
-    }
-    const open = GameModules.UnlockSystem.isSystemUnlock(system);
-    this.goBtn.visible = open;
-    this.lockLabel.visible = !open;
-    if (!open) this.lockLabel.text = GameModules.UnlockSystem.getSystemUnlockTip(system);
+    const isEvent = system === ACTIVITY;
+    const isOpen = isEvent
+      ? !!GameModules.ActivityModel?.getFirstAvailableActivityByType(row?.value ?? 0)?.checkActivityAvailable()
+      : !!system && GameModules.UnlockSystem.isSystemUnlock(system);
+    this.goBtn.visible = isOpen;
+    this.lockLabel.visible = !!system && !isOpen;
+    if (!system || isOpen) return;
+    this.lockLabel.text = isEvent ? text(NOT_RUNNING) : GameModules.UnlockSystem.getSystemUnlockTip(system);
   }
 
   private go(): void {
