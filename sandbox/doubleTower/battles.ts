@@ -108,7 +108,13 @@ function answered(context: Context, dbid: string): RankLog {
   return entry;
 }
 
-export function match(context: Context, { index, count, uid }: Fields): { info: MatchedEnemy } {
+/** Price of a ranked battle that counts several times. */
+export const priceOf = (times: number): Stack[] => [
+  { id: Item.DoubleTowerTicket, count: times },
+  ...(times > 1 ? [{ id: Item.Multiplier, count: times - 1 }] : []),
+];
+
+export function match(context: Context, { index, count, uid }: Fields): { info: MatchedEnemy; count: number } {
   checkLineup(context, index);
   checkOpen(context, System.DoubleTowerRanked);
   if (!isRunning(context)) throw new Refusal('赛季尚未开始');
@@ -116,7 +122,7 @@ export function match(context: Context, { index, count, uid }: Fields): { info: 
   const own = player.doubleTower;
   if (own.match) {
     Object.assign(own.match, { startedAt: now, isKept: false });
-    return { info: own.match.info };
+    return { info: own.match.info, count: own.match.count };
   }
   payOpenPrize(context);
   const { multipleNum = 1, multipleConditions = [] } = tables.DoubleTowerBaseConfig ?? {};
@@ -125,12 +131,10 @@ export function match(context: Context, { index, count, uid }: Fields): { info: 
   const entry = uid ? answered(context, text(uid, 24)) : undefined;
   const info = entry ? enemyOf(context, entry.dbid) : opponentFor(context);
   if (!info) throw new Refusal('对手不存在');
-  const costs = [{ id: Item.DoubleTowerTicket, count: times }];
-  if (times > 1) costs.push({ id: Item.Multiplier, count: times - 1 });
-  take(context, costs);
+  take(context, priceOf(times));
   own.match = { info, count: times, startedAt: now, answers: entry?.logtime };
   own.hasPlayed = true;
-  return { info };
+  return { info, count: times };
 }
 
 /** Adds an entry to a player's log. */

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { LOST, WON } from '../../src/modes/doubleTower/constants';
 import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots/people';
@@ -65,10 +65,17 @@ test('a rival who has beaten the player can be attacked once', () => {
   ).toEqual([[2], [2]]);
 });
 
-test('the end of a season rewards rank and position and halves the points', () => {
+test('the end of a season rewards rank and position, halves the points, and returns the price of an interrupted battle', () => {
   expect(orderOf(context())).toBeGreaterThan(0);
+  me.player.doubleTower.match = { info: { dbid: '1' }, count: 3, startedAt: 0 };
+  // A match that is already paid keeps its price, whatever the player chooses now.
+  expect(me.ask('doubleTowerMatch', { index: 1, count: 1 })).toMatchObject({ info: { dbid: '1' }, count: 3 });
   later(28 * DAY);
   server.game.tick();
   expect(letters().filter((title) => title === '双塔争锋赛季奖励')).toHaveLength(2);
   expect([pointOf(context()), own().hasPlayed]).toEqual([2, false]);
+  expect(me.player.mail.letters.find(({ title }) => title === '双塔争锋')?.rewardData).toEqual([
+    { id: Item.DoubleTowerTicket, count: 3 },
+    { id: Item.Multiplier, count: 2 },
+  ]);
 });

@@ -13,7 +13,7 @@ import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
-import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOldPrize } from './battles';
+import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOldPrize, priceOf } from './battles';
 import { copyLineup, fillLineups, lineupIndex, setLineup } from './lineups';
 import { isRunning, seasons, stageOf } from './season';
 import { defenceOf, infoOf, isOpen, lineupOf, OPENS, orderOf, pointOf, scores } from './state';
@@ -73,6 +73,12 @@ function payAll(context: WorldContext): void {
     const point = pointOf(one);
     const goods = tables.DoubleTowerSeasonRewardsConfig?.[rankAndStar(tables, point).rank]?.rewards ?? [];
     if (goods.length) sendLetter(one, { title: RANKED, text: '本赛季已经结束，以下是你的段位奖励。', goods });
+    if (own.match)
+      sendLetter(one, {
+        title: '双塔争锋',
+        text: '赛季结束时，你的对战还没有结果。入场所需已为你退回。',
+        goods: priceOf(own.match.count),
+      });
     Object.assign(own, { hasPlayed: false, match: null, log: [] });
     return [player.id, Math.floor(point / 2)] as const;
   });

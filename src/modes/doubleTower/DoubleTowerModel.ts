@@ -10,7 +10,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { GameServer } from '../../net/clock/GameServer';
-import { PushId, RequestId } from '../../net/protocol/messages';
+import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { closeWindow } from '../../ui/entries/questions';
 import type { PlayerIconData } from '../../ui/people/PlayerIcon';
 import { GetRewardView } from '../../ui/popups';
@@ -371,9 +371,9 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   /** Searches for an opponent for a ranked battle, or selects the one with this id. */
   sendDoubleTowerRankBattle(index: number, count: number, uid?: string, failed?: Then): void {
-    const matched = ({ info }: { info: MatchedEnemy }): void => {
+    const matched = ({ info, count: paid = count }: ReplyOf<typeof RequestId.doubleTowerMatch>): void => {
       this._enemyId = info.dbid;
-      this.battleMultiple = count;
+      this.battleMultiple = paid;
       if (uid) keepRevenge(uid);
       this.meet(RANKED_BATTLE, info.outbound?.length ? info : this.robot(info.dbid));
     };

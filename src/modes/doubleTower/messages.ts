@@ -102,9 +102,9 @@ declare module '../../net/protocol/messages' {
     doubleTowerEnd(fields: Finish): { result: 0 | 1 };
     /**
      * Finds an opponent for a ranked battle, or selects the one with this `uid`. If the last battle has no result yet, its opponent is
-     * returned again, free of charge.
+     * returned again, free of charge, with the `count` for which it was paid.
      */
-    doubleTowerMatch(fields: { index: number; count: number; uid?: string }): { info: MatchedEnemy };
+    doubleTowerMatch(fields: { index: number; count: number; uid?: string }): { info: MatchedEnemy; count?: number };
     doubleTowerRankEnd(fields: Finish): RankedEnd;
     /** Starts a normal battle. Only the name of the returned opponent is used. */
     doubleTowerStart(fields: { index: number }): Required<Pick<MatchedEnemy, 'name'>> & MatchedEnemy;
