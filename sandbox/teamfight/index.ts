@@ -28,7 +28,7 @@ function payAll(context: WorldContext): void {
   const { TeamFightScoreConfig, TeamFightRankConfig = {} } = context.tables;
   const players = server.playersOf(server.worlds.get(worldId)!).filter(({ teamFight }) => teamFight.hasPlayed);
   const contexts = players.map((player) => context.of(player));
-  for (const one of contexts) if (one.player.teamFight.run) settle(one);
+  for (const one of contexts) if (one.player.teamFight.run) settle(one, true);
   const kept = contexts.map((one) => {
     const [dan, place] = [TeamFightScoreConfig?.[danNow(one)], rankOf(one)];
     const band = Object.values(TeamFightRankConfig).findLast((row) => place && row!.rankRange <= place);
@@ -109,7 +109,7 @@ export const teamfight: Feature = {
     teamFightMatch: (context, { stage }) => match(context, stage),
     teamFightSeed: seed,
     teamFightEnd: end,
-    teamFightSettle: settle,
+    teamFightSettle: (context) => settle(context),
     teamFightBuy: (context, { index }) => buy(context, index),
     teamFightSell: sell,
     teamFightExp: learn,

@@ -185,13 +185,14 @@ export function end(context: Context, fields: { stage?: unknown; targetId?: unkn
   return { roundData: prepareNext(context, run), rewardInfo: { items, extraReward } };
 }
 
-/** Ends the run at any stage. */
-export function settle(context: Context): { rank: number; record: RunRecord } {
+/** Ends the run at any stage. A run that the end of the season cuts off costs no points. */
+export function settle(context: Context, isCutOff = false): { rank: number; record: RunRecord } {
   const { player, now } = context;
   const run = runOf(context);
   const own = player.teamFight;
   const before = scoreOf(context);
-  const change = context.tables.TeamFightStageConfig?.[run.stage]?.score ?? 0;
+  const earned = context.tables.TeamFightStageConfig?.[run.stage]?.score ?? 0;
+  const change = isCutOff ? Math.max(0, earned) : earned;
   const score = scores(context).add(player.id, change * run.multiple);
   const { stage, lifeCost } = run;
   const record = { stage, lifeCost, score, scoreChange: score - before, logDate: now };

@@ -198,7 +198,7 @@ test('the end of a season ends the run, pays rewards by letter and halves the sc
   const letters = playing.me.mail.letters.length;
   vi.setSystemTime(model().info!.endTime + 1000);
   await playing.pass(3);
-  expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 20 });
+  expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 30 });
   expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
   expect(taskLetters()).toBe(2);
   expect(model().logRecords, 'the run that the season has ended').toHaveLength(2);
