@@ -9,6 +9,7 @@ import { exchanges } from './exchange';
 
 const TITLE = 30036063; // 故物兑换
 const NOTHING = 30036100; // 还没有可以兑换的英灵
+const IS_FULL = 30036073; // 英灵殿已满，请先整理
 const TAB = 14;
 const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
 
@@ -18,8 +19,10 @@ const held = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 /** Exchanges everything possible. */
 function exchangeAll(): void {
   const counts = exchanges(entries(), held, (id) => GameModules.RechargeModel.getBuyCount(id));
-  if (Object.keys(counts).length) GameModules.ShopModel.sendMultiBuyItem(counts);
-  else tip(NOTHING);
+  const heroes = Object.values(counts).reduce((sum, count) => sum + count, 0);
+  if (!heroes) tip(NOTHING);
+  else if (GameModules.ValhallaModel.checkBagIsFull(heroes)) tip(IS_FULL);
+  else GameModules.ShopModel.sendMultiBuyItem(counts);
 }
 
 export interface ValhallaExchangeItem extends ValhallaExchangeItemSkin {}

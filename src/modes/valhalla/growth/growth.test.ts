@@ -302,6 +302,13 @@ describe('with the server', () => {
     const shop = await open(ValhallaExchangeView);
     const [first] = shop.list.children as unknown as { exchangeBtn: Parameters<typeof tap>[0] }[];
     const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+    const base = GameModules.Config.ValhallaBaseConfig!;
+    const { countLimit } = base;
+    Object.assign(base, { countLimit: 1 });
+    tap(first.exchangeBtn);
+    await pass(1);
+    Object.assign(base, { countLimit });
+    expect([tips.mock.lastCall, held(126_901)], '英灵殿已满，请先整理').toEqual([[30036073], 45]);
     tap(first.exchangeBtn);
     tap(first.exchangeBtn);
     await pass(1);
