@@ -19,7 +19,9 @@ export class FrameRateWatch {
   private readonly dtQueue: number[] = [];
   private dtTotal = 0;
   private lastTimeStamp = 0;
-  private isWarned = false;
+  private isSlow = false;
+  /** The player's answer. It applies to all maps until the page is reloaded. */
+  private static hides: boolean | undefined;
 
   constructor(private readonly options: Options) {}
 
@@ -34,14 +36,20 @@ export class FrameRateWatch {
   private measure(now: number): undefined {
     const elapsed = now - this.lastTimeStamp;
     this.lastTimeStamp = now;
-    if (this.isWarned || elapsed <= 0 || elapsed >= PAUSE || !this.options.counts()) return;
+    if (this.isSlow || elapsed <= 0 || elapsed >= PAUSE || !this.options.counts()) return;
     if (this.dtQueue.length > MEASURED) this.dtTotal -= this.dtQueue.shift()!;
     this.dtQueue.push(elapsed);
     this.dtTotal += elapsed;
     if (this.dtQueue.length <= MEASURED) return;
     const rate = (1000 * this.dtQueue.length) / this.dtTotal;
     if (rate >= TOO_SLOW * getFrameRateSetting()) return;
-    this.isWarned = true;
-    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => this.options.hide());
+    this.isSlow = true;
+    if (FrameRateWatch.hides) this.options.hide();
+    if (FrameRateWatch.hides !== undefined) return;
+    FrameRateWatch.hides = false;
+    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => {
+      FrameRateWatch.hides = true;
+      this.options.hide();
+    });
   }
 }

@@ -211,7 +211,7 @@ test('two fingers zoom within limits, a third one is ignored, and a single one s
   expect(scene.scaleX).toBe(0.5);
 });
 
-test('a player with a low frame rate is asked once whether to hide other players; pauses and excluded times do not count', () => {
+test('a player with a low frame rate is asked on one map only whether to hide other players; pauses and excluded times do not count', () => {
   const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockReturnValue(undefined as never);
   const play = (setting: number, step: number, counts = true) => {
     asked.mockClear();
@@ -224,5 +224,6 @@ test('a player with a low frame rate is asked once whether to hide other players
     watch.end();
     return asked.mock.calls.length;
   };
-  expect([play(60, 33), play(30, 33), play(60, 20), play(60, 33, false), play(60, 600)]).toEqual([1, 0, 0, 0, 0]);
+  expect([play(30, 33), play(60, 20), play(60, 33, false), play(60, 600)]).toEqual([0, 0, 0, 0]);
+  expect([play(60, 33), play(60, 33)]).toEqual([1, 0]);
 });
