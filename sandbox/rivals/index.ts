@@ -58,6 +58,8 @@ const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 /** Time without players in ms after which the bots' scores are estimated. */
 const PAUSE = 60 * SECOND;
 const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
+/** Number of free entries for new players. */
+const FIRST_ORDERS = 3;
 /** Average score of a bot per second, used for times that were not simulated. */
 const RATE = 0.12;
 
@@ -346,8 +348,9 @@ export const rivals: Feature = {
     tellEvent(context, war);
   },
   answered(context, name) {
-    if (name === 'unlockSystem' && takesPart(context.player) && !context.player.rivals.camp)
-      tellEvent(context, warOf(context));
+    if (name !== 'unlockSystem' || !takesPart(context.player) || context.player.rivals.camp) return;
+    tellEvent(context, warOf(context));
+    give(context, [{ id: baseOf(context).rivalCosts.id, count: FIRST_ORDERS }]);
   },
   newDay(context) {
     context.player.rivals.defences = 0;

@@ -92,6 +92,14 @@ test('entering a rival map has a price; the player meets others there and can di
   expect([back.selfInfo.x, back.score, me.player.items[ORDER]]).toEqual([box.x, 30, 4]);
 });
 
+test('new players get orders for their first visits, once', async () => {
+  const other = await TestPlayer.enter(server, 'recruit');
+  other.player.level = 60;
+  now += 30 * 86_400_000;
+  for (let i = 0; i < 2; i++) expect(other.ask('unlockSystem', { id: System.RivalMap })).toEqual({ result: 0 });
+  expect(other.player.items[ORDER]).toBe(3);
+});
+
 test('a core falls after enough hits and returns later', () => {
   const core = placeOf(context(), RivalPlace.Core, 1);
   enter(RivalStage.Cores, { x: core.x + 180, y: core.y });
