@@ -9,6 +9,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { MailData } from './MailData';
 import { type Letter, MOST_AT_ONCE } from './rules';
+import { noRoomFor } from './stores';
 
 type Done = () => void;
 type Handles = readonly number[];
@@ -86,7 +87,8 @@ export class MailModel extends BaseSystem {
         { read: 1, receive: 1 },
       );
       registry.get('GetRewardView')?.Open(rewardInfo);
-      if (kept.length) tip(say('有物品无处安放，仍为你留在信中'));
+      const goods = this._mailData.flatMap(({ handle, item }) => (kept.includes(handle) ? item : []));
+      if (kept.length) tip(noRoomFor(goods) ?? say('有物品无处安放，仍为你留在信中'));
       done?.();
     });
   }

@@ -5,10 +5,13 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { text } from '../../core/text/words';
 import { openWindow } from '../../ui/windows';
 import type { MailContentPanel, MailItem } from '.';
 import { MAIL_LIFETIME_SECONDS } from './rules';
 
+const PET = 25_024;
+const PETS_FULL = 30032322; // 灵宠栏已满，请先整理
 type Words = Parameters<typeof sendLetter>[1];
 
 /** A test item whose count is limited by `free`, the number of free places. */
@@ -82,6 +85,19 @@ test('attachments without room stay in their letter, which cannot be deleted', a
   GameModules.MailModel.Rpc(64_212, { handles: mails().map(({ handle }) => handle) });
   await playing.pass(1);
   expect(left()).toEqual([['二', [{ id: horse, count }]]]);
+});
+
+test('who takes everything reads which place is full', async () => {
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips');
+  await playing.gm('level 20');
+  await write({ title: '一', goods: [{ id: PET, count: 100 }] });
+  // At first, as many pets as possible leave the letter.
+  for (let i = 0; i < 2; i++) {
+    GameModules.MailModel.doAllReward();
+    await playing.pass(1);
+  }
+  expect([tips.mock.lastCall, waits()]).toEqual([[text(PETS_FULL)], true]);
+  tips.mockRestore();
 });
 
 test("an attachment counts as claimed only after the server's answer", async () => {
