@@ -458,8 +458,10 @@ export class PetModel extends GrowthModel {
 
   // ---- red dots
 
-  /** Whether an egg can be opened now. */
+  /** Whether an egg can be opened now, or after merging pets on a full board. */
   checkPetEggRedPoint(): boolean {
-    return [FREE_EGG, EGG, RARE_EGG].some((egg) => this.canHatch(egg));
+    const eggs = [FREE_EGG, EGG, RARE_EGG];
+    if (eggs.some((egg) => this.canHatch(egg))) return true;
+    return this.getLeftComposeCount() <= 0 && !!this.nextJoin && eggs.some((egg) => this.countEggs(egg) > 0);
   }
 }

@@ -249,6 +249,17 @@ test('after random taps each pet exists exactly once on both sides', async () =>
   await pass(2);
 });
 
+test('the red dot shows on a full board if eggs wait and pets can be merged', async () => {
+  const { petInfo } = GameModules.PetModel;
+  const dots = [];
+  for (const id of [25_011, 25_091]) {
+    await own(Array.from({ length: petInfo!.fieldCount }, (_, slot) => ({ id, slot })));
+    expect(GameModules.PetModel.getLeftComposeCount()).toBe(0);
+    dots.push(GameModules.PetModel.checkPetEggRedPoint());
+  }
+  expect(dots).toEqual([true, false]);
+});
+
 test('each egg plays its animation, also if the next one is opened before its end', async () => {
   const egg = new PetEggButton();
   playing.stage.addChild(egg);
