@@ -2,9 +2,9 @@ import { LimitType } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import { forJade, type Offer } from '../shop/goods';
 import { soulId } from './kinds';
-import { PILLS } from './tables';
+import { MATERIAL, PILLS } from './tables';
 
-const [CALM, INSIGHT, MATERIAL] = [263, 264, 27_000];
+const [CALM, INSIGHT] = [263, 264];
 const { Daily, Weekly, Once } = LimitType;
 const OPENS = 26;
 const [PILL, RARE_PILL] = PILLS;

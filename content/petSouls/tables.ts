@@ -1,5 +1,5 @@
 import type { PetSoulTables } from '../../src/growth/petSouls/rules';
-import { Item, type Named, words } from '../kit';
+import { Item, type Named, System, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { help } from './help';
 import { kinds, QUALITIES, soulId, strengths } from './kinds';
@@ -24,7 +24,9 @@ export const HELP = 95_083_000;
 const SOUL = 40;
 const CRIT = 205;
 export const [CALM, INSIGHT] = [263, 264];
-const MATERIAL = 27_000;
+export const MATERIAL = 27_000;
+/** Sending souls out, as the source of their materials. */
+const ERRANDS = 2064;
 export const PILLS = [27_011, 27_012];
 const [PILL, RARE_PILL] = PILLS;
 /** The shop page for jade. */
@@ -211,10 +213,11 @@ export const tables = {
   AssetsConfig: Object.fromEntries([
     ...things.map((thing) => {
       const [id, row] = item(thing, thing.icon, 1, 1) as [number, object];
-      return [id, { ...row, ...(!PILLS.includes(id) && { itemWay: [JADE_SHOP] }) }];
+      return [id, { ...row, ...(!PILLS.includes(id) && { itemWay: [id > MATERIAL ? ERRANDS : JADE_SHOP] }) }];
     }),
     ...kinds.map((kind) => item(kind, `soul_${kind.id}`, SOUL, 0)),
   ]),
+  ItemWayConfig: { [ERRANDS]: { name: words('派遣宠魂'), systemId: System.PetSouls, sceneId: ERRANDS } },
   AppearanceConfig: Object.fromEntries(kinds.map(({ id }) => [id, { picture: '', appearance: `sp_shouhun_${id}` }])),
   AttrConfig: {
     [CRIT]: {

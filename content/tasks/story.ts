@@ -1,16 +1,19 @@
 import { herbThings } from '../alchemy/formulas';
 import { FINE, HAMMER, IRON } from '../artifacts/things';
+import { RESOURCE } from '../curios/shops';
+import { gemId } from '../gems/kinds';
 import { Item, words } from '../kit';
 import { soulId } from '../petSouls/kinds';
+import { MATERIAL } from '../petSouls/tables';
 import { INCENSES } from '../soulHunt/things';
 import { inCalendar } from '../systems';
 import { Guides, pointsTo, startsWith } from './guides';
 import { TaskKind } from './kinds';
 import { placeOf, systemOf, wayTo } from './places';
 
-/** The first artifact that can be forged. */
-const BETTER_ARTIFACT = 16_421;
-const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
+/** Better than the artifact that every player gets at first. */
+const BETTER_ARTIFACT = 16_521;
+const RICH_GEM_POUCH = 5072;
 const BLOOD_CRYSTAL = 28_001;
 const HERB_BASKET = 5080;
 const [GRASS] = herbThings.map(({ id }) => id);
@@ -83,31 +86,31 @@ const story: Line[] = [
   ['战力达到20000', TaskKind.Power, 20_000, Item.Jade, 150],
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, Item.Jade, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, Item.BoxKey, 80],
-  ['等级达到20级', TaskKind.Level, 20, Item.ElfBell, 5],
-  ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 10],
+  ['等级达到20级', TaskKind.Level, 20, Item.ElfBell, 10],
+  ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 5],
   ['妖灵升星2次', TaskKind.RaiseElves, 2, Item.BoxKey, 80],
   ['点亮3颗命星', TaskKind.LightTalents, 3, Item.Jade, 100, Guides.Talents],
   ['闯关：通过5-5', TaskKind.PassLevel, 45, Item.Jade, 200],
   ['等级达到22级', TaskKind.Level, 22, Item.BloodEssence, 30],
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
-  ['钓到5条鱼', TaskKind.CatchFish, 5, Item.CurioTicket, 2, Guides.Fishing],
+  ['钓到5条鱼', TaskKind.CatchFish, 5, RESOURCE, 40, Guides.Fishing],
   ['在淘宝街开1次宝柜', TaskKind.OpenCabinets, 1, Item.FishScale, 100],
   ['等级达到24级', TaskKind.Level, 24, GRASS, 20],
   ['炼制10炉丹药', TaskKind.BrewPills, 10, HERB_BASKET, 5],
-  ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
+  ['等级达到26级', TaskKind.Level, 26, soulId(3, 4), 1],
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, Item.PetSoulDew, 20],
   ['洗练3次宠魂', TaskKind.WashSouls, 3, soulId(3, 2), 1],
-  ['派遣1次宠魂', TaskKind.SendSouls, 1, soulId(3, 3), 1],
+  ['派遣1次宠魂', TaskKind.SendSouls, 1, MATERIAL + 4, 20],
   ['宠魂升星1次', TaskKind.RaiseSouls, 1, INCENSES[0], 1],
   ['在拾魂林引魄1次', TaskKind.CallSouls, 1, soulId(4, 4), 1],
   ['等级达到30级', TaskKind.Level, 30, Item.CalmIncense, 5],
   // Goals for the days until the farm and the mine open.
-  ['等级达到35级', TaskKind.Level, 35, Item.BoxKey, 80],
+  ['等级达到35级', TaskKind.Level, 35, soulId(3, 3), 1],
   ['宝箱提升至13级', TaskKind.BoxLevel, 13, Item.PetSoulDew, 30],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
-  ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
+  ['嵌入4枚宝石', TaskKind.SetGems, 4, gemId(1, 1), 9, Guides.Gems],
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
-  ['等级达到40级', TaskKind.Level, 40, Item.Haste, 5],
+  ['闯关：通过5-8', TaskKind.PassLevel, 48, Item.Haste, 5],
   ['等级达到43级', TaskKind.Level, 43, SEED, 3],
   ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, CHEESE, 2, Guides.Farm],
   ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, MINE_KEY, 1, Guides.Stealing],

@@ -70,7 +70,7 @@ const ITEM_TYPE = 16;
 const SECOND = 210;
 const QUENCHING = 225;
 /** Artifacts given when their system is unlocked. */
-const FIRST: Record<ArtifactType, number> = { [ArtifactType.Main]: 16_311, [ArtifactType.Second]: 16_451 };
+const FIRST: Record<ArtifactType, number> = { [ArtifactType.Main]: 16_411, [ArtifactType.Second]: 16_451 };
 const SYSTEMS: Record<ArtifactType, number> = { [ArtifactType.Main]: System.Artifacts, [ArtifactType.Second]: SECOND };
 const MOST_ID = 2 ** 31;
 const HOUR = 3_600_000;

@@ -22,7 +22,7 @@ import { OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel
 import { type Artifact, type ArtifactTables, attributeLines, attributesOf } from './rules';
 import { ArtifactSelect, type ArtifactSelectItem } from './selection';
 
-const [SWORD, BEST] = [16_311, 16_711];
+const [SWORD, BEST] = [16_411, 16_711];
 let playing: Playing;
 beforeAll(async () => {
   playing = await startPlaying();

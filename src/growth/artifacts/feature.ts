@@ -76,7 +76,7 @@ export const artifacts = feature({
       open: (artifact: Artifact) => openWindow('ChatArtifactDetailPanel', artifact),
     },
   },
-  jumps: { 505: ['ArtifactMainWin'] },
+  jumps: { 505: ['ArtifactMainWin'], 5053: ['ArtifactMainWin', 'ArtifactForgePanel'] },
   guides: {
     505: ['ArtifactMainWin'],
     5051: ['ArtifactQuenchPanel'],

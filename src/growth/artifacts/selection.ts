@@ -72,6 +72,7 @@ export class ArtifactSelect extends BaseEuiView {
   private refresh(): void {
     const { artifacts } = this;
     this.list.updateData(artifacts.map((artifact) => ({ artifact, isChosen: artifact.uid === this.chosen })));
+    this.emptyGroup.text = say('四品以上的法宝升至{0}级，才能锻造', tables().ArtifactBaseConfig?.forgeLevel ?? 0);
     Util.setIncludeInLayoutVisible(this.emptyGroup, !artifacts.length);
     Util.setIncludeInLayoutVisible(this.sureBtn, artifacts.length > 0);
   }

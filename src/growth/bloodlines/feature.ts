@@ -62,6 +62,7 @@ export const bloodlines = feature({
   jumps: {
     512: ['BloodlineMainWin'],
     5121: ['BloodlineMainWin', 'BloodlineDetailPanel'],
+    5122: ['BloodlineMainWin', 'BloodlineRefiningPanel'],
     5123: ['BloodlineMainWin', 'BloodlineComposeAndSwapPanel'],
   },
   guides: {

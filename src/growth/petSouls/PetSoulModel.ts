@@ -17,6 +17,7 @@ import type { Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
+import { rowOf as petRow } from '../pets/rules';
 import { PetSoulConst } from './consts';
 import type { AllSouls, CatchReply, SentSouls, SentSummon, SoulInfo, SummonedSoul, Wishes } from './messages';
 import type { Materials, PetSoul, PetSoulTables, SkillCell, WashResult } from './rules';
@@ -207,6 +208,16 @@ export class PetSoulModel extends GrowthModel {
   getCoercionStage = (): number => rules.stageOf(tables(), this.getCoercionValue());
 
   // ---- carrying and sending out
+
+  /** Uid of the first pet whose element fits one of the souls, deployed pets first; otherwise of the main pet. */
+  get petForSouls(): number {
+    const { PetModel: pets } = GameModules;
+    const elements = this.getPetSouls().map(({ id }) => rules.soulRow(tables(), id)?.races);
+    const fits = (uid: number): boolean =>
+      elements.includes(petRow(GameModules.Config, pets.getPetDataByUid(uid))?.type);
+    const deployed = pets.getPetEquips();
+    return [...deployed, ...pets.getPetComposes()].find((uid) => uid > 0 && fits(uid)) ?? deployed[0];
+  }
 
   cs_pet_soul_set(petUid: number, id: number): void {
     this.askPerRow(RequestId.petSoulSet, { uid: petUid, id }, {}, (reply) => {

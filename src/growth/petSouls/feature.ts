@@ -46,6 +46,7 @@ export const petSouls = feature({
     2061: () => openWindow('PetSoulInfoMainWin', 1),
     2062: () => openWindow('PetSoulInfoMainWin', 2),
     2064: ['PetSoulAssignPanel'],
+    2066: () => openWindow('PetSoulSwitchView', GameModules.PetSoulModel.petForSouls),
   },
   guides: {
     206: ['PetSoulMainPanel'],

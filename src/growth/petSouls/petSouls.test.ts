@@ -310,10 +310,10 @@ test('the red dot for missions disappears when the best soul of each race is awa
 test("soul tasks are completed by the player's actions and followed by new ones", async () => {
   const { server, me, pass } = playing;
   const rows = Object.values(GameModules.Config.TaskConfig ?? {});
-  const { id } = rows.find((row) => row!.activeId === TaskKind.SendSouls)!;
-  const gift = 64_033;
+  const { id, reward } = rows.find((row) => row!.activeId === TaskKind.SendSouls)!;
+  const [gift] = reward;
+  const before = GameModules.ItemModel.GetItemCount(gift.id);
   server.step(me.id, ({ player }) => {
-    player.petSouls.souls = player.petSouls.souls.filter((soul) => soul.id !== gift);
     player.tasks[1] = [{ id, type: 1, status: TaskStatus.Running, progress: 0 }];
   });
   model().cs_pet_soul_dispatch([1], [64_031]);
@@ -321,7 +321,7 @@ test("soul tasks are completed by the player's actions and followed by new ones"
   expect(me.tasks[1][0].status).toBe(TaskStatus.Done);
   GameModules.TaskModel.sendTaskReward([id], 1);
   await pass(0.6);
-  expect([me.petSouls.souls.some((soul) => soul.id === gift), model().checkHavePetSoul(gift)]).toEqual([true, true]);
+  expect(GameModules.ItemModel.GetItemCount(gift.id)).toBe(before + gift.count);
 });
 
 test('while the window is open, washing follows the items that arrive and run out', async () => {
