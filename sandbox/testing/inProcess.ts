@@ -8,8 +8,17 @@ import { features } from '../features';
 /** Runs a server in this program. The client's requests and connections reach it without a network. */
 export function startInProcess(options: Partial<ServerOptions> = {}): Server {
   const server = new Server({ features, address: '127.0.0.1:1', ...options });
+  joinServer(server);
+  return server;
+}
+
+/** Lets the client reach a server in this program. The result breaks its line, or repairs it: meanwhile nobody can connect. */
+export function joinServer(server: Server): (isBroken: boolean) => void {
+  let broken = false;
+  let breakWire = (): void => {};
   HttpRequest.fetch = ((_url, init) =>
     new Promise((resolve, reject) => {
+      if (broken) return reject(new Error('offline'));
       init!.signal?.addEventListener('abort', () => reject(new Error('aborted')));
       const late = lateLine(() => server.delay);
       server.http.answer(new Uint8Array(init!.body as Uint8Array<ArrayBuffer>)).then(
@@ -17,12 +26,20 @@ export function startInProcess(options: Partial<ServerOptions> = {}): Server {
         () => late(() => resolve(new Response(null, { status: 400 }))),
       );
     })) as typeof fetch;
-  Socket.dial = () => wireTo(server);
-  return server;
+  Socket.dial = () => {
+    if (broken) throw new Error('offline');
+    const { wire, end } = wireTo(server);
+    breakWire = end;
+    return wire;
+  };
+  return (isBroken) => {
+    broken = isBroken;
+    if (broken) breakWire();
+  };
 }
 
 /** A line without a network. Everything on it arrives later, in order. */
-function wireTo(server: Server): Wire {
+function wireTo(server: Server): { wire: Wire; end(): void } {
   const later = (run: () => void) => queueMicrotask(run);
   const late = lateLine(() => server.delay);
   let open = true;
@@ -46,5 +63,5 @@ function wireTo(server: Server): Wire {
     () => late(() => later(end)),
   );
   later(() => wire.onopen?.());
-  return wire;
+  return { wire, end };
 }

@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import { maps } from '../../content/main/maps';
 import { GameMap } from '../../src/battle/map/GameMap';
+import { TileMapManager } from '../../src/battle/map/tiles/TileMapManager';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { resources } from '../../src/engine';
 import { MainEx, MainPanelHelper } from '../../src/features';
@@ -26,4 +27,12 @@ export async function openMainScreen({ pass, gm }: Playing, level: number): Prom
   await gm(`level ${level}`);
   MainPanelHelper.openMainPanel();
   await pass(3);
+}
+
+/** Opens the main screen of the complete game: with tutorials, and the maps from the files that `readBuiltFiles` provides. */
+export async function openGame(playing: Playing, level: number): Promise<void> {
+  GameModules.GuideUtil.Init();
+  await openMainScreen(playing, level);
+  await GameMap.InitMapData();
+  await TileMapManager.loadTileMapConfig();
 }

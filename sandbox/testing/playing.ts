@@ -1,6 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { completeTable } from '../../src/core/forms/complete';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { UserInfo } from '../../src/core/session/UserInfo';
 import { frame, type Stage } from '../../src/engine';
 import * as features from '../../src/features';
 import { HttpLogic } from '../../src/net/http/HttpLogic';
@@ -31,7 +32,7 @@ export interface Playing {
 }
 
 /** Minimum delay of replies in tests, in ms. */
-const DELAY = 150;
+export const DELAY = 150;
 /** The start time of every simulated game: a Wednesday morning in the game's time zone. */
 const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
@@ -49,60 +50,99 @@ function leaveOutEmptyCells(config: Record<string, unknown>): void {
   for (const name of Object.keys(config)) config[name] = completeTable(name, withoutEmpties(config[name]));
 }
 
-/** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
-export async function startPlaying(options: Options = {}): Promise<Playing> {
-  const tables = builtTables();
-  // Use a simulated clock and fixed random numbers, so that each run is identical.
+/** A started client. */
+export interface Client {
+  stage: Stage;
+  /** Shows the next picture, `ms` after the last one. */
+  draw(ms: number): void;
+  /** Throws an error if a visible text or a fight is wrong. */
+  check(): void;
+}
+
+/** Uses a simulated clock and fixed random numbers until the end of the test file, so that each run is identical. */
+export function fixTime(): void {
   vi.useFakeTimers({
     toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'],
     now: MORNING,
   });
   const { random } = Math;
   Math.random = chanceFrom(2);
-  const { delay = DELAY, trouble = {}, level, isSettled, changeTables, ...others } = options;
+  afterAll(() => {
+    vi.useRealTimers();
+    Math.random = random;
+  });
+}
+
+/** Starts the client of this program with all sample data. */
+export function startClient(
+  tables: object,
+  { lean = !!process.env.LEAN, changeTables }: Pick<Options, 'lean' | 'changeTables'> = {},
+): Client {
   const stage = startUi(features, tables);
   const config = GameModules.Config as Record<string, unknown>;
-  if (others.lean ?? process.env.LEAN) leaveOutEmptyCells(config);
+  if (lean) leaveOutEmptyCells(config);
   changeTables?.(config);
   GameModules.InitConfig();
   const checkTexts = watchTexts();
+  return {
+    stage,
+    draw: (ms) => frame.advance(ms, ms),
+    check() {
+      checkTexts();
+      checkFights();
+    },
+  };
+}
+
+/** Advances the time for a server and its clients. */
+export async function passTime(server: Server, clients: readonly Client[], seconds: number, pictures = 10) {
+  const ms = 1000 / pictures;
+  for (let step = 1; step <= seconds * pictures; step++) {
+    for (const client of clients) client.draw(ms);
+    await vi.advanceTimersByTimeAsync(ms);
+    for (const client of clients) client.check();
+    if (step % pictures === 0) server.game.tick();
+  }
+}
+
+/** Enters the game with the account that has logged in. */
+export async function enterGame({ stage }: Client, server: Server, pass: Playing['pass']): Promise<Playing> {
+  const client = SocketClient.ins();
+  afterAll(() => client.close());
+  const account = UserInfo.UserID;
+  const playing: Playing = {
+    stage,
+    server,
+    get me() {
+      return server.players.values().find((player) => player.account === account)!;
+    },
+    context: () => new Context(server, playing.me, new Map()),
+    pass,
+    async gm(line) {
+      GameModules.SendGM(line);
+      await pass(0.4);
+    },
+  };
+  client.connect('127.0.0.1:1');
+  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
+  await pass(1);
+  server.accounts.get(account)!.isGM = true;
+  return playing;
+}
+
+/** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
+export async function startPlaying(options: Options = {}): Promise<Playing> {
+  const tables = builtTables();
+  fixTime();
+  const { delay = DELAY, trouble = {}, level, isSettled, changeTables, ...others } = options;
+  const client = startClient(tables, { lean: others.lean, changeTables });
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   if (isSettled) await settle(server, 'wanderer', level!);
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   Object.assign(server, { delay, trouble });
-  const client = SocketClient.ins();
-  afterAll(() => {
-    vi.useRealTimers();
-    Math.random = random;
-    client.close();
-  });
-  const playing: Playing = {
-    stage,
-    server,
-    get me() {
-      return server.players.values().find(({ account }) => account)!;
-    },
-    context: () => new Context(server, playing.me, new Map()),
-    async pass(seconds, pictures = 10) {
-      const ms = 1000 / pictures;
-      for (let step = 1; step <= seconds * pictures; step++) {
-        frame.advance(ms, ms);
-        await vi.advanceTimersByTimeAsync(ms);
-        checkTexts();
-        checkFights();
-        if (step % pictures === 0) server.game.tick();
-      }
-    },
-    async gm(line) {
-      GameModules.SendGM(line);
-      await playing.pass(0.4);
-    },
-  };
-  client.connect('127.0.0.1:1');
-  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
-  await playing.pass(1);
-  server.accounts.get(playing.me.account)!.isGM = true;
+  const pass: Playing['pass'] = (seconds, pictures) => passTime(server, [client], seconds, pictures);
+  const playing = await enterGame(client, server, pass);
   if (level && !isSettled) await playing.gm(`level ${level}`);
   return playing;
 }

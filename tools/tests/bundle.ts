@@ -1,9 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { type Plugin, rolldown } from 'rolldown';
+import { type OutputOptions, type Plugin, rolldown } from 'rolldown';
 import { CACHE } from '../cache';
 import { filesBelow, root, writeChanged } from '../files';
+import { PERSON } from './people';
 
 const ours = (id: string): boolean => id.startsWith(root) && !id.includes('/node_modules/');
 
@@ -62,15 +63,26 @@ const folderOf = (file: string): string => {
  */
 export async function bundled(folder: string, programs: readonly string[]): Promise<string[]> {
   const paths = new Set(programs.map((program) => join(root, program)));
+  return bundle(folder, programs, {
+    includeDependenciesRecursively: false,
+    groups: [{ name: (id) => (paths.has(id) ? null : folderOf(id.slice(root.length))) }],
+  });
+}
+
+async function bundle(
+  folder: string,
+  programs: readonly string[],
+  codeSplitting: OutputOptions['codeSplitting'],
+): Promise<string[]> {
   const names = programs.map((program) => program.replaceAll('/', '.').replace(/\.ts$/, ''));
-  const bundle = await rolldown({
+  const build = await rolldown({
     input: Object.fromEntries(programs.map((program, i) => [names[i], join(root, program)])),
     platform: 'node',
     logLevel: 'silent',
     external: (to) => !/^[./]/.test(to),
     plugins: [inPlace],
   });
-  const { output } = await bundle.generate({
+  const { output } = await build.generate({
     format: 'esm',
     sourcemap: true,
     sourcemapExcludeSources: true,
@@ -80,13 +92,10 @@ export async function bundled(folder: string, programs: readonly string[]): Prom
     minify: { compress: false, mangle: false, codegen: true },
     entryFileNames: '[name].mjs',
     chunkFileNames: '[name].mjs',
-    codeSplitting: {
-      includeDependenciesRecursively: false,
-      groups: [{ name: (id) => (paths.has(id) ? null : folderOf(id.slice(root.length))) }],
-    },
+    codeSplitting,
     paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
   });
-  await bundle.close();
+  await build.close();
   for (const file of output)
     writeChanged(join(CACHE, folder, file.fileName), file.type === 'chunk' ? file.code : file.source);
   return names.map((name) => join(CACHE, folder, `${name}.mjs`));
@@ -106,6 +115,10 @@ async function bundleTests(): Promise<Map<string, string> | undefined> {
 
 let bundles: ReturnType<typeof bundleTests> | undefined;
 
+/** Whether several clients meet in a test. */
+const hasPeople = (test: string): boolean => readFileSync(join(root, test), 'utf8').includes("/meet'");
+let person: Promise<unknown> | undefined;
+
 /** Provides each unit test as a bundled file. Error messages still refer to the source files. */
 export const bundledTests = {
   name: 'bundled-tests',
@@ -116,6 +129,8 @@ export const bundledTests = {
     const test = file.slice(root.length);
     if (loadsAgain(test)) return undefined;
     bundles ??= bundleTests();
+    if (hasPeople(test)) person ??= bundle('tests/together', [PERSON], false);
+    await person;
     // A test with an error in an import must not stop the others, so each one gets a bundle of its own.
     const path = (await bundles)?.get(file) ?? (await bundled(`tests/${test}`, [test]))[0];
     return `import ${JSON.stringify(path)};`;

@@ -17,11 +17,14 @@ function mapOf(bundle: string): SourceMap | undefined {
 
 /** "test (file:///…/.cache/tests/src.mjs:1:2345)" → "test (/…/src/core/Rect.ts:12:7)" */
 const inSource = (call: string): string =>
-  call.replace(/(?:file:\/\/)?(\/[^():]*\/\.cache\/tests\/[^():]+):(\d+):(\d+)/, (place, bundle, line, column) => {
-    const found = mapOf(bundle)?.findEntry(line - 1, column - 1);
-    if (!found || !('originalSource' in found)) return place;
-    return `${join(dirname(bundle), found.originalSource)}:${found.originalLine + 1}:${found.originalColumn + 1}`;
-  });
+  call.replace(
+    /(?:file:\/\/)?(\/[^():]*\/\.cache\/tests\/[^():?]+)(?:\?\d+)?:(\d+):(\d+)/,
+    (place, bundle, line, column) => {
+      const found = mapOf(bundle)?.findEntry(line - 1, column - 1);
+      if (!found || !('originalSource' in found)) return place;
+      return `${join(dirname(bundle), found.originalSource)}:${found.originalLine + 1}:${found.originalColumn + 1}`;
+    },
+  );
 
 Error.prepareStackTrace = (error, calls) =>
   [String(error), ...calls.map((call) => `    at ${inSource(String(call))}`)].join('\n');

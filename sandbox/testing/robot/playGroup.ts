@@ -1,12 +1,9 @@
 import { appendFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { GameMap } from '../../../src/battle/map/GameMap';
-import { TileMapManager } from '../../../src/battle/map/tiles/TileMapManager';
-import { GameModules } from '../../../src/core/modules/GameModules';
 import { RequestId } from '../../../src/net/protocol/messages';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import { readBuiltFiles } from '../builtFiles';
-import { openMainScreen } from '../mainScreen';
+import { openGame } from '../mainScreen';
 import { startPlaying } from '../playing';
 import { features } from './features';
 import { Robot } from './Robot';
@@ -36,10 +33,7 @@ export function playGroup(group: keyof typeof features): void {
   beforeAll(async () => {
     await readBuiltFiles();
     const playing = await startPlaying();
-    GameModules.GuideUtil.Init();
-    await openMainScreen(playing, 1);
-    await GameMap.InitMapData();
-    await TileMapManager.loadTileMapConfig();
+    await openGame(playing, 1);
     watchRequests(requests);
     robot = new Robot(playing, (line) => STEPS && appendFileSync(STEPS, `${line}\n`));
     robot.shown = SHOW?.split(',') ?? [];

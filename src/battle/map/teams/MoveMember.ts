@@ -65,7 +65,7 @@ export class MoveMember {
     const { ex, ey } = m_MoveData;
     mTarget.LookPos(ex, ey);
     const state = m_MoveData.Update(elapsed, mTarget);
-    shade(mTarget);
+    this.SetPos(mTarget.x, mTarget.y);
     if (state !== AIUnitMoveData.STATE_FINISH) return state;
     this.mIsMove = false;
     this.next?.();
