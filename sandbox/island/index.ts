@@ -7,7 +7,8 @@ import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, text, whole } from '../core/fields';
-import { give, take } from '../items/counts';
+import type { Player } from '../core/records';
+import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { buyTogether, letBotsBuy } from './cooperation';
 import {
@@ -52,6 +53,10 @@ const MOST_WOOD = 50;
 const CALL_PAUSE = 8000;
 /** Number of stored chat lines. */
 const MOST_TALK = 100;
+/** Price of a place in a team, paid when the captain accepts. */
+const PLACE = { id: IslandItem.FollowToken, count: 1 };
+/** Time in ms after which a captain who has lost the connection loses his team. */
+const PATIENCE = 60_000;
 /** Chance per second that a bot asks to follow a player on the map. */
 const ASKS = 1 / 90;
 
@@ -126,6 +131,7 @@ function tellTeam(context: WorldContext, known: Live, ids: readonly (string | un
       context.tell([player], 'islandFollowers', followOf(known.war, known.war.find(player.id)!));
 }
 function follow(context: Context, { known, war }: Own, follower: Fighter, captain: Fighter): void {
+  if (!follower.isBot) take(context.of(context.server.players.get(follower.id)!), [PLACE]);
   follower.captain = captain.id;
   for (const { applicants } of war.people) if (applicants) delete applicants[follower.id];
   tellTeam(context, known, [follower.id, captain.id]);
@@ -141,12 +147,23 @@ function followerOf(context: Context, targetId: unknown): Own & { follower: Figh
   return { ...own, follower };
 }
 
+/** Whether a captain still leads his team. */
+function leads({ now }: WorldContext, { war, away }: Live, players: readonly Player[], id: string): boolean {
+  const captain = war.find(id);
+  if (!captain || captain.isBot || players.some((player) => player.id === id)) {
+    away.delete(id);
+    return !!captain;
+  }
+  const since = away.get(id) ?? now;
+  away.set(id, since);
+  return now < since + PATIENCE;
+}
+
 /** Frees followers whose captain is gone. Sometimes a bot asks to follow a player. */
 function moveTeams(context: WorldContext, known: Live): void {
   const { war, looking } = known;
   const players = here(context, known);
-  const isHere = (id: string): boolean => war.find(id)?.isBot || players.some((player) => player.id === id);
-  const freed = war.people.filter(({ captain }) => captain && !isHere(captain));
+  const freed = war.people.filter(({ captain }) => captain && !leads(context, known, players, captain));
   for (const one of freed) one.captain = undefined;
   const freedIds = freed.map(({ id }) => id);
   if (freedIds.length) tellTeam(context, known, freedIds);
@@ -473,7 +490,7 @@ export const island: Feature = {
       if (isFull(context, war, captain.id)) return { failResult: 1 };
       if (captain.captain || isInTeam(war, fighter)) return { failResult: 2 };
       if (captain.applicants && fighter.id in captain.applicants) return {};
-      take(context, [{ id: IslandItem.FollowToken, count: 1 }]);
+      if (!countOf(context, PLACE.id)) throw new Refusal('道具不足');
       if (captain.isBot) follow(context, own, fighter, captain);
       else {
         captain.applicants = { ...captain.applicants, [fighter.id]: 0 };
@@ -488,7 +505,9 @@ export const island: Feature = {
       const other = war.find(text(targetId, 24));
       const isWaiting = !!other && fighter.applicants?.[other.id] !== undefined;
       if (isWaiting) delete fighter.applicants![other.id];
-      if (!isWaiting || fighter.captain || isInTeam(war, other) || isFull(context, war, fighter.id))
+      const player = other && context.server.players.get(other.id);
+      const canPay = !player || countOf(context.of(player), PLACE.id) > 0;
+      if (!isWaiting || !canPay || fighter.captain || isInTeam(war, other) || isFull(context, war, fighter.id))
         return { result: 2 };
       follow(context, own, other, fighter);
       return { result: 1 };

@@ -199,7 +199,42 @@ test('a captain learns that his followers have arrived, so that his client can g
   expect(told()).toMatchObject([{ buildId: target, targetBuildId: 0 }]);
 });
 
-test('a player whose captain leaves can march on his own again', async () => {
+test('a captain keeps his team if he returns within a minute, and a place in it is paid when he accepts', async () => {
+  const { server, me, info, pass } = await enter();
+  const other = await TestPlayer.enter(server, 'other');
+  other.player.unlock.unlocked.push(System.IslandWar);
+  server.attemptEach(other.player.id, 'entered');
+  server.step(me.player.id, (context) => {
+    live(context)!.war.find(other.player.id)!.camp = info.camp;
+  });
+  const apply = () => me.ask('islandFollow', { targetId: other.player.id });
+  const accept = () => other.ask('islandAccept', { targetId: me.player.id }).result;
+  const status = () => me.pushed('islandFollowers').at(-1)?.status;
+  expect(apply).toThrow('道具不足');
+  me.player.items[IslandItem.FollowToken] = 1;
+  apply();
+  expect(me.player.items[IslandItem.FollowToken]).toBe(1);
+  expect([accept(), status(), me.player.items[IslandItem.FollowToken]]).toEqual([1, 1, 0]);
+
+  // The second call finds the captain away for 50 seconds.
+  const wait = (seconds: number): void => [1, seconds].forEach(pass);
+  other.leave();
+  wait(50);
+  const back = await TestPlayer.enter(server, 'other');
+  expect(back.pushed('islandInfo').at(-1)!.followInfo).toMatchObject({
+    status: 2,
+    followerInfoList: [{ playerId: me.player.id }],
+  });
+  pass(20);
+  back.leave();
+  wait(50);
+  expect(status()).not.toBe(0);
+  // After a minute, the follower can march on his own again.
+  pass(10);
+  expect(status()).toBe(0);
+});
+
+test('a player whose captain has left the game can march on his own again', async () => {
   const { server, me, info } = await enter();
   server.step(me.player.id, (context) => {
     const { war } = live(context)!;

@@ -48,6 +48,8 @@ interface Live {
   moment: Moment;
   /** Players on the map → the building that they have opened. */
   looking: Map<string, number>;
+  /** Captains without a connection → time in ms since which they are away. */
+  away: Map<string, number>;
   toldStage: string;
   toldRanks: Record<number, number>;
   /** Delayed chat answers of bots to calls for help. */
@@ -109,7 +111,7 @@ function open(context: WorldContext): Live | undefined {
   const war = repair(context, new War(tables, head, random));
   war.think = (bot) => decide(war, bot);
   const moment = momentAt(tables, context.now)!;
-  const fresh = { war, moment, looking: new Map(), toldStage: '', toldRanks: {}, answers: [] };
+  const fresh = { war, moment, looking: new Map(), away: new Map(), toldStage: '', toldRanks: {}, answers: [] };
   worlds.set(worldId, fresh);
   return fresh;
 }

@@ -75,9 +75,13 @@ export abstract class IslandFollow extends IslandCamp {
   }
 
   setFollowInfo(record?: FollowRecord | null): void {
-    const { status = this.followInfo.status, ...lists } = record ?? {};
-    Object.assign(this.followInfo, lists);
-    this.setFollowStatus(status);
+    const { status: before } = this.followInfo;
+    Object.assign(this.followInfo, record);
+    // A leader's orders start when he enters the map, because paths need its buildings.
+    if (this.followInfo.status !== before) {
+      this.followInfo.teamDataCache = null;
+      this.stopCommand();
+    }
     dispatch(IslandMessageDef.FOLLOW_INFO_UPDATE);
   }
 

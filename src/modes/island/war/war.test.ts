@@ -285,6 +285,7 @@ test('the window with packs closes when the camp is eliminated', async () => {
 test('a team lasts until the next match, unless the server changes it', () => {
   const { followInfo: _, ...info } = structuredClone(model()['info']);
   const team = { status: IslandFollowStatus.Followed, followerInfoList: [], approvalList: [] };
+  const start = vi.spyOn(model(), 'startCommand');
   const told = [
     { ...info, followInfo: team },
     { ...info, round: info.round + 1 },
@@ -298,6 +299,8 @@ test('a team lasts until the next match, unless the server changes it', () => {
   });
   const { Followed, None } = IslandFollowStatus;
   expect(told).toEqual([Followed, Followed, None, Followed, None, None]);
+  expect(start, 'orders need the map, which starts them').not.toHaveBeenCalled();
+  start.mockRestore();
 });
 
 test('repeated calls for help send one message, and the others a tip', async () => {
