@@ -121,12 +121,18 @@ export class GuideUtil extends BaseClass {
     this.plan(1);
   }
 
-  /** Starts the guide that the player asks for. If there is nothing to point at, he gets only its first text. */
-  explain(guide: number): void {
+  /** Starts a guide for a task. The hand leaves when the task is done. */
+  startFor(task: number, guide: number): void {
+    this.Start(guide);
+    if (this.m_GuideId === guide) this.task = task;
+  }
+
+  /** Starts the guide of a task that the player has tapped. If there is nothing to point at, he gets only its first text. */
+  explain(guide: number, task = 0): void {
     const { panel = 0, pos = 0, langId } = guideRow(guide, 1) ?? {};
     const found = GuideViewTable.GetTarget(panel, pos);
     if (found && !found.target) tip(langId || say('正在自动进行，稍等即可'));
-    else this.Start(guide);
+    else this.startFor(task, guide);
   }
 
   private plan(step: number): void {
@@ -223,7 +229,7 @@ export class GuideUtil extends BaseClass {
 
   /** Whether the player has already done the task of this guide, so that he needs no way to it. */
   private get isTaskDone(): boolean {
-    return !!this.task && GameModules.TaskModel.getTaskDataById(this.task)?.status !== TaskStatus.Running;
+    return !!this.task && GameModules.TaskModel.checkTaskWinById(this.task);
   }
 
   /** Follows a target that has changed, and goes on if the game or the player has done the step in another way. */
@@ -402,8 +408,7 @@ export class GuideUtil extends BaseClass {
     // The task may have changed by the time the player is free.
     const start = () => {
       if (tasks.getTaskDataById(task.id)?.status !== TaskStatus.Running) return;
-      this.Start(guide);
-      if (this.m_GuideId === guide) this.task = task.id;
+      this.startFor(task.id, guide);
     };
     if (isShown) PopPanelMgr.ins().Add(`guide ${guide}`, start, PopUpTurn.Guide);
     else start();

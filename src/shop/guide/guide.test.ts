@@ -244,12 +244,15 @@ test('the hand of a task leaves when the task was done in another way, but not w
       .spyOn(tasks, 'rowOf')
       .mockReturnValue({ triggerType: 1, triggerValue: LONG, triggerValueATest: LONG } as TaskRow),
   ];
-  guide().taskGuideCheck();
-  await playing.pass(3);
-  expect([guide().GuideId, guide().RunningStep]).toEqual([LONG, 1]);
-  task.status = TaskStatus.Done;
-  await playing.pass(1);
-  expect(guide().isDuringGuide()).toBe(false);
+  for (const start of [() => guide().taskGuideCheck(), () => guide().explain(LONG, task.id)]) {
+    task.status = TaskStatus.Running;
+    start();
+    await playing.pass(3);
+    expect([guide().GuideId, guide().RunningStep]).toEqual([LONG, 1]);
+    task.status = TaskStatus.Done;
+    await playing.pass(1);
+    expect(guide().isDuringGuide()).toBe(false);
+  }
   GameModules.ViewManager.closeAllPopUp();
   PopPanelMgr.ins().Reset();
   Object.assign(task, { id: 98, status: TaskStatus.Running });
@@ -276,6 +279,28 @@ test('a player who asks for a guide reads its text if there is nothing to point 
   await playing.pass(1.5);
   expect(guide().GuideId).toBe(EXPERIENCE);
   tips.mockRestore();
+  guide().HideGuideHand();
+});
+
+test('with a full realm, a tapped task for a level leads to the breakthrough', async () => {
+  const [EXPERIENCE, ASCENT] = [1023, 1004];
+  const { TaskModel: tasks, PlayerInfoModel: player } = GameModules;
+  const task = Object.values(GameModules.Config.TaskConfig!).find((row) => row?.guideValue === EXPERIENCE)!;
+  const shown = async () => {
+    guide().HideGuideHand();
+    await playing.pass(1);
+    tasks.checkGuide(task.id);
+    await playing.pass(1.5);
+    return guide().GuideId;
+  };
+  const { levelMax } = GameModules.Config.RoleStageConfig![1]!;
+  const { level } = player.playerInfo!;
+  expect(await shown()).toBe(EXPERIENCE);
+  Object.assign(player.playerInfo!, { level: levelMax });
+  const exp = vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1, maxExp: 1 } as never);
+  expect(await shown()).toBe(ASCENT);
+  Object.assign(player.playerInfo!, { level });
+  exp.mockRestore();
   guide().HideGuideHand();
 });
 

@@ -11,6 +11,7 @@ import { tip } from '../../core/text/words';
 import type { DisplayObject } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
+import { isStageFull } from '../../role/realm/breakthrough';
 import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import {
@@ -30,11 +31,14 @@ const DAYS_REPORTED = 2;
 const EVENT_TASKS = 6;
 /** The last task before the first stage of the ascent. */
 const ASCENT = { task: 10020, guide: 1004, newGuide: 11004 };
+/** `activeId` of tasks for a level. */
+const REACH_LEVEL = 6;
 /** Types of tasks that can start with a guide. */
 const GUIDED = [TaskType.Main, TaskType.Side, TaskType.Homeland];
 
 const isOpen = ({ status }: Task): boolean => status === TaskStatus.Running || status === TaskStatus.Done;
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
+const ascentGuide = (): number => (isNewPanel() ? ASCENT.newGuide : ASCENT.guide);
 
 /** All task lists of the player. The server sends the changes. */
 export class TaskModel extends BaseSystem {
@@ -217,19 +221,21 @@ export class TaskModel extends BaseSystem {
   }
 
   checkGuide(id: number): void {
-    const { guide, type } = this.rowOf(id) ?? {};
-    const value = this.guideOf(id);
+    const { guide, type, activeId } = this.rowOf(id) ?? {};
+    // With a full realm, only a breakthrough leads to the next level.
+    const needsAscent = guide === TaskGuide.Point && activeId === REACH_LEVEL && isStageFull();
+    const value = needsAscent ? ascentGuide() : this.guideOf(id);
     if (!value) return;
     if (guide === TaskGuide.Jump) GameModules.JumpSystem.jumpToView(value);
     if (guide !== TaskGuide.Point) return;
     if (type !== TaskType.Homeland) GameModules.ViewManager.closeAllPopUp();
-    GameModules.GuideUtil?.explain(value);
+    GameModules.GuideUtil?.explain(value, id);
   }
 
   private firstRealmGuide(isReady: boolean): void {
     const task = isReady && this.getCurShowTask();
     if (!task || task.id !== ASCENT.task || this.rowOf(task.id)?.guide !== TaskGuide.Point) return;
-    if (this.guideOf(task.id) > 0) GameModules.GuideUtil?.Start(isNewPanel() ? ASCENT.newGuide : ASCENT.guide);
+    if (this.guideOf(task.id) > 0) GameModules.GuideUtil?.Start(ascentGuide());
   }
 }
 
