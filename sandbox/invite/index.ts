@@ -20,6 +20,8 @@ declare module '../core/records' {
       daily: boolean;
       /** Time at which a bot accepts the latest invitation; 0 for none. */
       due: number;
+      /** The player's inviter has not received a letter about him yet. */
+      isUnknown?: true;
     };
   }
   interface Account {
@@ -50,12 +52,22 @@ function tell(context: Context): void {
   });
 }
 
-function join(context: Context, friend: Player, spent = 0): void {
+/** Adds an invited friend. Returns false if he was added before, or if there are too many. */
+function join(context: Context, friend: Player, spent = 0): boolean {
   const { friends } = context.player.invite;
-  if (friends.length >= MOST_FRIENDS || friends.some(({ id }) => id === friend.id)) return;
+  if (friends.length >= MOST_FRIENDS || friends.some(({ id }) => id === friend.id)) return false;
   friends.push({ id: friend.id, spent });
-  sendLetter(context, { templateId: LETTER, params: [friend.name || '无名修士'] });
   tell(context);
+  return true;
+}
+
+const announce = (context: Context, friend: Player): void =>
+  sendLetter(context, { templateId: LETTER, params: [friend.name || '无名修士'] });
+
+/** A bot accepts the player's invitation. */
+function follow(context: Context, spent: number): void {
+  const friend = follower(context);
+  if (friend && join(context, friend, spent)) announce(context, friend);
 }
 
 function spend(context: Context, id: string, yuan: number): void {
@@ -77,6 +89,14 @@ function hostOf({ server, player }: Context): Player | undefined {
   return world && server.playersOf(world).find(({ account }) => account === from.account);
 }
 
+/** Sends the player's inviter a letter with the player's name. Hosts send it after the first login. */
+function introduce(context: Context): void {
+  const host = hostOf(context);
+  if (!host || !context.player.invite.isUnknown) return;
+  delete context.player.invite.isUnknown;
+  announce(context.of(host), context.player);
+}
+
 const paid = (context: Context, goods: Stack[] | undefined) => ({ rewardInfo: give(context, goods ?? []) });
 
 /** Invitations: invited friends and the rewards for them. */
@@ -88,7 +108,13 @@ export const invite: Feature = {
   entered(context) {
     tell(context);
     const host = hostOf(context);
-    if (host) join(context.of(host), context.player);
+    if (host && join(context.of(host), context.player)) context.player.invite.isUnknown = true;
+    // Without a name, the letter is sent at the next login.
+    else introduce(context);
+    if (context.player.name) introduce(context);
+  },
+  answered(context, name) {
+    if ((name === 'hostName' || name === 'rename') && context.player.name) introduce(context);
   },
   newDay(context) {
     const { player, server, random } = context;
@@ -104,8 +130,7 @@ export const invite: Feature = {
     const { invite } = context.player;
     if (!invite.due || context.now < invite.due) return;
     invite.due = 0;
-    const friend = follower(context);
-    if (friend) join(context, friend, FIRST_PURCHASE);
+    follow(context, FIRST_PURCHASE);
   },
   bought(context, purchase) {
     const host = purchase.paid > 0 ? hostOf(context) : undefined;
@@ -190,8 +215,7 @@ export const invite: Feature = {
   gm: {
     /** GM command: adds an invited friend who has spent this number of yuan. */
     friend(context, yuan = '6') {
-      const friend = follower(context);
-      if (friend) join(context, friend, whole(Number(yuan), 0, 1e6));
+      follow(context, whole(Number(yuan), 0, 1e6));
     },
   },
 };

@@ -22,6 +22,12 @@ test('an invited new player becomes a friend of the inviter, who gets a share of
   await come('wanderer2', 12_345);
   expect(host.player.invite.friends).toEqual([{ id: friend.player.id, spent: 0 }]);
   expect(host.pushed('inviteInfo')).toHaveLength(2);
+  // The host of the game tells the friend's name after his first login.
+  const letters = () =>
+    host.player.mail.letters.flatMap(({ templateId, params }) => (templateId === 119 ? params : []));
+  expect(letters()).toEqual([]);
+  friend.ask('hostName', { name: '云小友' });
+  expect(letters()).toEqual(['云小友']);
   // A second login with another invitation changes nothing.
   const again = new TestPlayer(server);
   await again.post('login', { firstName: 'gc_', uid: 'follower', token: 'secret1', inviterId: 12_345 });
