@@ -346,10 +346,12 @@ export class AllianceModel extends BaseSystem {
   }
 
   private listed({ guilds, applied }: { guilds: GuildEntry[]; applied: number[] }, done?: (g: GuildEntry[]) => void) {
-    this.guilds = guilds;
+    // Rows in open windows follow the new data.
+    const known = new Map(this.guilds.map((guild) => [guild.id, guild]));
+    this.guilds = guilds.map((guild) => Object.assign(known.get(guild.id) ?? {}, guild));
     this.applied.clear();
     for (const id of applied) this.applied.add(id);
-    done?.([...guilds]);
+    done?.([...this.guilds]);
   }
 
   sendGetApplyForList(): void {
@@ -373,9 +375,13 @@ export class AllianceModel extends BaseSystem {
       this.applied.add(id);
       done?.();
     };
+    const changed = (): void => dispatch(MessageDef.GUILD_APPLY_FOR);
     this.askPerRow(RequestId.guildApply, { id }, refused ? {} : APPLY_REFUSED, applied, (why) => {
-      dispatch(MessageDef.GUILD_APPLY_FOR);
-      if (why === 'refused') refused?.();
+      changed();
+      if (why !== 'refused') return;
+      if (refused) refused();
+      // The guild has changed since the player has seen it.
+      else this.refreshApplications(changed);
     });
   }
 

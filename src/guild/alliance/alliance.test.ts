@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { changed, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
+import { changed, type Guild, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
@@ -13,11 +13,11 @@ import * as daily from '../daily';
 import * as guildBattle from '../guildBattle';
 import * as hunting from '../hunting';
 import * as support from '../support';
-import type { AllianceApplyForView, AllianceEntrancePanel, AllianceInfoView } from '.';
+import type { AllianceApplyForCell, AllianceApplyForView, AllianceEntrancePanel, AllianceInfoView } from '.';
 import * as alliance from '.';
 import type { Member } from './messages';
 import { SortBy, sorted } from './order';
-import { Identity } from './rules';
+import { capacity, Identity } from './rules';
 
 let playing: Playing;
 const model = () => GameModules.AllianceModel;
@@ -79,6 +79,25 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   playing.server.trouble = {};
   expect(told.mock.calls.map(([words]) => words)).toEqual(['这些仙盟暂时都不能申请']);
   needLevels(1);
+  model().sendGetApplyForList();
+  await playing.pass(1);
+  // A guild fills up while the player looks at it.
+  const [row] = list.children as unknown as AllianceApplyForCell[];
+  const change = (change: (guild: Guild) => void): void =>
+    playing.server.step(playing.me.id, (context) => {
+      change(changed(context, guildsOf(context).find(({ id }) => id === row.data.id)!));
+    });
+  let members: Guild['members'] = [];
+  change((guild) => {
+    members = guild.members;
+    guild.members = Array.from({ length: capacity(GameModules.Config, guild.level) }, () => members[0]);
+  });
+  tap(row.applyBtn);
+  await playing.pass(1);
+  expect([told.mock.lastCall, row.stateLab.text, row.applyBtn.visible]).toEqual([['仙盟人数已满'], '已满员', false]);
+  change((guild) => {
+    guild.members = members;
+  });
   const [quick] = model().searchGuild('青竹');
   expect(model().searchGuild(String(quick.id))).toEqual([quick]);
   const done = vi.fn();
