@@ -1,13 +1,13 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { System } from '../../src/core/ids';
-import { placeOf } from '../../src/modes/dungeon/floor';
+import { dailyLimit, placeOf } from '../../src/modes/dungeon/floor';
 import { type CatchEntry, type CatchResult, Daily, type DungeonCatchState } from '../../src/modes/dungeon/messages';
 import { CAUGHT, gourdQuality, throwGourd as tryToCatch } from '../../src/modes/dungeon/petSouls/rules';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { give, type Stack, take } from '../items/counts';
 import { FLOORS, type Floor, floorIn, MONSTER_RESTS, tellFloor, visitors } from './floors';
-import { baseOf, counts, floorOf, isFighting, isJailed, isLying } from './parts';
+import { baseOf, countOf, counts, floorOf, isFighting, isJailed, isLying } from './parts';
 
 /** A player who tries to catch a soul. */
 export interface Encounter extends CatchEntry {
@@ -53,7 +53,8 @@ export function enterCatch(context: Context, uid: number): { result: number } {
   if (isFighting(player, now) || isLying(player, now) || isJailed(player, now)) return { result: Refused.Resting };
   if (!isNear(player, placeOf(context.tables, number, monster))) return { result: Refused.TooFar };
   const isOpen = player.unlock.unlocked.includes(System.PetSouls);
-  if (!isOpen || !counts(context, Daily.Catches)) return { result: Refused.NoMore };
+  const isUsedUp = countOf(context, Daily.Catches) >= dailyLimit(baseOf(context), Daily.Catches);
+  if (!isOpen || isUsedUp) return { result: Refused.NoMore };
   const time = now + 1000 * baseOf(context).catchTime;
   const entry: CatchEntry = { uid, catchCount: 0, loyalty: 0, time };
   const encounter = { ...entry, playerId: player.id };
@@ -81,7 +82,7 @@ function receive(context: Context, id: number): Stack[] {
   return petSouls.length ? [{ id, count: 1 }] : items;
 }
 
-/** Throws a gourd. */
+/** Throws a gourd. The first one counts as an attempt of the day. */
 export function throwGourd(context: Context, item: number): { result: number; thrown?: Omit<CatchResult, 'jump'> } {
   const { player } = context;
   const number = floorOf(player);
@@ -90,6 +91,7 @@ export function throwGourd(context: Context, item: number): { result: number; th
   const gourd = gourdQuality(item);
   if (!gourd) return { result: Refused.Gone };
   take(context, [{ id: item, count: 1 }]);
+  if (!encounter.catchCount) counts(context, Daily.Catches);
   const { petSoulID } = placeOf(context.tables, number, encounter);
   const tables = context.tables;
   const soul = { quality: tables.PetSoulConfig?.[petSoulID]?.quality ?? 0, loyalty: encounter.loyalty };

@@ -7,7 +7,7 @@ import { GameMap } from '../../src/battle/map/GameMap';
 import { Attr } from '../../src/battle/record/types';
 import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { DungeonBossBattleWin } from '../../src/modes/dungeon/boss/DungeonBossBattleWin';
 import { type DungeonBossRewardItem, DungeonBossRewardPanel } from '../../src/modes/dungeon/boss/DungeonBossInfoView';
@@ -27,8 +27,9 @@ import {
 import { DungeonStarRewardView } from '../../src/modes/dungeon/tasks/DungeonStarRewardView';
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
+import { closeWindow } from '../../src/ui/entries';
 import { tap } from '../../src/ui/testStage';
-import { isOpen, windowOf } from '../../src/ui/windows';
+import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
@@ -134,7 +135,9 @@ test('a box opens after its delay, but not for a player who has walked away', as
   await playing.pass(1);
   expect(box.status).toBe(BoxState.Interrupted);
   expect(bar.value, 'the time left').toBe(Math.floor(scene().mDungeonBox.get(box.id)!.mBox.time / 1000));
-  expect(openBtn.visible, 'the player can go on').toBe(true);
+  expect(openBtn.visible, 'the box rests for a moment').toBe(false);
+  await playing.pass(11);
+  expect(openBtn.visible).toBe(true);
   model().sendOpenBox(MAP, box.id);
   await playing.pass(box.openTime + 1);
   expect(here().boxes.has(box.id)).toBe(false);
@@ -402,14 +405,14 @@ test('the star board keeps the digits of a round, and shows its reward also if t
   GameModules.ViewManager.closeAllPopUp();
 });
 
-ownTest('a round of the star board can be finished on the next day', async () => {
+ownTest('a round of the star board can be finished in the next week', async () => {
   await playing.gm(`give ${Find.Star} 100`);
   const first = model().getNextStarReel();
   model().sendStarDraw(first);
   await playing.pass(0.5);
   const next = model().getNextStarReel();
   expect(next).not.toBe(first);
-  playing.server.advance(86_400_000);
+  playing.server.advance(7 * 86_400_000);
   await playing.pass(2);
   expect(model().getNextStarReel()).toBe(next);
 });
@@ -426,4 +429,37 @@ ownTest('tasks missed on the previous day can be bought back once', async () => 
   model().sendRewardRecover(4);
   await playing.pass(1);
   expect([model().getDailyRecoversTimes(4), model().getDailyRecoversRemain(4)]).toEqual([undefined, 0]);
+  model().sendRewardRecover(1);
+  await playing.pass(1);
+  expect(model().getDailyRecoversRemain(1)).toBe(4);
+  playing.server.advance(86_400_000);
+  await playing.pass(2);
+  expect(playing.me.mail.letters, 'doubled rewards that were not used').toContainEqual(
+    expect.objectContaining({ title: '地宫奖励找回', rewardData: [{ id: Item.Jade, count: 80 }] }),
+  );
+});
+
+test('the player catches up with outlaws, and windows that he has opened on the way close for the fight', async () => {
+  GameModules.CommonRaidModel.sendEnterCurIdleMap();
+  await playing.pass(1);
+  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+  await playing.pass(1);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.dungeon.dailyFightReward[Find.Crystal] = 600;
+  });
+  const bounties = [];
+  for (const [id, outlaw] of scene().mRobotList) {
+    outlaw.effectFightFun();
+    await playing.pass(0.5, 30);
+    openWindow('DungeonTaskMainWin');
+    for (let i = 0; i < 10 && !GameModules.RaidMgr.mBattleRaid; i++) await playing.pass(1, 30);
+    expect(GameModules.RaidMgr.mBattleRaid?.raidType, `outlaw ${id}`).toBe(FightType.DungeonRobot);
+    expect(isOpen('DungeonTaskMainWin')).toBe(false);
+    GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+    await playing.pass(1);
+    closeWindow('DungeonWantedSettlementView');
+    bounties.push(playing.me.dungeon.records[Daily.Bounties] ?? 0);
+  }
+  // The weakest two give nothing more today, and the last one is too strong.
+  expect(bounties).toEqual([0, 0, 1, 2, 2]);
 });

@@ -3,7 +3,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
-import { kindOf, placeOf as placeIn } from '../../src/modes/dungeon/floor';
+import { dailyLimit, kindOf, placeOf as placeIn } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
   Daily,
@@ -67,6 +67,14 @@ const bountyFor = (star: number): Stack[] => [
   { id: Find.Crystal, count: 30 * star },
   ...(star > 1 ? [{ id: Find.Dew, count: 1 }] : []),
 ];
+
+/** Takes the reward for an outlaw. Only a bounty with a reward counts. */
+function bounty(context: Context, star: number): Stack[] {
+  if (countOf(context, Daily.Bounties) >= dailyLimit(baseOf(context), Daily.Bounties)) return [];
+  const rewards = withinDay(context, bountyFor(star));
+  if (rewards.length) counts(context, Daily.Bounties);
+  return rewards;
+}
 
 export function personOf({ server }: Context, player: Player): DungeonPerson {
   const { id: dbid, name, level, power, role } = player;
@@ -230,8 +238,7 @@ function fightPlayer(context: Context, id: string): number {
   refresh(context);
   player.dungeon.pkValue += sinInc;
   const { star = 1 } = context.tables.DungeonSinConfig?.[enemySinId] ?? {};
-  const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(star) : [];
-  const wantedRewards = withinDay(context, wanted);
+  const wantedRewards = record.win && isHunted ? bounty(context, star) : [];
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);
   const sides = { attacker: player.id, defender: id, bloodlineOffset: shownBlessing(context, victim) };
   const common = { raidType: FightType.DungeonPlayer, fightRewards: [] };
@@ -295,8 +302,7 @@ function fightRobot(context: Context, id: number): number {
   suffer(context, record, 1);
   engage(context, floor, robot);
   const { star, robotLv: level } = row;
-  const wanted = record.win && counts(context, Daily.Bounties) ? bountyFor(star) : [];
-  const wantedRewards = withinDay(context, wanted);
+  const wantedRewards = record.win ? bounty(context, star) : [];
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);
   show(
     context,

@@ -17,6 +17,7 @@ import { dayOf } from '../core/days';
 import { givePassing, type Player } from '../core/records';
 import type { Stack } from '../items/counts';
 import { weekOf } from '../ladders';
+import { sendLetter } from '../mail';
 
 /** Stored dungeon data of a player. */
 interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
@@ -169,6 +170,19 @@ export function newTasks(context: Context): void {
   for (let i = 0; i < baseOf(context).taskNumber; i++) dungeon.tasks.push(newTask(context));
 }
 
+/** Returns the price of doubled rewards that the player has bought but not used. */
+function returnUnused(context: Context): void {
+  const goods = Object.entries(context.player.dungeon.recovers).flatMap(([id, { remain }]) =>
+    remain
+      ? (context.tables.DungeonRewardRecoverConfig?.[id]?.cost ?? []).map(({ id, count }) => ({
+          id,
+          count: count * remain,
+        }))
+      : [],
+  );
+  if (goods.length) sendLetter(context, { title: '地宫奖励找回', text: '昨日没有用完的加倍次数，已退还所付。', goods });
+}
+
 /** Starts a new day. Yesterday's unused attempts can be recovered. */
 export function newDungeonDay(context: Context): void {
   const { dungeon } = context.player;
@@ -182,11 +196,12 @@ export function newDungeonDay(context: Context): void {
     [Recover.Bosses]: left(Daily.BossFights),
     [Recover.Boxes]: left(Daily.Boxes),
   };
+  returnUnused(context);
   dungeon.recovers = Object.fromEntries(
     Object.entries(missed).map(([id, times]) => [id, { times: Math.max(0, times), remain: 0 }]),
   );
   Object.assign(dungeon, { records: {}, dailyFightReward: {} });
   newTasks(context);
   const week = weekOf(dayOf(context.now));
-  if (dungeon.stars.week !== week) dungeon.stars = { week, rounds: 0, digits: {} };
+  if (dungeon.stars.week !== week) Object.assign(dungeon.stars, { week, rounds: 0 });
 }

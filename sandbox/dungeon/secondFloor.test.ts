@@ -125,11 +125,12 @@ test('a defeated soul can be caught with gourds by one player at a time, within 
   goTo(home().x, home().y);
   await enter();
   expect(model().getCatching()).toMatchObject({ uid, catchCount: 0, maxCatchCount: TRIES, mapId: SECOND });
-  expect(model().sulpCatchCount()).toBe(4);
+  expect(model().sulpCatchCount(), 'only a throw counts').toBe(5);
   // A roll of 0.5 is slightly too low for the plain gourd.
   for (let i = 0; i < TRIES + 1; i++) {
     model().sendStartCatch(SECOND, i, GOURD, false, 0);
     await playing.pass(1);
+    expect([model().sulpCatchCount(), playing.me.dungeon.records[Daily.Catches]]).toEqual([4, 1]);
   }
   expect(results.flatMap((result) => (result ? [[result.catchCount, result.result, result.loyalty]] : []))).toEqual([
     [1, 1, 2],

@@ -166,6 +166,9 @@ export class MapRaid extends TeamRaid {
     return false;
   }
 
+  /** The way on which the player approaches somebody, and whether he is near enough. */
+  private pursuit: { way: object; isBeside(): boolean } | undefined;
+
   /** Conditions under which the player cannot approach anyone on this map. */
   protected readonly refusals: Refusals = [];
 
@@ -178,22 +181,41 @@ export class MapRaid extends TeamRaid {
     const place = typeof target === 'string' ? this.GetEntity(target) : target;
     const mayAct = () => !this.selfHaveAction() && !isRefused([...this.refusals, ...refusals]);
     if (!role || !place || !mayAct()) return false;
-    const { x, y } = place;
+    const { x, y } = this.meetingPlace(place, stop);
+    const isBeside = () => Math.hypot(place.x - role.x, place.y - role.y) <= stop;
     const arrive = () => {
       const isThere = typeof target !== 'string' || this.GetEntity(target) === place;
       if (!isThere) return;
-      if (Math.hypot(place.x - x, place.y - y) > stop) this.approach(target, stop, act, refusals);
+      if (!isBeside() && Math.hypot(place.x - x, place.y - y) > stop) this.approach(target, stop, act, refusals);
       else if (mayAct()) {
         role.LookPos(place.x, place.y);
         act();
       }
     };
-    const distance = Math.hypot(role.x - x, role.y - y);
-    if (distance > stop) return this.walkBeside(place, Math.max(0, stop - CELL) / distance, arrive);
+    if (!isBeside()) {
+      const share = Math.max(0, stop - CELL) / Math.hypot(role.x - x, role.y - y);
+      const isWalking = this.walkBeside({ x, y }, Math.min(1, share), arrive);
+      this.pursuit = { way: this._findingPathAstar, isBeside };
+      return isWalking;
+    }
     this.GetMyTeam()?.StopMove();
     role.LookPos(x, y);
     act();
     return true;
+  }
+
+  /** The player meets a walking character before the end of his way. */
+  protected override Update(elapsed: number): void {
+    super.Update(elapsed);
+    const { pursuit } = this;
+    if (pursuit?.way !== this._findingPathAstar || !pursuit.isBeside()) return;
+    this.pursuit = undefined;
+    this.GetMyTeam()?.StopMove(true);
+  }
+
+  /** Where the player meets the target, which may be walking. */
+  protected meetingPlace({ x, y }: MapEntity | XY, _stop: number): XY {
+    return { x, y };
   }
 
   /**

@@ -223,7 +223,6 @@ export class DungeonRaidModel extends DungeonFloorModel {
     const scene = dungeonScene();
     if (!scene) return;
     this.catching = this.parseCatchData(entry);
-    this.addDailyRecords(Daily.Catches, 1);
     scene.catchEnter(this.catching);
     dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
   }
@@ -273,6 +272,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
       const { result, catchCount, loyalty } = thrown;
       const most = this.base?.onceLimitCatchTime ?? 0;
       if (this.catching) Object.assign(this.catching, { catchCount, loyalty });
+      if (catchCount === 1) this.addDailyRecords(Daily.Catches, 1);
       if (result === CAUGHT || catchCount >= most) this.catching = undefined;
       dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { ...thrown, jump });
     };

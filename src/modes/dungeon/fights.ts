@@ -74,6 +74,7 @@ export function showDungeonFight(model: DungeonRaidModel, fight: DungeonFight): 
   if (!scene) return;
   const { fightResult: record, defender, bloodlineOffset } = fight;
   for (const name of RESULTS) if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);
+  GameModules.ViewManager.uncover(windowOf(scene.hud)!);
   record.bloodlineOffset = bloodlineOffset;
   nameSides(record, fight);
   const finish = () => model.sendFinishFight(scene.mMapId);

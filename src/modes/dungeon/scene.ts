@@ -2,6 +2,7 @@ import type { MapEntity } from '../../battle/entity/MapEntity';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import type { RobotPath } from '../../battle/map/mapFile';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ClassName } from '../../core/modules/registry';
 import type { ShowInfo } from '../../role/looks/showInfo';
 import type { DungeonMonsterPlace } from './floor';
 import type {
@@ -43,6 +44,8 @@ export interface DungeonCatchRecord extends CatchEntry {
 
 /** The displayed floor. The model passes server updates to these members. */
 export interface DungeonScene extends MapRaid {
+  /** Window with the controls above the map. */
+  readonly hud: ClassName;
   reFreshMonster(monster: DungeonMonsterRecord): void;
   /** Adds a new box. */
   createBox(box: DungeonBoxRecord): void;

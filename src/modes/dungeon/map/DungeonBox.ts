@@ -58,8 +58,7 @@ export class DungeonBox extends Component {
   updateBtnVis(): void {
     const { status, time, isSelf } = this.mBox;
     const isOpening = status === BoxState.Opening && time > 0;
-    // The player can go on with his own box.
-    this.openBtn.visible = status === BoxState.Closed || (status === BoxState.Interrupted && isSelf);
+    this.openBtn.visible = status === BoxState.Closed;
     this.cancelBtn.visible = isOpening && isSelf;
     this.robBtn.visible = isOpening && !isSelf;
     this.cantRobBtn.visible = status === BoxState.Interrupted && time > 0 && !isSelf;

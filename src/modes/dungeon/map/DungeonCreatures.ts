@@ -7,6 +7,7 @@ import { GameMap } from '../../../battle/map/GameMap';
 import { MapFsmState } from '../../../battle/map/MapEntityFSM';
 import { MapRaid, type Refusals } from '../../../battle/map/MapRaid';
 import { roleData } from '../../../battle/map/roles';
+import { getcurData, MOVE_SPEED } from '../../../battle/map/rounds';
 import type { TeamClass } from '../../../battle/map/TeamRaid';
 import { DungeonMoveTeam } from '../../../battle/map/teams/DungeonMoveTeam';
 import { DungeonRobotMoveTeam } from '../../../battle/map/teams/DungeonRobotMoveTeam';
@@ -34,6 +35,8 @@ import { DungeonMonsterFSM } from './DungeonMonsterFSM';
 export const BESIDE = 150;
 /** Time in ms before a defeated character disappears. */
 const FADES = 1000;
+/** Maximum time in ms for which the way to a robot is planned. */
+const LONGEST_WAY = 20_000;
 /** Bone above the head, and distance of the name above it. */
 const [TOP, NAME_APART] = ['p_o', 18];
 const [WALK, CALM_WALK] = [9, 101];
@@ -198,6 +201,21 @@ export abstract class DungeonCreatures extends MapRaid {
   }
 
   // ---- robots
+
+  /** Robots walk as fast as the player. He can only catch them at a place that they have not reached yet. */
+  protected override meetingPlace(target: MapEntity | XY, stop: number): XY {
+    const role = this.getMainRole();
+    const path = 'm_Info' in target && target.m_Info.pathData;
+    if (!role || !path) return super.meetingPlace(target, stop);
+    const speed = (MOVE_SPEED * (role.m_Info.mSpeedBuff ?? 1)) / 1000;
+    const placeAfter = (ms: number) => getcurData(path, GameServer.serverTimeMilli + ms);
+    let ms = 0;
+    for (; ms < LONGEST_WAY; ms += 200) {
+      const { x, y } = placeAfter(ms);
+      if (Math.hypot(x - role.x, y - role.y) - stop <= speed * ms) break;
+    }
+    return placeAfter(ms);
+  }
 
   private CreateRobotRoleEntity(robot: DungeonRobotRecord): DungeonMapEntity | undefined {
     const { id, level, bloodPer, pkValue, showInfo, x, y, pathNodes, pathIndex, time } = robot;

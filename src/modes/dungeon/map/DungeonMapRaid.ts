@@ -78,8 +78,7 @@ const isPrison = (place: XY): boolean => GameMap.IsPrisonArea(...cellOf(place));
 export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
   override roleEnityType = EntityType.DungeonActor;
   override mapOtherSoundEff = false;
-  /** Window with the controls above the map. */
-  protected readonly hud: ClassName = 'DungeonMainPanel';
+  readonly hud: ClassName = 'DungeonMainPanel';
   /** The player has come to find a wanted player: open the large map. */
   IsChasingPlayer = false;
   readonly mDungeonBox = new Map<number, DungeonBox>();

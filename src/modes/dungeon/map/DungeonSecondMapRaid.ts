@@ -9,7 +9,7 @@ const HELP = 150;
 
 /** The second floor, with souls that can be caught. */
 export class DungeonSecondMapRaid extends DungeonMapRaid {
-  protected override readonly hud: ClassName = 'DungeonSecondMainPanel';
+  override readonly hud: ClassName = 'DungeonSecondMainPanel';
   protected override readonly help = HELP;
 
   protected override getGuideKey(): string {
