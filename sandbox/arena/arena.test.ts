@@ -155,6 +155,12 @@ test('opponents attack the player, who can take revenge once', async () => {
   const held = tickets();
   await fight(String(log.uid), FightType.ArenaRevenge);
   expect(tickets()).toBe(held);
+  for (let i = 0; i < 30; i++) GameModules.SendGM('arenaVisit');
+  await playing.pass(1);
+  const uids = model()
+    .getLogList()!
+    .map(({ uid }) => uid);
+  expect(uids, 'only fights that can still be avenged').toEqual(playing.me.arenas.arena!.log.map(({ uid }) => uid));
 });
 
 test('a refresh brings other opponents and starts a cooldown', async () => {
@@ -162,7 +168,8 @@ test('a refresh brings other opponents and starts a cooldown', async () => {
   model().requestRefreshChllengeList();
   await playing.pass(1);
   const after = model().getChallengeList();
-  expect(after.map(({ dbid }) => dbid)).not.toEqual(before.map(({ dbid }) => dbid));
+  const known = before.map(({ dbid }) => dbid);
+  expect(after.filter(({ dbid }) => known.includes(dbid))).toEqual([]);
   expect(model().getChllengeRefreshTime()).toBeGreaterThan(Date.now() / 1000);
   model().requestRefreshChllengeList();
   await playing.pass(1);

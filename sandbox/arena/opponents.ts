@@ -16,21 +16,25 @@ function some<One>({ random }: Context, from: readonly One[], count: number): On
   return chosen;
 }
 
-/** Draws new opponents for the player. Skips those that cannot be challenged yet. */
+/** Draws new opponents for the player. Skips those that cannot be challenged yet and, if there are enough others, the current ones. */
 export function offer(context: Context, arena: Arena): void {
   const { player, now } = context;
   const state = player.arenas[arena.name]!;
   const ladder = ladderOf(context, arena);
   const own = ladder.of(player.id);
   state.resting = Object.fromEntries(Object.entries(state.resting).filter(([, until]) => until > now));
-  const isReady = (id: string): boolean => !state.resting[id];
+  const choose = (ids: readonly string[], count: number): string[] => {
+    const ready = ids.filter((id) => !state.resting[id]);
+    const others = ready.filter((id) => !state.offered.includes(id));
+    return some(context, others.length < count ? ready : others, count);
+  };
   const people = ladder.rivals(player.id, NEAR_PEOPLE).map(({ id }) => id);
   const robots = Object.entries(context.tables[arena.tables.robots] ?? {})
     .map(([id, row]) => ({ id, far: Math.abs((row?.score ?? 0) - own) }))
     .sort((a, b) => a.far - b.far)
     .slice(0, NEAR_ROBOTS)
     .map(({ id }) => id);
-  state.offered = [...some(context, people.filter(isReady), PEOPLE), ...some(context, robots.filter(isReady), ROBOTS)];
+  state.offered = [...choose(people, PEOPLE), ...choose(robots, ROBOTS)];
 }
 
 /** The player's current opponents with up-to-date data. */

@@ -240,6 +240,11 @@ export const stageTasksDone = (context: Context, group: readonly number[]): bool
     listOf(context, rowOf(context, id)?.type ?? 0).some((task) => task.id === id && task.status !== Status.Running),
   );
 
+/** Updates the tasks of a list after a change that the player has not caused by a request. */
+export function updateTasks(context: Context, list: number): void {
+  for (const task of context.player.tasks[list] ?? []) if (advance(context, task)) context.push('task', { task });
+}
+
 /** Removes a task list, or its tasks with a certain cycle. They restart if a feature still lists them. */
 export function endTasks(context: Context, list: number, cycle?: number): void {
   const { tasks } = context.player;

@@ -4,6 +4,7 @@ import { consolation, oddsOf, withShares } from '../../src/modes/topArena/odds';
 import { LARGEST, sizeOfRound } from '../../src/modes/topArena/rounds';
 import type { Context, WorldContext } from '../core/Context';
 import { give } from '../items/counts';
+import { sendLetter } from '../mail';
 import { ownOf } from './own';
 import { entrantOf, regulars, strengthOf } from './people';
 import { winnerOf } from './race';
@@ -86,7 +87,17 @@ export function payGuesses(context: WorldContext, round: number): void {
   for (const [by, logs] of known) {
     const other = context.of(context.server.players.get(by)!);
     ownOf(other).guesses[round] = logs;
-    give(other, [{ id: ARENA_COIN, count: logs.reduce((sum, { reward }) => sum + reward, 0) }]);
+    const goods = [{ id: ARENA_COIN, count: logs.reduce((sum, { reward }) => sum + reward, 0) }];
+    give(other, goods);
+    // He does not see the result.
+    const isAway = !context.playing.includes(other.player) || context.now >= matchOf(context)!.endTime;
+    if (isAway)
+      sendLetter(other, {
+        title: '巅峰竞技支持',
+        text: '你支持的比赛已见分晓，所得已放入行囊。',
+        goods,
+        isTaken: true,
+      });
   }
 }
 

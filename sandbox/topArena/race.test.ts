@@ -85,7 +85,7 @@ test('the player sees his room, and a repeated tap locks his attributes only onc
   expect(own()!.imgIsSelf.visible).toBe(true);
   expect(arena().getSelfRoomId(arena().getMatchModeTypeByRound(0))).toBe(arena().getRoomInfo()!.roomId);
   const { btnLockAttr, btnShowLockAttr, presetGroup } = page();
-  expect([btnLockAttr.visible, btnShowLockAttr.visible, presetGroup.visible]).toEqual([true, false, true]);
+  expect([btnLockAttr.visible, btnShowLockAttr.visible, presetGroup.visible]).toEqual([true, false, false]);
   // After a missing answer the player can try again.
   playing.server.trouble = { topArenaLock: 'silent' };
   tap(btnLockAttr);

@@ -2,8 +2,9 @@ import { type SeasonInfo, Stage } from '../../src/modes/topArena/messages';
 import { STEPS } from '../../src/modes/topArena/rounds';
 import type { MatchRow } from '../../src/modes/topArena/tables';
 import type { Context, WorldContext } from '../core/Context';
+import { updateTasks } from '../tasks';
 import { payGuesses } from './guesses';
-import { lock, ownOf, tellSeason } from './own';
+import { lock, ownOf, TASKS, tellSeason } from './own';
 import { ladderOf } from './people';
 import { draw, fightIn } from './race';
 import { payPlaces } from './rankings';
@@ -50,6 +51,14 @@ function lockAll(context: WorldContext): void {
   }
 }
 
+/** Counts the won fights for the tasks of all participants, also of those who are away. */
+function countWins(context: WorldContext): void {
+  for (const id of seasonOf(context)!.rooms[0].flatMap(({ players }) => players)) {
+    const player = context.server.players.get(id);
+    if (player) updateTasks(context.of(player), TASKS);
+  }
+}
+
 /** Processes a moment of the season, such as a draw or a fight. */
 function arrive(context: WorldContext): void {
   const { stage, round, at } = momentNow(context)!;
@@ -59,6 +68,7 @@ function arrive(context: WorldContext): void {
   if (stage !== Stage.Show) return;
   payGuesses(context, round);
   payPlaces(context);
+  countWins(context);
 }
 
 /** Rooms whose current fight has not run yet. */

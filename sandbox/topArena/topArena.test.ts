@@ -156,6 +156,27 @@ test('a season runs automatically from the audition to the champions, and the ne
   expect([look(own), look(others)]).toMatchObject([{ result: 0, fightResult: { type: 52 } }, { result: 1 }]);
 });
 
+test('a participant who is away gets the rewards for his won fights and bets by letter', async () => {
+  until(`${LARGE}T10:00:00`);
+  arm(ann, 30_000);
+  server.step(ann.player.id, ({ player }) => void Object.assign(player.items, { [TICKET]: 60, [CHIP]: 5000 }));
+  for (let i = 0; i < 60; i++) climb(ann);
+  until('2026-12-24T12:00:00');
+  expect(ann.ask('topArenaLock'), 'before the bets begin on Friday').toEqual({ lockTime: now });
+  until('2026-12-25T12:00:00');
+  const { roomId } = ann.ask('topArenaMatch').roomInfo;
+  ann.ask('topArenaGuess', { roomId, playerId: ann.player.id, count: 1000 });
+  ann.connection.close();
+  server.game.disconnected(ann.connection);
+  now = at('2026-12-28T10:00:00');
+  ann = await TestPlayer.enter(server, '安');
+  for (let i = 0; i < 200; i++) server.game.tick();
+  const titles = ann.player.mail.letters.map(({ title }) => title);
+  expect(titles).toEqual(expect.arrayContaining(['巅峰竞技任务', '巅峰竞技支持']));
+  const chips = ann.player.mail.letters.find(({ title }) => title === '巅峰竞技任务')!.rewardData;
+  expect(chips).toContainEqual({ id: CHIP, count: 1400 });
+});
+
 test('the pass pays once per day, its second side only after a purchase; unclaimed rewards arrive by letter', () => {
   until(`${SMALL}T10:00:00`);
   const [FREE, PAID] = [100, 300];

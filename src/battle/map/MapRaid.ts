@@ -195,7 +195,7 @@ export class MapRaid extends TeamRaid {
     if (!isBeside()) {
       const share = Math.max(0, stop - CELL) / Math.hypot(role.x - x, role.y - y);
       const isWalking = this.walkBeside({ x, y }, Math.min(1, share), arrive);
-      this.pursuit = { way: this._findingPathAstar, isBeside };
+      if (typeof target === 'string') this.pursuit = { way: this._findingPathAstar, isBeside };
       return isWalking;
     }
     this.GetMyTeam()?.StopMove();

@@ -15,6 +15,7 @@ import {
   type ArenaLog,
   type ArenaRanking,
   ArenaRefusal,
+  MOST_LOGS,
   type Opponent,
   type Opponents,
   Revenge,
@@ -57,7 +58,7 @@ export class ArenaBase extends BaseSystem {
 
   onArenaLogAdd({ loginfo }: { loginfo?: ArenaLog }): void {
     if (!this.arenaInfo || !loginfo) return;
-    this.arenaInfo.loglist.push(loginfo);
+    this.arenaInfo.loglist = [...this.arenaInfo.loglist, loginfo].slice(-MOST_LOGS);
     dispatch(ARENA_LOG_VIEW_UPDATE);
   }
 

@@ -134,7 +134,7 @@ test('the expected payout includes all bets of the player on the same candidate'
     passGuessFailReturn: 5000,
   } as ArenaBase;
   const player = { mySupport: 300, supportCount: 1000, roomMaxSupport: 4000 };
-  expect(outlook(player, 200, base)).toEqual({ total: 500, won: 3150, lost: 200, withPass: 300 });
+  expect(outlook(player, 200, base)).toEqual({ total: 500, won: 2700, lost: 200, withPass: 300 });
   // There are no bets by anyone.
   const nobody = { mySupport: 0, supportCount: 0, roomMaxSupport: 0 };
   expect(outlook(nobody, 0, base)).toEqual({ total: 0, won: 0, lost: 0, withPass: 0 });

@@ -50,8 +50,7 @@ export function outlook(
   base: ArenaBase,
 ): { total: number; won: number; lost: number; withPass: number } {
   const total = Math.round(mySupport + stake);
-  // The counts already contain the player's earlier bets.
-  const odds = oddsOf((stake + supportCount) / (stake + roomMaxSupport || 1), base);
+  const odds = oddsOf((total + supportCount) / (total + roomMaxSupport || 1), base);
   const coins = total * base.guessExchange;
   const part = (share: number): number => Math.round((coins * share) / 10_000);
   return {

@@ -211,8 +211,6 @@ export class TopArenaRaceMain extends BaseView {
     UIUtils.setIncludeInLayoutVisible(this.lockAttrGroup, isFree && isIn);
     const locked = arena().getLockAttrTime();
     UIUtils.setIncludeInLayoutVisible(this.btnShowLockAttr, locked > 0);
-    // Another preset counts only until the player's strength is fixed.
-    this.presetGroup.visible = isAhead && isIn && !locked;
     this.labLockAttrTip.text = locked ? text(LOCKED, DateUtils.format_14(locked)) : text(UNLOCKED);
     this.labLockAttrTip.textColor = locked ? GREEN : GREY;
   }
