@@ -13,6 +13,7 @@ const OPTIONS = {
   run: { type: 'string', multiple: true, default: [] },
   /** Parts of windows to tap one after another, such as "MainPanel.emojiBtn". */
   do: { type: 'string', multiple: true, default: [] },
+  /** Places to tap, such as "360,640". */
   tap: { type: 'string', multiple: true, default: [] },
   /** Allows the guides for new players, which block taps on other objects. */
   guide: { type: 'boolean', default: false },

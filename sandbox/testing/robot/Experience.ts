@@ -24,8 +24,11 @@ interface Habit {
 }
 
 const FIRST: Habit = { taps: 0, today: 0, idle: 0, refused: 0, best: Effect.None, last: Effect.Gain };
-/** Number of taps without effect after which a control counts as dead: one on each of two days, and two when the robot tries again. */
-const DEAD = 4;
+/**
+ * Number of taps without effect after which a control counts as dead: one on each of two days. The robot tries it twice more, but only if it
+ * is in sight when the feature opens.
+ */
+const DEAD = 2;
 
 /** What a player chooses or enters before he confirms it: the cells of a list, text fields, and buttons that choose for him. */
 export const isChoice = (part: DisplayObject): boolean =>

@@ -35,11 +35,14 @@ export class Finger {
     part.insertText(number ?? (/码/.test(part.prompt) ? CODE : TYPED));
   }
 
+  /** Moves in small steps, as maps follow the finger from frame to frame. */
   async swipe(from: Place, to: Place): Promise<void> {
     const { touches } = this.playing.stage;
     touches.begin(1, from.x, from.y);
-    await this.playing.pass(0.2);
-    touches.move(1, to.x, to.y);
+    for (const share of [0.2, 0.4, 0.6, 0.8, 1]) {
+      await this.playing.pass(0.1);
+      touches.move(1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+    }
     touches.end(1, to.x, to.y);
   }
 

@@ -6,6 +6,7 @@ import type { DisplayObject } from '../../../src/engine';
 import { AppInfo } from '../../../src/launcher/app/AppInfo';
 import { correctClock } from '../../../src/net/clock/afterSleep';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
+import { chanceFrom } from '../../chance';
 import { Effect, isGolden } from './Experience';
 import type { Feature } from './Feature';
 import * as names from './names';
@@ -26,6 +27,8 @@ const HOUR = DAY / 24;
 const PATIENCE = 5;
 /** Time in seconds after which the player looks whether something automatic goes on, and how likely he then does something else. */
 const [ROUND, ENOUGH] = [20, 0.05];
+/** Start of the chances of each feature, so that its taps do not depend on the features before. */
+const SEED = 3;
 /** Share of games that the player leaves instead of touching the field once more. */
 const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
@@ -46,6 +49,7 @@ export class Robot extends Traveller {
    * again and tries what did not work. Returns everything that would annoy a player.
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
+    Math.random = chanceFrom(SEED);
     const { level, path, supplies = [], daily = [], events = [], tokens, advert, idle, hasDayOffer = false } = feature;
     const { playing } = this;
     UserInfo.exGameAds = advert;
@@ -159,7 +163,7 @@ export class Robot extends Traveller {
     const isField = !!skill || !!feature.field?.test(front);
     if (skill && !pointedIn(this.playing.stage) && Math.random() < PLAYS) return this.playGame(skill);
     if (!skill && (names.FIELDS.test(front) || (isField && Math.random() < FREE))) return this.playField(feature);
-    if (front === MAIN && front !== this.home) return this.enter(feature.path);
+    if (this.way.includes(front)) return this.enter(feature.path);
     if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) return;
     const best = this.best(feature);
     const isAway = front !== this.home;

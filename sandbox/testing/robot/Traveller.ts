@@ -16,9 +16,12 @@ export class Missing extends Error {}
 export abstract class Traveller extends Player {
   /** Window and list → number of times that the player has scrolled it today. */
   protected readonly scrolls = new Map<string, number>();
+  /** Windows through which the path has led. */
+  protected way: readonly string[] = [];
 
   protected async enter(path: readonly string[]): Promise<void> {
     let before: readonly string[] = [];
+    const way = new Set([MAIN]);
     for (const caption of path) {
       const leads = (part: DisplayObject) =>
         wordsOf(part).startsWith(caption) ||
@@ -36,6 +39,7 @@ export abstract class Traveller extends Player {
       const { front } = this;
       const part = find()!;
       before = this.windows;
+      way.add(before.at(-1)!);
       await this.tap(part);
       if (nameOf(part) === names.TAB) continue;
       await this.waitFor(() => this.front !== front);
@@ -45,6 +49,7 @@ export abstract class Traveller extends Player {
     }
     // An offer may lie above it, and the question about the last treasure below it.
     this.home = this.windows.find((one) => !before.includes(one) && one !== names.TREASURE) ?? this.windows.at(-1)!;
+    this.way = [...way].filter((window) => window !== this.home);
     if (this.home === MAIN && path.length) throw new Error(`${path.join(' → ')} leads nowhere`);
   }
 

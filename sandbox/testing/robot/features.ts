@@ -62,7 +62,7 @@ const daily: Features = {
   bag: { level: 10, path: ['行囊'], daily: [5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`) },
   tasks: { level: 10, path: ['活动', '每日任务'] },
   shop: { level: 11, path: ['活动', '商城'] },
-  settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔/, idle: /mode2Box/ },
+  settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔|powerSaving/, idle: /mode2Box/ },
   presets: { level: 15, path: ['方案'], spares: /RoleButtonGroup|talentBtn/ },
   chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
   gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
@@ -101,6 +101,8 @@ const growth: Features = {
     daily: goods([24, 50], [25, 50], [36, 50_000], [37, 100]),
     drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
     spares: /btnPetSoul/,
+    // Only equal pets merge.
+    idle: /PetMainComposeItem on/,
   },
   mounts: { level: 13, path: ['坐骑'], daily: goods([20, 20_000], [21, 100]), spares: /btn(Fashion|Card|Lock)/ },
   elves: { level: 19, path: ['妖灵'], daily: goods([173, 100], [174, 2000], [175, 300]), likes: /upBtn|starBtn/ },
@@ -252,6 +254,9 @@ const towers: Features = {
 /** What prepares a team fight. */
 const TEAM = /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|WarnWin.sureBtn/;
 
+/** Places for heroes and skills that are empty or locked. */
+const NO_PLACE = /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/;
+
 /** Valhalla, team fight and double tower. */
 const heroes: Features = {
   valhalla: {
@@ -259,7 +264,7 @@ const heroes: Features = {
     path: ['英灵'],
     daily: ['give 2 3000', 'give 73 800', 'give 80 20', 'give 81 10', 'give 82 10', 'give 207 10', 'give 208 200'],
     drags: [/ValhallaPick(ListItem|SlotItem)|ValhallaSkillItem/, /ValhallaPickSlotItem|ValhallaSkillSlot/],
-    idle: /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/,
+    idle: NO_PLACE,
   },
   /** Heroes shortly before their promotion, and before their last star and level. */
   lastHeroLevels: {
@@ -269,6 +274,7 @@ const heroes: Features = {
     daily: ['give 73 3000', 'give 208 200', 'give 207 20', 'give 126171 4', 'give 126271 2'],
     likes: /ValhallaPickSlotItem|levelUpBtn|starUpBtn|promoteBtn|autoBtn/,
     spares: /WindowTabBarItem|btn(HandBook|Exchange|DoubleTower|Decompose|AllTakeOff)|resetBtn|lockBtn/,
+    idle: NO_PLACE,
   },
   teamFight: {
     level: 34,

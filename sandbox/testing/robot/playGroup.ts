@@ -10,7 +10,8 @@ import { Robot } from './Robot';
 
 // `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night.
 // `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all taps to a file, and `CAUSED=FILE` the names of the requests and windows that they
-// have caused. `SHOW=tower,climbing` adds these members of the player's record to the taps of each day.
+// have caused. `SHOW=tower,climbing` adds these members of the player's record to the taps of each day. A fault may need the player whom the
+// features before have left; then only the whole group repeats it.
 
 const { ROBOT = '2x8', FEATURE, STEPS, CAUSED, SHOW } = process.env;
 const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);

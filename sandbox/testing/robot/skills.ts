@@ -27,6 +27,12 @@ interface Thing extends Place {
   count: number;
 }
 
+/** Names of the figures in a part, such as those of defenders. */
+const figuresIn = (part: DisplayObject): string =>
+  partsIn(part)
+    .map((one) => (one as { res?: string }).res ?? '')
+    .join('');
+
 /** The visible things of a kind, at the points where they stand. */
 const thingsIn = (window: DisplayObject, kind: string | ((part: DisplayObject) => unknown)): Thing[] =>
   partsIn(window)
@@ -36,7 +42,7 @@ const thingsIn = (window: DisplayObject, kind: string | ((part: DisplayObject) =
       ...part.localToGlobal(0, 0),
       rotation: part.rotation,
       words: wordsOf(part),
-      look: lookOf(part),
+      look: `${lookOf(part)}${figuresIn(part)}`,
       count: countOn(part),
     }));
 
@@ -45,6 +51,7 @@ function countOn(part: DisplayObject): number {
   return Number(digits) * (unit === '亿' ? 1e8 : unit ? 1e4 : 1);
 }
 
+const middleOf = ({ part }: Thing): Place => part.localToGlobal(part.width / 2, part.height / 2);
 const far = (one: Place, other: Place): number => Math.hypot(one.x - other.x, one.y - other.y);
 const anyOf = <Item>(items: readonly Item[]): Item | undefined => items[Math.floor(Math.random() * items.length)];
 
@@ -261,11 +268,46 @@ const fly: Skill = (window) => {
   return { from: { x: window.width / 2, y: window.height / 2 }, rests: 0, waits: 0 };
 };
 
-/** Puts one of the three blocks anywhere on the board. */
+/** Distance in px between two cells of the board, their number in a row, and height in px of a lifted block above the finger. */
+const [CELL, CELLS, LIFT] = [62, 10, 110];
+
+/** Rows and columns of the blocks' cells that lie in a part, counted from a corner. */
+const cellsFrom = ({ x, y }: Place, part: DisplayObject, size = CELL): { row: number; col: number }[] =>
+  thingsIn(part, (one) => /^hyaxc_cell_\d+_png$/.test(lookOf(one))).map((cell) => ({
+    row: Math.round((cell.y - y) / size),
+    col: Math.round((cell.x - x) / size),
+  }));
+
+/** Puts a block where it fits, often where it completes a line. If none fits, asks for others or puts one into the box. */
 const build: Skill = (window) => {
-  const from = { x: window.width / 2 - 76 + 173 * (Math.floor(3 * Math.random()) - 1), y: 980 };
-  const to = { x: window.width * (0.05 + 0.8 * Math.random()), y: 300 + 650 * Math.random() };
-  return { from, to, stays: 0.4 };
+  const [board] = thingsIn(window, (part) => lookOf(part) === 'hyaxc_grid_png');
+  const blocks = thingsIn(window, 'BlockMasterGameBlock').map((block) => ({
+    ...block,
+    from: middleOf(block),
+  }));
+  if (!board || !blocks.length) return { waits: 1 };
+  const taken = cellsFrom(board, board.part.parent!);
+  const isTaken = (row: number, col: number) => taken.some((cell) => cell.row === row && cell.col === col);
+  const all = Array.from({ length: CELLS ** 2 }, (_, i) => ({ row: Math.floor(i / CELLS), col: i % CELLS }));
+  const moves = blocks.flatMap(({ part, x, y, from }) => {
+    const shape = cellsFrom({ x, y }, part, CELL * part.scaleX);
+    return all.flatMap((corner) => {
+      const cells = shape.map(({ row, col }) => ({ row: corner.row + row, col: corner.col + col }));
+      if (cells.some(({ row, col }) => row >= CELLS || col >= CELLS || isTaken(row, col))) return [];
+      const isFull = (line: 'row' | 'col') =>
+        [...taken, ...cells].filter((cell) => cell[line] === cells[0][line]).length === CELLS;
+      const to = {
+        x: board.x + corner.col * CELL + part.width / 2,
+        y: board.y + corner.row * CELL + part.height / 2 + LIFT,
+      };
+      return { from, to, stays: 0.4, worth: Number(isFull('row') || isFull('col')) + 2 * Math.random() };
+    });
+  });
+  const [best] = moves.sort((one, other) => other.worth - one.worth);
+  if (best) return best;
+  const [box] = thingsIn(window, (part) => lookOf(part) === 'hyaxc_lid_png');
+  const store = { from: anyOf(blocks)!.from, to: { x: box.x + 56, y: box.y + 90 }, stays: 0.4 };
+  return Math.random() < 0.5 ? button(window, '换一批') : store;
 };
 
 /** Swaps two neighbours on a board, so that three equal ones are in a line. */
@@ -303,7 +345,7 @@ const align =
           swap();
           const gain = lineAt(row, col) + lineAt(otherRow, otherCol);
           swap();
-          return gain ? [{ from, to, gain }] : [];
+          return gain ? [{ from: middleOf(from), to: middleOf(to), gain }] : [];
         }),
       ),
     );
@@ -313,14 +355,13 @@ const align =
 /** Strokes over the whole hand, which chooses the best combination, and plays it. */
 const playCards: Skill = (window) => {
   const cards = thingsIn(window, 'HorseRaceCardItem').sort((one, other) => one.x - other.x);
-  const middle = ({ part }: Thing): Place => part.localToGlobal(part.width / 2, part.height / 2);
-  return button(window, '出牌') ?? (cards.length ? { from: middle(cards[0]), to: middle(cards.at(-1)!) } : WATCHES);
+  return button(window, '出牌') ?? (cards.length ? { from: middleOf(cards[0]), to: middleOf(cards.at(-1)!) } : WATCHES);
 };
 
 /** Chooses a horse, and waits for the others. */
 const chooseHorse: Skill = (window) => {
   const horse = anyOf(thingsIn(window, 'HorseRaceSelectHorseIcon'));
-  return horse && { from: horse.part.localToGlobal(horse.part.width / 2, horse.part.height / 2), waits: 3 };
+  return horse && { from: middleOf(horse), waits: 3 };
 };
 
 /** Window of a game → how to play it. */

@@ -17,7 +17,7 @@ type Answered<Id extends number, Texts> = Texts extends null ? ReplyOf<Id> : Acc
 
 const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 /** Time in ms after which a tap on the same button is no longer part of a double tap. */
-const DOUBLE_TAP = 1000;
+const REPEAT_GUARD = 1000;
 
 /** Base of every model. Receives pushes, sends requests, and is notified of a new day and of a lost connection. */
 export class BaseSystem extends BaseClass {
@@ -185,7 +185,7 @@ export class BaseSystem extends BaseClass {
     };
     const isReplyDue = !!done;
     this.request(id, fields, refusals, answered, ended, isReplyDue, tell);
-    if (!isReplyDue) TimerManager.ins().doTimer(DOUBLE_TAP, 1, release, release);
+    if (!isReplyDue) TimerManager.ins().doTimer(REPEAT_GUARD, 1, release, release);
     return true;
   }
 

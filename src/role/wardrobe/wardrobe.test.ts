@@ -163,6 +163,7 @@ test('the price of a level follows the materials, and a new plan shows what it w
   expect(price(), 'the universal material replaces missing silk').toContain(800);
   const chosen = () => entries<SuitEntry>(page.suitList).find(({ isSelect }) => isSelect)?.suitId;
   looks().sendFashionChangeSet(2);
+  await pass(0.5);
   looks().sendChangeSuit(TREES, 0);
   await pass(0.5);
   expect(chosen()).not.toBe(TREES);

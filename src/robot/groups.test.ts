@@ -1,0 +1,8 @@
+import { readdirSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import { features } from '../../sandbox/testing/robot/features';
+
+test('each group of features has a file that plays it', () => {
+  const files = readdirSync(new URL('.', import.meta.url)).map((file) => file.replace('.test.ts', ''));
+  expect(files.filter((file) => file !== 'groups').sort()).toEqual(Object.keys(features).sort());
+});
