@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
+import { HOST_PATIENCE, hostAnswer } from '../../core/view/hostAnswer';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -55,6 +56,7 @@ enum Outcome {
   Seen = 2,
 }
 
+type HostAnswer = { result?: number; msg?: unknown; adUnit?: string } | null | undefined;
 type OnReward = ((reward: AdReward | null) => void) | null | undefined;
 type OnRefusal = ((code: number) => void) | null | undefined;
 
@@ -69,8 +71,6 @@ interface Claim {
 }
 
 const DOUBLE_TAP = 500;
-/** Time in ms in which further taps do nothing while the host loads an advert. A host may never answer. */
-const HOST_PATIENCE = 10_000;
 const NO_ADVERTS = 30032501; // 暂时没有可看的广告，请稍后再试
 /** Month cards whose owners get the rewards without watching adverts. */
 const FREEING_CARDS = [11_000_001, 11_000_002];
@@ -81,7 +81,10 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 /** Adverts that the player can watch for a reward, a limited number of times per day. */
 export class AdModel extends BaseSystem {
   private lastShowAdTime = 0;
-  private isLoading = false;
+  /** The advert that the host loads or shows. Further taps on the same one do nothing. */
+  private requested = 0;
+  /** Adverts that were watched after their caller had given up. The next request is granted without another view. */
+  private readonly watched = new Set<number>();
   private counts: Record<number, number> = {};
   private times: Record<number, number> = {};
   private readonly getAdRewardRequestQue = new Set<Claim>();
@@ -153,32 +156,47 @@ export class AdModel extends BaseSystem {
     } else if (!AppInfo.supportAd) {
       tip(NO_ADVERTS);
       onRefusal?.(Refusal.NoAdverts);
-    } else if (Date.now() - this.lastShowAdTime < (this.isLoading ? HOST_PATIENCE : DOUBLE_TAP))
+    } else if (Date.now() - this.lastShowAdTime < (this.requested === id ? HOST_PATIENCE : DOUBLE_TAP))
       onRefusal?.(Refusal.NotSeen);
+    else if (this.watched.delete(id)) reward();
     else {
       this.lastShowAdTime = Date.now();
-      const refuse = (): void => onRefusal?.(Refusal.NotSeen);
+      const refuse = onRefusal ? (): void => onRefusal(Refusal.NotSeen) : undefined;
       const play = (): void => void this.play(id, reward, refuse);
-      if (system.runtime === 'meituan') askFirst(play, refuse);
+      if (system.runtime === 'meituan') askFirst(play, () => refuse?.());
       else play();
     }
   }
 
-  private async play(id: number, reward: () => void, refuse: () => void): Promise<void> {
+  /** A caller without `refuse` does not wait for the advert, so he gets the reward however late the host answers. */
+  private async play(id: number, reward: () => void, refuse: (() => void) | undefined): Promise<void> {
     this.lastShowAdTime = Date.now();
-    this.isLoading = true;
-    const answer = await platform.showRewardAd(id).catch((error: unknown) => ({ msg: String(error) }));
-    this.isLoading = false;
-    if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, reward);
+    this.requested = id;
+    let [seen, notSeen] = [reward, refuse];
+    const giveUp = (): void => {
+      [seen, notSeen] = [() => this.keep(id), undefined];
+      tip(NO_ADVERTS);
+      refuse?.();
+    };
+    const asked: Promise<HostAnswer> = platform.showRewardAd(id).catch((error: unknown) => ({ msg: String(error) }));
+    if (refuse) hostAnswer(asked).catch(giveUp);
+    const answer = await asked;
+    if (this.requested === id) this.requested = 0;
+    if (answer?.result === 1) this.sendAdResult(id, Outcome.Seen, answer.msg, seen);
     else if (answer?.result === 0)
       this.sendAdResult(id, Outcome.NotShown, answer.msg, () => {
         if (system.runtime === 'yw') tip(say('暂不支持广告'));
         else tip(NO_ADVERTS);
-        refuse();
+        notSeen?.();
       });
-    else this.sendAdResult(id, Outcome.BrokenOff, answer?.msg, refuse);
+    else this.sendAdResult(id, Outcome.BrokenOff, answer?.msg, () => notSeen?.());
     const sdk = adSdk();
     sdk?.advertShown?.(sdk.info?.()?.adId ?? 0, 'rewarded', answer?.adUnit ?? '', Date.now());
+  }
+
+  private keep(id: number): void {
+    this.watched.add(id);
+    tip(say('广告已看完，下次无需再看即可获得奖励'));
   }
 
   /** Reports the result to the server, then calls `goOn`, whether or not the report succeeded. */

@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { LayerManager } from '../../core/view/LayerManager';
 import { storage, system } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -116,6 +117,33 @@ test('while the host loads an advert, it is not asked for another one, unless it
     expect(show).toHaveBeenCalledTimes(requests);
     await playing.pass(pause);
   }
+});
+
+test('a touch on the game ends the wait for an advert; if it is watched after all, the next one is granted without a view', async () => {
+  let answer = (_result: { result: number }): void => {};
+  show.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  const heard = await watch(CHAIN);
+  const touch = async (): Promise<void> => {
+    tap(LayerManager.UI_Popup.stage!);
+    await playing.pass(2.1);
+  };
+  await touch();
+  expect(heard, 'the host may still load the advert').toEqual([]);
+  await playing.pass(8);
+  await touch();
+  expect([heard, tips]).toEqual([[{ code: 4 }], [30032501]]);
+  answer({ result: 1 });
+  await playing.pass(0.7);
+  expect([heard.length, playing.me.adverts[CHAIN]]).toEqual([1, undefined]);
+  expect([await watch(CHAIN), playing.me.adverts[CHAIN], show.mock.calls.length]).toEqual([[CHAIN], 1, 1]);
+  await watch(CHAIN);
+  expect(show).toHaveBeenCalledTimes(2);
+});
+
+test('while one advert loads, another one can be requested', async () => {
+  show.mockReturnValueOnce(new Promise(() => {}));
+  await watch(FIRST);
+  expect(await watch(CHAIN)).toEqual([CHAIN]);
 });
 
 test('on hosts without adverts the request fails', async () => {

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
+import { HOST_PATIENCE } from '../../core/view/hostAnswer';
 import { frame, type RuntimeKind, system } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HostWindow, level, on } from './HostWindow';
@@ -11,8 +12,6 @@ import { isShortcutOffered, Shortcut } from './offers';
 
 const DESKTOP_REWARD = -3;
 const ADDS_ITSELF_AFTER = 3;
-/** Time in ms in which the host is not asked again. Some hosts answer late, or not at all. */
-const HOST_PATIENCE = 10_000;
 
 const desktop = () => ({ title: say('添加桌面'), text: say('修仙路漫漫，桌面常相伴\n添加到桌面方便下次快速游玩~') });
 const LOOKS: Partial<Record<RuntimeKind, () => { title: string; text: string; picture: string }>> = {

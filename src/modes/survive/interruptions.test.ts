@@ -108,6 +108,20 @@ test('an advert for a revival pauses a running game', async () => {
   expect([player.alive, (await played()) > 900]).toEqual([true, true]);
 });
 
+test('a revival whose advert never starts can be declined', async () => {
+  AppInfo.supportAd = true;
+  vi.spyOn(platform, 'showRewardAd').mockReturnValue(new Promise(() => {}) as never);
+  manager.entityLayer.getPlayer()!.takeDamage(1e9);
+  await playing.pass(1, 30);
+  tap(view(SurviveRevivePanel).againAdBtn);
+  await playing.pass(11, 5);
+  for (const _ of [1, 2]) {
+    tap(view(SurviveRevivePanel).againBtn);
+    await playing.pass(2.5);
+  }
+  expect(isOpen('SurviveRevivePanel')).toBe(false);
+});
+
 test('posters, announcements, rewards and midnight wait for the end of a running game, which counts once', async () => {
   const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd');
   const opened = vi.spyOn(views(), 'open');

@@ -6,6 +6,7 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { hostAnswer } from '../../core/view/hostAnswer';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -107,7 +108,9 @@ export class PhoneBindPanel extends BaseEuiView {
 
   private async bindThroughHost(): Promise<HttpReply<'bindPhone'> | null> {
     try {
-      const answer = await platform.getPhoneNumber({ isRealtime: false, phoneNumberNoQuotaToast: true });
+      const answer = await hostAnswer<{ code?: string; errMsg?: string } | undefined>(
+        platform.getPhoneNumber({ isRealtime: false, phoneNumberNoQuotaToast: true }),
+      );
       if (answer?.code) {
         console.log('getPhoneNumber success');
         return HttpLogic.getInst().WXBindPhone(answer.code);

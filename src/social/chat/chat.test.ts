@@ -295,6 +295,7 @@ test.each([
   ['refuses his message', async () => false, '内容里有不合适的词语'],
   ['is that of the account server, which names a reason', askServer, '请重新登录'],
   ['fails', () => Promise.reject(new Error('no connection')), '网络连接失败，请稍后再试'],
+  ['never answers', () => new Promise(() => {}), '网络连接失败，请稍后再试'],
 ])("the player is told why his message is not sent if the host's text check %s", async (_what, answer, words) => {
   const panel = await open();
   const tips = vi.spyOn(GameModules.UserTips, 'showTips');
@@ -304,6 +305,11 @@ test.each([
   panel.input.dispatchEventWith('change');
   tap(panel.sendBtn);
   await playing.pass(0.5);
+  if (!tips.mock.calls.length) {
+    await playing.pass(10);
+    tap(panel.sendBtn);
+    await playing.pass(2);
+  }
   expect(tips.mock.calls).toEqual([[words]]);
   check.mockRestore();
   tips.mockRestore();

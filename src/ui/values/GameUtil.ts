@@ -3,6 +3,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import { hostAnswer } from '../../core/view/hostAnswer';
 import { type Button, storage } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
@@ -65,7 +66,7 @@ export class GameUtil {
   /** Lets the host check a text before others can read it. If it is rejected or cannot be checked, the player is told why. */
   static async secCheck(words: string, _scene: string, passed: () => void, refused?: () => void): Promise<void> {
     refusal.reason = '';
-    const isAllowed: boolean = await platform.msgSecCheck(words).catch(() => {
+    const isAllowed: unknown = await hostAnswer(platform.msgSecCheck(words)).catch(() => {
       refusal.reason = text(NO_ANSWER);
     });
     if (isAllowed) return passed();
