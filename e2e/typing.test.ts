@@ -63,8 +63,33 @@ test('an on-screen keyboard keeps the size of the game and scrolls the field int
   const field = await page.locator('input').boundingBox();
   expect(field!.y + field!.height).toBeLessThanOrEqual(301);
   await page.keyboard.press('Enter');
+  // No keyboard has closed, so the window itself is lower.
+  await expect.poll(canvas).toMatchObject({ y: 0, height: 300 });
   await page.setViewportSize({ width: 720, height: 1280 });
   await expect.poll(canvas).toEqual(before);
+});
+
+test('Tab moves to the next field, and another program does not end the typing', async () => {
+  await page.mouse.click(100, 330);
+  await page.keyboard.press('Tab');
+  expect(await look()).toMatchObject({ focused: 0 });
+  await page.keyboard.press('Shift+Tab');
+  // The page loses the focus, but the field remains its active element.
+  await page.evaluate(() => document.activeElement!.dispatchEvent(new FocusEvent('blur')));
+  await page.keyboard.type('码');
+  expect(await look()).toMatchObject({ texts: [expect.anything(), '码'], focused: 1 });
+  await page.keyboard.press('Enter');
+});
+
+test('the game is drawn with the pixels of the screen to which the window moves', async () => {
+  const widthOf = () => page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => canvas.width);
+  const before = await widthOf();
+  const screen = await page.context().newCDPSession(page);
+  const size = { width: 720, height: 1280, mobile: false };
+  await screen.send('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 2 });
+  await expect.poll(widthOf).toBe(2 * before);
+  await screen.send('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 1 });
+  await expect.poll(widthOf).toBe(before);
 });
 
 test('the player can select a file and receive a download', async () => {

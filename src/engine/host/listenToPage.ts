@@ -43,7 +43,7 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
   canvas.addEventListener('wheel', (event) => {
     const unit = event.deltaMode ? LINE : 1;
-    if (!touches.wheel(...at(event), event.deltaX * unit, event.deltaY * unit)) event.preventDefault();
+    if (!touches.wheel(...at(event), event.deltaX * unit, event.deltaY * unit, event.ctrlKey)) event.preventDefault();
   });
   if (system.runtime === 'wechat')
     hostObject<WeChatInput>('wx')?.onWheel?.(({ x, y, deltaX = 0, deltaY = 0 }) => {

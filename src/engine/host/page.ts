@@ -1,8 +1,12 @@
 import type { Stage } from '../display/Stage';
+import { frame } from '../frame';
 import { plate } from '../resources/plate';
 import { Image } from '../ui/Image';
 import { driveFrames } from './driveFrames';
 import { listenToPage } from './listenToPage';
+
+/** Maximum time in ms until an on-screen keyboard has closed after its text field. */
+const KEYBOARD_CLOSES = 500;
 
 /** The focused text field, if there is one. */
 function focusedField(): Element | undefined {
@@ -18,8 +22,9 @@ function reveal(field: Element, canvas: HTMLCanvasElement, pageHeight: number): 
 
 /** Shows a stage on a page: resizes it with the canvas's parent, draws it and connects the input. */
 export async function startPage(stage: Stage, canvas: HTMLCanvasElement): Promise<void> {
-  let [width, height] = [0, 0];
+  let [width, height, ratio] = [0, 0, 0];
   const fillParent = () => {
+    ratio = globalThis.devicePixelRatio;
     const { clientWidth, clientHeight } = canvas.parentElement!;
     const field = focusedField();
     // The page became lower because the on-screen keyboard opened: the game keeps its size and moves up.
@@ -37,6 +42,10 @@ export async function startPage(stage: Stage, canvas: HTMLCanvasElement): Promis
   addEventListener('resize', fillParent);
   // The newly focused field may be further down.
   addEventListener('focusin', () => canvas.parentElement!.clientHeight < height && fillParent());
+  // If the window itself became lower, no further resize event follows.
+  addEventListener('focusout', () => setTimeout(fillParent, KEYBOARD_CLOSES));
+  // Browsers send no event when the window moves to a screen with finer pixels.
+  frame.start(() => ratio !== globalThis.devicePixelRatio && fillParent());
   listenToPage(stage, canvas);
   driveFrames();
 }

@@ -10,6 +10,8 @@ export class MouseWheelEvent extends Event {
     /** Scroll distance in game pixels. */
     readonly deltaX: number,
     readonly deltaY: number,
+    /** Turned with the Ctrl key, or two fingers moved apart on a trackpad. Without a listener, the browser zooms the page. */
+    readonly isZoom = false,
   ) {
     super(MouseWheelEvent.WHEEL, true, true);
   }

@@ -220,8 +220,8 @@ export class Touches {
   }
 
   /** Sends a mouse wheel event to the object at a point. Returns false if a listener handled it. */
-  wheel(x: number, y: number, deltaX: number, deltaY: number): boolean {
-    return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY));
+  wheel(x: number, y: number, deltaX: number, deltaY: number, isZoom = false): boolean {
+    return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY, isZoom));
   }
 
   /**

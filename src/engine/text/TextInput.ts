@@ -1,3 +1,4 @@
+import { Container } from '../display/Container';
 import type { DisplayObject } from '../display/DisplayObject';
 import { Shape } from '../display/Shape';
 import { Event } from '../events';
@@ -127,7 +128,11 @@ export class TextInput extends Component implements TypingRules {
     if (this.#field || !this.stage) return;
     TextInput.#focused?.removeFocus();
     TextInput.#focused = this;
-    this.#field = TextInput.openField(this, { typed: () => this.#typed(), ended: () => this.removeFocus() });
+    this.#field = TextInput.openField(this, {
+      typed: () => this.#typed(),
+      ended: () => this.removeFocus(),
+      tabbed: (isBack) => this.#next(isBack ? -1 : 1).setFocus(),
+    });
     this.#field.write(this.#content, this.#selection[1]);
     this.stage.addEventListener(TouchEvent.BEGIN, this.#touchedElsewhere, this, true);
     frame.start(this.#tick, this);
@@ -150,6 +155,18 @@ export class TextInput extends Component implements TypingRules {
     frame.stop(this.#tick, this);
     this.#show();
     this.dispatchEventWith(Event.FOCUS_OUT);
+  }
+
+  /** The next of the fields that the player could also tap. */
+  #next(step: 1 | -1): TextInput {
+    const stage = this.stage!;
+    const fieldsIn = (part: DisplayObject): TextInput[] => {
+      if (!(part instanceof TextInput)) return part instanceof Container ? part.children.flatMap(fieldsIn) : [];
+      const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+      return part === this || stage.touches.targetAt(x, y) === part ? [part] : [];
+    };
+    const fields = fieldsIn(stage);
+    return fields[(fields.indexOf(this) + step + fields.length) % fields.length];
   }
 
   #tapped({ stageX, stageY }: TouchEvent): void {

@@ -18,6 +18,8 @@ export interface HostField {
 export interface FieldListener {
   typed(): void;
   ended(): void;
+  /** The player goes to the next field, or to the previous one, with the Tab key. */
+  tabbed(isBack: boolean): void;
 }
 
 /** For hosts without a page: all text comes from code. */
@@ -70,7 +72,8 @@ class PageField implements HostField {
       listener.typed();
     });
     element.addEventListener('input', () => listener.typed());
-    element.addEventListener('blur', () => this.open && listener.ended());
+    // While the player uses another program, the field keeps the focus of the page.
+    element.addEventListener('blur', () => this.open && document.activeElement !== element && listener.ended());
     const { multiline } = this.input;
     element.addEventListener('keydown', (event) => {
       // Keeps the game's keyboard shortcuts from reacting while the player types.
@@ -78,6 +81,9 @@ class PageField implements HostField {
       // In Safari, the Enter key that confirms a composed word comes after `compositionend`, with the key code 229.
       const composes = event.isComposing || event.keyCode === 229;
       if (event.key === 'Enter' && !multiline && !composes) listener.ended();
+      if (event.key !== 'Tab' || composes) return;
+      event.preventDefault();
+      listener.tabbed(event.shiftKey);
     });
     element.addEventListener('keyup', (event) => event.stopPropagation());
   }

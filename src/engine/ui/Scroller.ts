@@ -149,7 +149,12 @@ export class Scroller extends Component implements ThrowOwner {
     return this.scrollPolicyV === 'on' || (this.scrollPolicyV === 'auto' && this.maxScrollV > 0);
   }
 
-  /** Called when the content size has changed. If there is less content, adjusts the scroll position. */
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    this.contentChanged();
+  }
+
+  /** Called when the size of the content or of the scroller has changed. If less can be scrolled, adjusts the scroll position. */
   protected contentChanged(): void {
     const port = this.#port;
     if (!port) return;
@@ -229,7 +234,7 @@ export class Scroller extends Component implements ThrowOwner {
   /** The mouse wheel moves the innermost scroller that can still move in this direction. */
   #turn(event: MouseWheelEvent): void {
     const port = this.#port;
-    if (!port || this.#moving) return;
+    if (!port || this.#moving || event.isZoom) return;
     this.touchScrollH.maxScrollPos = this.maxScrollH;
     this.touchScrollV.maxScrollPos = this.maxScrollV;
     const h = this.canScrollH ? this.touchScrollH.within(port.scrollH + event.deltaX) : port.scrollH;

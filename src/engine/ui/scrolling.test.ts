@@ -74,6 +74,27 @@ test('the content follows the finger, and the pressed object is released without
   expect(scroller.viewport!.scrollV).toBe(50);
 });
 
+test('a scroller that grows at its end shows no empty space and still scrolls', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  stage.touches.wheel(100, 100, 0, 5000);
+  expect(scroller.viewport!.scrollV).toBe(800);
+  for (const [height, position] of [
+    [300, 700],
+    [1200, 0],
+    [200, 0],
+  ]) {
+    scroller.height = height;
+    stage.validateNow();
+    expect(scroller.viewport!.scrollV).toBe(position);
+  }
+});
+
+test('the wheel leaves the zoom to the browser', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  expect([stage.touches.wheel(100, 100, 0, 30, true), scroller.viewport!.scrollV]).toEqual([true, 0]);
+  expect([stage.touches.wheel(100, 100, 0, 30), scroller.viewport!.scrollV]).toEqual([false, 30]);
+});
+
 test('a swipe continues, ends inside the content and then sends its end event; a touch stops it', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const log: string[] = [];
