@@ -8,7 +8,7 @@ const [LOOP, CATCH] = [600, 601];
 const [BOXES, FISH] = [1, 6];
 const [FIRST_TASK, FIRST_CAST] = [62_101, 601_001];
 /** Looks that are also sold in the shop, for the currency of this event. */
-const LOOKS = [16_000_101, 16_000_105, 16_000_107];
+const LOOKS = [16_000_101, 16_000_105, 16_000_106];
 
 /** Items for fishing. */
 const [ENERGY, DEW, BAIT] = [65, 135, 5503];

@@ -6,7 +6,7 @@ import { ActivityAlchemyData } from './events/data';
 import { AlchemyActivityPanel } from './events/pages';
 
 const [HELP, ABOUT_FESTIVAL] = [82, 83];
-const isFestival = (): boolean => !!ActivityAlchemyData.getActivityData();
+const isFestival = (): boolean => ActivityAlchemyData.getActivityData()?.hasEnded() === false;
 
 /** Alchemy window. During the festival it is open to everyone who can take part. */
 export class AlchemyMainWin extends SystemWindow {

@@ -17,6 +17,7 @@ import { HerbalPage } from './links';
 
 /** Description of both events. */
 export const ABOUT = 30032437; // 盛会期间炼丹另有好礼，药材可在灵田种植
+const IS_OVER = 30033519; // 活动已结束
 const RATE = 30032423; // 成功率 {0}%
 const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
 const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
@@ -125,6 +126,10 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
     }
 
     private brew(): void {
+      if (this.activity?.hasEnded() !== false) {
+        tip(IS_OVER);
+        return;
+      }
       if (this.isBrewing || !this.costs.check()) return;
       if (this.send(this.costs.tries)) GameModules.AlchemyModel.awaitResult(type, () => this.brewed());
     }

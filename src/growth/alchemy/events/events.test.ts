@@ -17,6 +17,7 @@ import { rewardsAt } from './rows';
 import { AlchemyActivityDrawPanel, AlchemyActivityNewMainWin } from './windows';
 
 const GRASS = 5081;
+const IS_OVER = 30033519; // 活动已结束
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 let playing: Playing;
@@ -202,4 +203,20 @@ test('further rewards repeat above the last one', () => {
   const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
   const at = (score: number) => rewardsAt(rows, score)?.[0].id;
   expect([100, 300, 350, 500, 550, 700, 200, 400].map(at)).toEqual([100, 300, 50, 200, 50, 200, undefined, undefined]);
+});
+
+test('an open window notices the end of its event and takes no more herbs', async () => {
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockImplementation(() => {});
+  const page = await open(AlchemyMainWin, AlchemyActivityPanel);
+  // The first test has made all pills of the first recipe.
+  tap(page.pillList.children.at(-1)!);
+  const chests = GameModules.ViewManager.open(AlchemyActivityNewMainWin);
+  await playing.pass(1);
+  const before = held(GRASS);
+  playing.server.advance(8 * 86_400_000);
+  await playing.pass(3);
+  expect([chests!.stage, tips.mock.calls]).toEqual([null, [[IS_OVER]]]);
+  tap(page.actionBtn);
+  await playing.pass(1);
+  expect([held(GRASS), tips.mock.calls]).toEqual([before, [[IS_OVER], [IS_OVER]]]);
 });

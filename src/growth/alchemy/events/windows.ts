@@ -145,17 +145,15 @@ export class AlchemyActivityDrawPanel extends eventView<ActivityNewAlchemyData>(
 }
 
 /** Event window with alchemy and chests. */
-export class AlchemyActivityNewMainWin extends SystemWindow {
-  static override openCheck(showTip: unknown = true): boolean {
-    return AlchemyActivityNewPanel.openCheck(showTip);
-  }
-
+export class AlchemyActivityNewMainWin extends eventView<ActivityNewAlchemyData>()(SystemWindow, { type: CHESTS }) {
   protected override pages(): SystemPage[] {
     return [
       { page: AlchemyActivityNewPanel, items: [EMBER], help: ABOUT_CHESTS, red: 'ActivityNewAlchemyTab' },
       { page: AlchemyActivityDrawPanel, items: [EMBER], help: ABOUT_CHESTS, red: 'ActivityNewAlchemyDrawTab' },
     ];
   }
+
+  protected draw(): void {}
 }
 
 interface Invitation {
