@@ -120,4 +120,4 @@ declare module '../../core/config/rows' {
 
 /** Shared by the event's windows: help page, and message outside the event. */
 export const HELP = 107;
-export const NOT_RUNNING = 30033573; // 活动还没有开始
+export const NOT_RUNNING = 30033573; // 活动不在开放时间

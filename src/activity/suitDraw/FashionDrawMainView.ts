@@ -17,7 +17,7 @@ import { CARDS } from './FashionDrawSummonItem';
 import { JADE, type PoolRow, SUIT_DRAW, THREAD, Times } from './rows';
 import { wishesOf } from './rules';
 
-const NOT_RUNNING = 30033573; // 活动还没有开始
+const NOT_RUNNING = 30033573; // 活动不在开放时间
 const PROMISE = 30034132; // 牵满80次、160次，必得成对套装
 const HELP = 92;
 const TITLE_COLOR = 0x18538a;
