@@ -97,6 +97,11 @@ function introduce(context: Context): void {
   announce(context.of(host), context.player);
 }
 
+/** A bot accepts the invitation soon. */
+function awaitFriend({ player, now, random }: Context): void {
+  player.invite.due ||= now + MINUTE * (0.5 + random());
+}
+
 const paid = (context: Context, goods: Stack[] | undefined) => ({ rewardInfo: give(context, goods ?? []) });
 
 /** Invitations: invited friends and the rewards for them. */
@@ -153,7 +158,7 @@ export const invite: Feature = {
       if (shares.today < baseOf(context).maxDayShare) {
         shares.today++;
         shares.total++;
-        invite.due ||= context.now + MINUTE * (0.5 + context.random());
+        awaitFriend(context);
       }
       return { totalCount: shares.total, dayCount: shares.today };
     },
@@ -163,10 +168,12 @@ export const invite: Feature = {
       invite.first = true;
       return paid(context, baseOf(context).firstInvite);
     },
+    /** Clients report no invitations if the operator has switched off the rewards for their total number. */
     dayShareReward(context) {
       const { invite } = context.player;
-      if (invite.daily || !invite.shares.today) throw new Refusal(invite.daily ? TAKEN : NOT_YET);
+      if (invite.daily) throw new Refusal(TAKEN);
       invite.daily = true;
+      if (!invite.shares.today) awaitFriend(context);
       return { rewards: give(context, baseOf(context).dayShare) };
     },
     inviteReward(context, fields) {

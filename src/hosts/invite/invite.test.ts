@@ -49,6 +49,19 @@ test('an invitation counts if the player spent enough time to send it, and gives
   expect([model().hasTodayShared(), model().getDailyReward]).toEqual([false, false]);
 });
 
+test('without rewards for the total number of invitations, the daily one is still paid, and friends come', async () => {
+  AppInfo.params.shareCfg.totalInvite = 0;
+  await invite(5);
+  const [before, friends] = [jade(), playing.me.invite.friends.length];
+  model().acceptDailyReward();
+  await playing.pass(1);
+  expect([jade() - before, playing.me.invite.shares.today]).toEqual([20, 0]);
+  playing.server.advance(100_000);
+  await playing.pass(2);
+  expect(playing.me.invite.friends.length).toBe(friends + 1);
+  AppInfo.params.shareCfg.totalInvite = 1;
+});
+
 test('an invited friend gives rewards and a share of his purchases', async () => {
   const friends = () => playing.me.invite.friends.length;
   const before = friends();
