@@ -147,7 +147,7 @@ test('a double tap expels only one life', async () => {
   views.closeAllPopUp();
 });
 
-test('a pill from an advert is still there if the window was closed before the attempt', async () => {
+test('a pill from an advert is still there if the window or the connection was closed before the attempt', async () => {
   GameModules.ViewManager.closeAllPopUp();
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, reward) => reward?.(null));
   const realm = async (): Promise<RebornSimRealmMain> => {
@@ -160,4 +160,7 @@ test('a pill from an advert is still there if the window was closed before the a
   tap(closeBtn);
   await playing.pass(1);
   expect((await realm()).usedImg.visible).toBe(true);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(8);
+  expect((await realm()).usedImg.visible, 'after a lost connection').toBe(true);
 });

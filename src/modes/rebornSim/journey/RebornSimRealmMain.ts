@@ -8,7 +8,7 @@ import { storage } from '../../../engine';
 import type { SkeletonAnimation } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isOpen, openWindow } from '../../../ui/windows';
-import { RoundState } from '../messages';
+import { type LifeRecord, RoundState } from '../messages';
 import { showCharacter } from '../parts/figure';
 import { breakthroughRate, crossOf, PILL_ADVERT, POTENTIAL } from '../rules';
 import type { CrossRow, RealmRow } from '../tables';
@@ -23,6 +23,10 @@ const play = (effect: SkeletonAnimation, name: string): Promise<unknown> =>
   effect.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
+/** Identifies a life and its progress. After a reconnection, its record is another object. */
+const keyOf = ({ chapter, bag, firstName, name, eventList }: LifeRecord): string =>
+  [chapter, bag, firstName, name, eventList.length].join();
+
 /** Starts the next event, unless the journey was closed. */
 function startNext(): void {
   const manager = GameModules.RebornSimModel.RebornSimManager;
@@ -36,8 +40,8 @@ export class RebornSimRealmMain extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
   static override BLOCK_MARQUEE = true;
 
-  /** The life and its stage for which the player has watched an advert. The pill stays if he closes the window before the attempt. */
-  private static watchedFor: { life: object; stage: number } | null = null;
+  /** Key of the life for which the player has watched an advert. The pill stays if he closes the window before the attempt. */
+  private static watchedFor = '';
   private _curStage = 1;
   private _config: RealmRow | undefined;
   private _baseRate = 0;
@@ -59,8 +63,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     const life = model.RebornSimManager.getRoundData();
     this.event = event;
     this._curStage = model.stage;
-    const watched = RebornSimRealmMain.watchedFor;
-    this._isUsePellet = !!life && watched?.life === life && watched.stage === model.stage;
+    this._isUsePellet = !!life && RebornSimRealmMain.watchedFor === keyOf(life);
     this._config = Config.RebornSimRealmConfig?.[this._curStage];
     if (!this._config || !life) {
       this.CloseSelf();
@@ -118,7 +121,7 @@ export class RebornSimRealmMain extends BaseEuiView {
 
   private readonly watched = (): void => {
     const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
-    RebornSimRealmMain.watchedFor = life && { life, stage: this._curStage };
+    RebornSimRealmMain.watchedFor = life ? keyOf(life) : '';
     this.usePill();
   };
 
@@ -133,7 +136,7 @@ export class RebornSimRealmMain extends BaseEuiView {
 
   /** Puts the pill down, because the attempt may be possible only without it. */
   private refused(): void {
-    RebornSimRealmMain.watchedFor = null;
+    RebornSimRealmMain.watchedFor = '';
     this._isUsePellet = false;
     this.draw();
     this.showControls(true);
@@ -146,7 +149,7 @@ export class RebornSimRealmMain extends BaseEuiView {
 
   private async onResult(): Promise<void> {
     // The attempt has used the pill. After a revival, the next one needs another.
-    RebornSimRealmMain.watchedFor = null;
+    RebornSimRealmMain.watchedFor = '';
     const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
     if (!life) {
       this.CloseSelf();
