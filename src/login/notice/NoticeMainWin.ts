@@ -34,8 +34,9 @@ export class NoticeMainWin extends BaseEuiView {
     ];
     const shown = all.flatMap(([content, type]) => (content.length ? [type] : []));
     if (AppInfo.params.probShow) shown.push(ProbShowView);
-    const tabs = shown.map((type) => TabView.CreateTabViewData(type));
-    if (tabs.length) this.commonWin.SetTabView(tabs);
+    // Says that there is nothing to announce.
+    if (!shown.length) shown.push(pages.NoticeUI);
+    this.commonWin.SetTabView(shown.map((type) => TabView.CreateTabViewData(type)));
     this.commonWin.OnAdded(this, page);
   }
 }
