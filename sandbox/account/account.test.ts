@@ -72,13 +72,15 @@ test('minors can play only in their permitted hours and are disconnected afterwa
   expect(await check({ ...minor, name: adult.name })).toMatchObject({ ret: 1, errInfo: '姓名与身份证号不符' });
   expect((await player.post('realName', { realName: '某人', idCardNum: '110101199001010015' })).ret).toBe(1);
   expect(await check(minor)).toMatchObject({ ret: 0, age: 5, canPlayToday: false });
-  expect(player.ask('speedCheck')).toEqual({ kick: true });
+  expect(player.ask('speedCheck')).toMatchObject({ kick: true });
   expect((await TestPlayer.enter(server)).connection.player).toBeUndefined();
   server.advance(FRIDAY - WEDNESDAY);
   const evening = await TestPlayer.enter(server);
   expect(evening.ask('speedCheck')).toEqual({ kick: false });
-  server.advance(HOUR);
-  expect(evening.ask('speedCheck')).toEqual({ kick: true });
+  server.advance(HOUR / 2 + 1000);
+  expect(evening.ask('speedCheck'), 'his client tells him first').toEqual({ kick: false });
+  server.advance(HOUR / 2);
+  expect(evening.ask('speedCheck')).toEqual({ kick: true, reason: '今日可玩时间已结束' });
   expect((await evening.post('realName', { realName: adult.name, idCardNum: adult.number })).errInfo).toBe(
     '已经实名认证',
   );

@@ -2,7 +2,7 @@ import { DAY, startOfDay } from './days';
 import type { Account } from './records';
 
 const ADULT = 18;
-const HOUR = 3_600_000;
+const [HOUR, MINUTE] = [3_600_000, 60_000];
 /** Minors may play only on Fridays, Saturdays and Sundays. */
 const OPEN_DAYS = [5, 6, 0];
 
@@ -28,3 +28,7 @@ export function mayPlay(account: Account, now: number): boolean {
   const { canPlayToday, begin, end } = playTime(account, now);
   return canPlayToday && now >= begin && now <= end;
 }
+
+/** Whether a connected minor must leave. Clients with a notice of their own show it in the first minute after the permitted hour. */
+export const mustLeave = (account: Account, now: number): boolean =>
+  !mayPlay(account, now) && !mayPlay(account, now - MINUTE);

@@ -5,7 +5,7 @@ import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
-import { mayPlay } from '../core/minors';
+import { mustLeave } from '../core/minors';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { attributesOf, powerOf } from '../core/strength';
@@ -119,7 +119,10 @@ export const player: Feature = {
     [Measure.PlayerDay]: ({ player, now }) => Math.ceil((now - player.createTime) / DAY),
   },
   requests: {
-    speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
+    speedCheck: ({ server, player, now }) =>
+      mustLeave(server.accounts.get(player.account)!, now)
+        ? { kick: true, reason: '今日可玩时间已结束' }
+        : { kick: false },
     /** Uses the name of the host's account if the player has not chosen one. */
     hostName(context, fields) {
       const name = context.player.name ? undefined : freeName(context, fields.name, MOST_HOST_NAME);

@@ -987,8 +987,8 @@ export interface Requests {
     unanswered: number[];
     [fact: string]: unknown;
   }): AcceptedPlayer | { result: Exclude<EntryResult, EntryResult.Accepted> };
-  /** `clientInterval` is the time in ms that has passed on the device since the last answer. `kick`: the client must disconnect. */
-  speedCheck(fields: { clientInterval: number }): { kick: boolean };
+  /** `clientInterval` is the time in ms that has passed on the device since the last answer. `kick`: the client must disconnect. Some servers tell the player why. */
+  speedCheck(fields: { clientInterval: number }): { kick: boolean; reason?: string };
   /** A command from the game masters' console. */
   gmLine(fields: { cmd: string }): object;
 }

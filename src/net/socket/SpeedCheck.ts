@@ -1,5 +1,6 @@
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { showNotice } from '../notice';
 import { RequestId } from '../protocol/messages';
 import { type SocketClient, SocketState } from './SocketClient';
 
@@ -24,8 +25,13 @@ export class SpeedCheck {
     if (this.client.GetSocketState() !== SocketState.Verified) return;
     this.speedCheckCount++;
     if (this.speedCheckCount !== AppInfo.params.speedUpCheckInterval) return;
-    this.client.Rpc(RequestId.speedCheck, { clientInterval: SECOND * this.speedCheckCount }, ({ kick }) => {
-      if (kick) platform.reload();
+    this.client.Rpc(RequestId.speedCheck, { clientInterval: SECOND * this.speedCheckCount }, ({ kick, reason }) => {
+      if (kick && reason)
+        showNotice(
+          () => reason,
+          () => platform.reload(),
+        );
+      else if (kick) platform.reload();
       else this.speedCheckCount = 0;
     });
   }
