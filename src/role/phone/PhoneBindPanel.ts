@@ -24,6 +24,7 @@ declare module '../../core/config/rows' {
 
 const REWARD_FLAG = -20;
 const CODE_PAUSE = 60;
+const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 
 const tell = (text: string): void => tip(text);
 const show = Util.setIncludeInLayoutVisible;
@@ -79,9 +80,18 @@ export class PhoneBindPanel extends BaseEuiView {
   onSendVerifyCodeGrClick(): void {
     const number = this.phoneNumberInput.text;
     if (!this.verifyPhone(number)) return;
-    void HttpLogic.getInst().SendPhoneCode(number, UserInfo.bindPhone ? 'unbind' : 'bind');
+    void this.requestCode(number);
     PhoneBindPanel.nextSendTime = GameServer.serverTime + CODE_PAUSE;
     this.updateSendVerifyCodeUI();
+  }
+
+  /** If no code was sent, the player can request another one at once. */
+  private async requestCode(number: string): Promise<void> {
+    const reply = await HttpLogic.getInst().SendPhoneCode(number, UserInfo.bindPhone ? 'unbind' : 'bind');
+    if (reply && !reply.ret) return;
+    tip(reply?.strMsgTxt || NO_ANSWER);
+    PhoneBindPanel.nextSendTime = 0;
+    if (this.m_IsOpen) this.updateSendVerifyCodeUI();
   }
 
   updateSendVerifyCodeUI(): void {

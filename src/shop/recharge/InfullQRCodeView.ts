@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { BitmapData, Component, Texture, TouchEvent, transport } from '../../engine';
 import { PayWay } from './ways';
@@ -19,14 +20,20 @@ export class InfullQRCodeView extends Component {
     this.percentWidth = this.percentHeight = 100;
   }
 
-  static async show(way: PayWay, base64: string): Promise<void> {
+  static async show(way: PayWay, base64 = ''): Promise<void> {
     const view = new InfullQRCodeView();
     GameModules.StageUtils.GetStage().addChild(view);
     view.label.text = way === PayWay.WeChat ? say('请使用微信扫码支付') : say('请使用支付宝扫码支付');
     TimerManager.ins().doTimer(STAYS, 1, () => view.once(TouchEvent.TAP, () => view.removeFromParent()), view);
     MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, view.removeFromParent, view);
     const source = base64.startsWith('data:') ? base64 : `data:image/png;base64,${base64}`;
-    const picture = new Texture(new BitmapData(await transport.image(source)));
+    const image = await transport.image(source).catch(() => null);
+    if (!image) {
+      view.removeFromParent();
+      tip(say('二维码加载失败，请重试'));
+      return;
+    }
+    const picture = new Texture(new BitmapData(image));
     if (!view.stage) {
       picture.dispose();
       return;

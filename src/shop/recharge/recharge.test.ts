@@ -194,6 +194,12 @@ test('the payment code closes when the goods arrive, so that they can be seen', 
   await answer(PAID);
 });
 
+test('an order without a payment code does not cover the game', async () => {
+  await InfullQRCodeView.show(PayWay.Alipay, undefined);
+  expect(GameModules.StageUtils.GetStage().children.some((child) => child instanceof InfullQRCodeView)).toBe(false);
+  expect(tips).toEqual(['二维码加载失败，请重试']);
+});
+
 test('a double tap pays once with tokens', async () => {
   await playing.gm(`give ${Item.Token} 100`);
   const tokens = GameModules.ItemModel.GetItemCount(Item.Token);
