@@ -35,7 +35,7 @@ import { kiteArt } from '../kites/art';
 import { knifeArt } from '../knives/art';
 import { loopArt } from '../loop/art';
 import { mailArt } from '../mail/art';
-import { smallMaps } from '../main/maps';
+import { maps, small } from '../main/maps';
 import { mapArt } from '../map/art';
 import { marqueeArt } from '../marquee/art';
 import { modeArt } from '../modes/art';
@@ -122,7 +122,7 @@ export const drawings: Record<string, Picture[]> = {
   guild: [...guildArt, ...supportArt],
   guildBattleArt,
   guildCamps,
-  smallMaps,
+  smallMaps: maps.map((map) => small(map.picture)),
   arenaArt,
   climbingArt,
   dungeonArt,

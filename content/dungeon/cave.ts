@@ -1,7 +1,7 @@
-import { circle, fade, glow, group, oval, path, picture, stroke } from '../art/draw';
+import { circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { lamp } from '../art/scenes/houses';
 import { dice } from '../art/scenes/land';
-import type { SampleMap } from '../main/land';
+import { type SampleMap, sampleMap } from '../main/land';
 import { mix } from '../rigs/ink';
 
 interface Spot {
@@ -200,8 +200,22 @@ function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean
 }
 
 /** Draws an underground floor and determines which cells are walkable. */
-export function cave({ file, seed, ground, rock, shine, heart }: Cave): SampleMap {
-  const pillars = spread(seed, 40, 250);
+export function cave(look: Cave): SampleMap {
+  const pillars = spread(look.seed, 40, 250);
+  const ground = {
+    width: SIDE,
+    height: SIDE,
+    realWidth: CELLS,
+    realHeight: CELLS,
+    blockw: CELL,
+    blockh: CELL,
+    datas: cellsOf(pillars, !!look.heart),
+    animBorns: [],
+  };
+  return sampleMap(look.file, ground, () => drawCave(look, pillars));
+}
+
+function drawCave({ file, seed, ground, rock, shine, heart }: Cave, pillars: ReturnType<typeof spread>): Picture {
   const crystals = spread(seed * 7, 46, 190).filter((one) => pillars.every((other) => !isNear(one, other, 110)));
   const floor = fade(...ground);
   const standing = [
@@ -217,7 +231,7 @@ export function cave({ file, seed, ground, rock, shine, heart }: Cave): SampleMa
   const cracks = spread(seed + 5, 34, 230).map(({ x, y }) =>
     stroke(`M${x} ${y} l34 12 l18 -10 l30 22 M${x + 52} ${y + 2} l10 26`, '#0d1020', 4, { opacity: 0.25 }),
   );
-  const drawing = picture(file, SIDE, SIDE, [
+  return picture(file, SIDE, SIDE, [
     floor.def,
     path(`M0 0H${SIDE}V${SIDE}H0Z`, { fill: floor.paint }),
     ...stones,
@@ -230,18 +244,4 @@ export function cave({ file, seed, ground, rock, shine, heart }: Cave): SampleMa
     lamp(camp.x - camp.r + 20, camp.y - 190, 1.1, 1),
     lamp(camp.x + camp.r - 20, camp.y - 190, 1.1, 1),
   ]);
-  return {
-    file,
-    picture: drawing,
-    data: {
-      width: SIDE,
-      height: SIDE,
-      realWidth: CELLS,
-      realHeight: CELLS,
-      blockw: CELL,
-      blockh: CELL,
-      datas: cellsOf(pillars, !!heart),
-      animBorns: [],
-    },
-  };
 }

@@ -1,5 +1,6 @@
 import { fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { blossom, boulder, cloud, dice, pine } from '../art/scenes/land';
+import { sampleMap } from '../main/land';
 import { cornerOf, type Garden, gardens, HEIGHT, island, ponds, toPixels, WIDTH } from './island';
 
 export const MAP = 'homeland_island';
@@ -86,7 +87,7 @@ const pool = ([garden, a1, b1, a2, b2]: (typeof ponds)[number]): string => {
   );
 };
 
-/** Trees on the shore, outside all gardens. */
+/** Whether a place lies on the shore, outside all gardens. */
 const onShore = (x: number, y: number): boolean => {
   let nearest = 99;
   for (const garden of gardens) {
@@ -99,12 +100,14 @@ const onShore = (x: number, y: number): boolean => {
   }
   return nearest > 2.9 && nearest < 4;
 };
-const shore: (readonly [x: number, y: number])[] = [];
-for (let tries = 0; tries < 9000; tries++) {
-  const [x, y] = [random() * WIDTH, random() * HEIGHT];
-  if (onShore(x, y) && shore.every(([ox, oy]) => Math.hypot(ox - x, (oy - y) * 1.6) >= 92)) shore.push([x, y]);
+function trees(): (readonly [x: number, y: number])[] {
+  const shore: (readonly [x: number, y: number])[] = [];
+  for (let tries = 0; tries < 9000; tries++) {
+    const [x, y] = [random() * WIDTH, random() * HEIGHT];
+    if (onShore(x, y) && shore.every(([ox, oy]) => Math.hypot(ox - x, (oy - y) * 1.6) >= 92)) shore.push([x, y]);
+  }
+  return shore.sort((a, b) => a[1] - b[1]);
 }
-shore.sort((a, b) => a[1] - b[1]);
 
 const growth = ([x, y]: readonly [number, number], i: number): string => {
   const shade = oval(x, y + 2, 34, 11, { fill: '#24402f', opacity: 0.22 });
@@ -117,31 +120,35 @@ const growth = ([x, y]: readonly [number, number], i: number): string => {
   );
 };
 
-const waves = Array.from({ length: 150 }, () => {
+const wave = (): string => {
   const [x, y] = [random() * WIDTH, random() * HEIGHT];
   return `M${x - 24} ${y} q12 -7 24 0 t24 0`;
-});
+};
 
-const drawing: Picture = picture(MAP, WIDTH, HEIGHT, [
-  water.def,
-  path(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { fill: water.paint }),
-  stroke(waves.join(' '), '#bfe9e6', 4, { opacity: 0.55 }),
-  // From outside to inside: shallow water, foam, the rock below the island and the beach.
-  ground(4.6, 130, '#8fdcd6'),
-  ground(3.9, 100, '#e6faf4', 26),
-  ground(3.8, 90, '#a98f72', 22),
-  ground(3.8, 90, '#c9ac84', 8),
-  ground(3.8, 90, '#f0dfb4'),
-  ground(3, 60, '#b7d793'),
-  ground(2.02, 8, '#ecdab0'),
-  ...gardens.map(lawn),
-  ...ponds.map(pool),
-  ...shore.map(growth),
-  cloud(240, 210, 1.9, 0.9),
-  cloud(2900, 300, 2.2, 0.9),
-  cloud(330, 2580, 2.1, 0.9),
-  cloud(2860, 2560, 1.8, 0.9),
-  cloud(1560, 130, 1.5, 0.8),
-]);
+function draw(): Picture {
+  const shore = trees();
+  const waves = Array.from({ length: 150 }, wave);
+  return picture(MAP, WIDTH, HEIGHT, [
+    water.def,
+    path(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { fill: water.paint }),
+    stroke(waves.join(' '), '#bfe9e6', 4, { opacity: 0.55 }),
+    // From outside to inside: shallow water, foam, the rock below the island and the beach.
+    ground(4.6, 130, '#8fdcd6'),
+    ground(3.9, 100, '#e6faf4', 26),
+    ground(3.8, 90, '#a98f72', 22),
+    ground(3.8, 90, '#c9ac84', 8),
+    ground(3.8, 90, '#f0dfb4'),
+    ground(3, 60, '#b7d793'),
+    ground(2.02, 8, '#ecdab0'),
+    ...gardens.map(lawn),
+    ...ponds.map(pool),
+    ...shore.map(growth),
+    cloud(240, 210, 1.9, 0.9),
+    cloud(2900, 300, 2.2, 0.9),
+    cloud(330, 2580, 2.1, 0.9),
+    cloud(2860, 2560, 1.8, 0.9),
+    cloud(1560, 130, 1.5, 0.8),
+  ]);
+}
 
-export const maps = [{ file: MAP, picture: drawing, data: { width: WIDTH, height: HEIGHT, ...island } }];
+export const maps = [sampleMap(MAP, { width: WIDTH, height: HEIGHT, ...island }, draw)];

@@ -3,10 +3,23 @@ import { blossom, dice, pine } from '../art/scenes/land';
 import { mix } from '../rigs/ink';
 
 /** A map as a picture, with its ground in cells. */
-export interface SampleMap {
+export interface SampleMap<Data = MapData> {
   file: string;
-  picture: Picture;
-  data: MapData;
+  readonly picture: Picture;
+  data: Data;
+}
+
+/** Creates a map whose picture is drawn on first access, because the local server needs only the ground. */
+export function sampleMap<Data>(file: string, data: Data, draw: () => Picture): SampleMap<Data> {
+  let drawn: Picture | undefined;
+  return {
+    file,
+    data,
+    get picture() {
+      drawn ??= draw();
+      return drawn;
+    },
+  };
 }
 
 interface MapData {
@@ -117,13 +130,22 @@ export const mapData = (width: number, height: number, more: Partial<MapData> = 
   ...more,
 });
 
-/** Draws a map and determines which cells are walkable. */
+/** Places trees and rocks on a map and determines which cells are walkable. */
 export function land(look: Land): SampleMap {
   const { seed, pond } = look;
   const trees = spread(seed, look.trees ?? 46, 118, pond);
   const rocks = spread(seed * 3, 14, 200, pond).filter((rock) =>
     trees.every((tree) => Math.hypot(tree.x - rock.x, tree.y - rock.y) > 80),
   );
+  const data = mapData(WIDTH, HEIGHT, {
+    datas: cellsOf(trees, rocks, pond),
+    animBorns: look.births.map(([id, x, y]) => ({ id, x, y })),
+  });
+  return sampleMap(look.file, data, () => drawLand(look, trees, rocks));
+}
+
+function drawLand(look: Land, trees: readonly Thing[], rocks: readonly Thing[]): Picture {
+  const { seed, pond } = look;
   const tree = ({ x, y, size }: Thing, i: number): string => {
     const leaf = look.leaves[i % look.leaves.length];
     const side = i % 2 ? 1 : -1;
@@ -139,7 +161,7 @@ export function land(look: Land): SampleMap {
   const ground = fade(...look.ground);
   const water = fade(...look.water);
   const [px, py, pw, ph] = pond;
-  const drawing = picture(look.file, WIDTH, HEIGHT, [
+  return picture(look.file, WIDTH, HEIGHT, [
     ground.def,
     water.def,
     path(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { fill: ground.paint }),
@@ -158,12 +180,4 @@ export function land(look: Land): SampleMap {
     ...spread(seed + 9, 150, 46, pond).map(blade),
     ...standing.map(({ svg }) => svg),
   ]);
-  return {
-    file: look.file,
-    picture: drawing,
-    data: mapData(WIDTH, HEIGHT, {
-      datas: cellsOf(trees, rocks, pond),
-      animBorns: look.births.map(([id, x, y]) => ({ id, x, y })),
-    }),
-  };
 }

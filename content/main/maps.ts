@@ -96,5 +96,3 @@ export const small = ({ svg, name }: Picture, width = 600, height = width): Pict
   height,
   svg: svg.replace(/width="\d+" height="\d+"/, `width="${width}" height="${height}"`),
 });
-
-export const smallMaps = maps.map((map) => small(map.picture));

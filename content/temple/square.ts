@@ -1,7 +1,7 @@
-import { box, circle, fade, glow, group, oval, path, picture, stroke } from '../art/draw';
+import { box, circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { lamp, pavilion } from '../art/scenes/houses';
 import { blossom, cloud, dice } from '../art/scenes/land';
-import type { SampleMap } from '../main/land';
+import { sampleMap } from '../main/land';
 import { mix } from '../rigs/ink';
 import { arena, floor, hall, SIDE, type Spot, trees } from './places';
 
@@ -157,7 +157,7 @@ function cells(): number[] {
 }
 
 /** A marble square above the clouds at dusk. */
-function square(): SampleMap {
+function square(): Picture {
   const air = fade('#43366f', '#7a4f90', '#c9788f', '#eda381', '#f6c692');
   const marble = fade(...MARBLE);
   const block = fade('#c6a1b4', '#8d6a92');
@@ -170,7 +170,7 @@ function square(): SampleMap {
     ...trees.map((spot, i) => ({ y: spot.y, svg: tub(spot, i) })),
     ...lights.map((spot) => ({ y: spot.y, svg: light(spot) })),
   ].sort((a, b) => a.y - b.y);
-  const drawing = picture('map_square', SIDE, SIDE, [
+  return picture('map_square', SIDE, SIDE, [
     air.def,
     marble.def,
     block.def,
@@ -200,20 +200,17 @@ function square(): SampleMap {
       [1650, 1620, 2],
     ].map(([x, y, size]) => cloud(x, y, size, 0.82, '#ffdcc8', '#f0b4a6')),
   ]);
-  return {
-    file: 'map_square',
-    picture: drawing,
-    data: {
-      width: SIDE,
-      height: SIDE,
-      realWidth: CELLS,
-      realHeight: CELLS,
-      blockw: CELL,
-      blockh: CELL,
-      datas: cells(),
-      animBorns: [],
-    },
-  };
 }
 
-export const squareMap = square();
+const ground = {
+  width: SIDE,
+  height: SIDE,
+  realWidth: CELLS,
+  realHeight: CELLS,
+  blockw: CELL,
+  blockh: CELL,
+  datas: cells(),
+  animBorns: [],
+};
+
+export const squareMap = sampleMap('map_square', ground, square);
