@@ -11,6 +11,7 @@ import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items/counts';
 import { entryOf } from '../ladders';
+import { sendLetter } from '../mail';
 import { blessed } from './blessing';
 import { visitors } from './floors';
 import { baseOf, counts } from './parts';
@@ -147,6 +148,14 @@ function fall(context: WorldContext, boss: Boss, killer: string): void {
     const rewardId = trophies.findLast((row) => share >= row.damage)?.rewards ?? 0;
     const { bossBoxes } = hunter.player.dungeon;
     if (rewardId) bossBoxes[rewardId] = (bossBoxes[rewardId] ?? 0) + 1;
+    const trophy = context.tables.DungeonBossTrophyConfig![rewardId];
+    if (trophy && !context.playing.includes(player))
+      sendLetter(hunter, {
+        title: '妖王战利品',
+        text: `你讨伐过的妖王已经倒下，你的伤害排在第${place + 1}位。战利品匣已收好，到地宫即可开启。`,
+        goods: [{ id: trophy.item, count: 1 }],
+        isTaken: true,
+      });
     const pays = id === killer && counts(hunter, Daily.BossKills);
     hunter.push('dungeonBossSettle', {
       bossId: boss.id,

@@ -34,7 +34,9 @@ import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
 import { ownTest, type Playing } from '../testing/playing';
+import { TestPlayer } from '../testing/TestPlayer';
 import { blessed, shownBlessing } from './blessing';
+import { hurt } from './boss';
 import { descend } from './descend';
 import { floorIn } from './floors';
 import { tellInfo } from './parts';
@@ -298,6 +300,18 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   playing.server.advance(1_800_000);
   await playing.pass(2);
   expect(model().ifHaveBoss()).toBe(true);
+});
+
+test('a player who has left learns by letter that his boss is dead', async () => {
+  const friend = await TestPlayer.enter(playing.server, '友');
+  playing.server.game.disconnected(friend.connection);
+  playing.server.step(playing.me.id, (context) => {
+    const boss = context.world.dungeonBoss!.boss!;
+    Object.assign(boss, { left: 1, damages: { [friend.player.id]: boss.health } });
+    hurt(context, '', 1);
+  });
+  expect(friend.player.mail.letters.at(-1)).toMatchObject({ title: '妖王战利品', receive: 1 });
+  expect(Object.values(friend.player.dungeon.bossBoxes)).toEqual([1]);
 });
 
 test('a trophy won during another fight counts once, and its window waits', async () => {
