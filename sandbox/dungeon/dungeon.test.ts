@@ -466,7 +466,7 @@ test('the player catches up with outlaws, and windows that he has opened on the 
     outlaw.effectFightFun();
     await playing.pass(0.5, 30);
     openWindow('DungeonTaskMainWin');
-    for (let i = 0; i < 10 && !GameModules.RaidMgr.mBattleRaid; i++) await playing.pass(1, 30);
+    for (let i = 0; i < 20 && !GameModules.RaidMgr.mBattleRaid; i++) await playing.pass(1, 30);
     expect(GameModules.RaidMgr.mBattleRaid?.raidType, `outlaw ${id}`).toBe(FightType.DungeonRobot);
     expect(isOpen('DungeonTaskMainWin')).toBe(false);
     GameModules.RaidMgr.mBattleRaid?.FinishBattle();

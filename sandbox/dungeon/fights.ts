@@ -296,7 +296,8 @@ function fightRobot(context: Context, id: number): number {
   const side = row && robotSide(context, row.robotAttrs as Changes);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
   const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
-  if (!isInReach(player, round, REACH)) return Refused.Gone;
+  // He returns from the last point to the first one.
+  if (!isInReach(player, [...round, round[0]], REACH)) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonRobot, delver(context), side);
   suffer(context, record, 1);
