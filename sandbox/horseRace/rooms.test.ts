@@ -98,11 +98,13 @@ test('a ranked match costs its ticket at the start; a player who leaves or disco
   pass(280);
   expect([records(ann).length, records(ben).length]).toEqual([1, 1]);
   expect(records(ann)[0].rank).not.toBe(records(ben)[0].rank);
+  const told = (one: TestPlayer) => one.player.mail.letters.filter(({ title }) => title === '赛马排位赛').length;
+  expect([told(ann), told(ben)], 'who does not see the result gets a letter').toEqual([1, 0]);
 
   search(ben);
   pass(10);
   ben.ask('horseRaceLeave');
-  expect(records(ben)[1]).toMatchObject({ rank: 4, multi: 1 });
+  expect([records(ben)[1], told(ben)]).toMatchObject([{ rank: 4, multi: 1 }, 1]);
   ben.ask('horseRaceRank');
   expect(ben.player.tasks[TASKS].map(({ progress }) => progress).slice(0, 2)).toEqual([1, 2]);
 

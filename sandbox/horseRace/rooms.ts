@@ -17,13 +17,16 @@ import type {
   RoomPlayer,
   RoomStatusInfo,
   RoundResult,
+  SettleResult,
 } from '../../src/modes/horseRace/messages';
 import { reachOf } from '../../src/modes/horseRace/race';
 import { standings, ticketCost } from '../../src/modes/horseRace/rules';
+import { mergeStacks } from '../../src/ui/rows';
 import type { Context, WorldContext } from '../core/Context';
 import { isPlayer, type Phase, type Room, roomsOf, seatOf } from '../core/rooms';
 import { countOf, take } from '../items/counts';
 import { entryOf } from '../ladders';
+import { sendLetter } from '../mail';
 import { welcome } from './guests';
 import { choosePlay, temperOf } from './people';
 import { deal, isOver, lineUp, placesOf, play, type Race, rulesOf, run } from './race';
@@ -337,6 +340,17 @@ function endRace(context: WorldContext, room: Own): void {
   tellStatus(context, room);
 }
 
+/** Sends the result of a ranked match to a player who does not see it. */
+function report(one: Context, { rank, addScore, rewards, extraRewards }: SettleResult): void {
+  const change = addScore < 0 ? `扣除${-addScore}` : `增加${addScore}`;
+  sendLetter(one, {
+    title: '赛马排位赛',
+    text: `你离开后，比赛已经结束。你获得第${rank}名，积分${change}。`,
+    goods: mergeStacks([...rewards, ...extraRewards]),
+    isTaken: true,
+  });
+}
+
 function settleMatch(context: WorldContext, room: Own): void {
   const { stakes, results } = room.state;
   setUntil(context, room, TIMES.settle);
@@ -348,6 +362,7 @@ function settleMatch(context: WorldContext, room: Own): void {
     if (!stake || !rank) return {};
     const settleResult = settle(one, rank, stake.multi, stake.rate);
     stake.record = settleResult.record;
+    if (!context.playing.includes(one.player)) report(one, settleResult);
     return { settleResult };
   });
   settleLeavers(context, room, (seat) => order.indexOf(seat) + 1);
@@ -359,7 +374,9 @@ function settleLeavers(context: WorldContext, { state }: Own, placeOf: (seat: nu
     const player = context.server.players.get(id);
     if (!player || stake.record || stake.seat === undefined) continue;
     const one = context.of(player);
-    stake.record = settle(one, placeOf(stake.seat), stake.multi, stake.rate).record;
+    const result = settle(one, placeOf(stake.seat), stake.multi, stake.rate);
+    stake.record = result.record;
+    report(one, result);
     one.push('horseRaceInfo', seasonInfo(one));
   }
 }
