@@ -15,6 +15,7 @@ import { Main } from '../launcher/start/Main';
 import * as net from '../net';
 import { GameServer } from '../net/clock/GameServer';
 import { HttpLogic } from '../net/http/HttpLogic';
+import { EntryResult } from '../net/protocol/messages';
 import { SocketClient, SocketState } from '../net/socket/SocketClient';
 import * as popups from '../ui/popups';
 import * as progress from '../ui/progress';
@@ -231,7 +232,7 @@ test("a player whose portal's session has expired is told so and can log in as u
   expect([AppInfo.FirstName, UserInfo.ServerName]).toEqual(['gc_', '云起一区']);
 });
 
-test("a portal's session that only the game server refuses as unknown is not used at the next start", async () => {
+test("a portal's session that only the game server refuses is used again only if the refusal may pass", async () => {
   await http.AccountUserLogin('wanderer', 'secret1');
   const { ServerInfo: NewServerInfo } = UserInfo;
   Object.assign(UserInfo, { UserID: 0, Token: '', ServerInfo: undefined, isNewReg: false });
@@ -250,10 +251,12 @@ test("a portal's session that only the game server refuses as unknown is not use
     main._LoginLaunch();
   };
   main._LoginLaunch();
+  server.trouble = { checkAccount: EntryResult.Closed };
+  await startAgain();
+  // A code that only this server knows.
   server.trouble = { checkAccount: 4 };
   await startAgain();
   server.trouble = {};
-  await startAgain();
   await logIn();
   await opens('LoadingUI');
 });

@@ -18,7 +18,7 @@ export const taskRows = (tables: Tables, id: number): TaskRow[] => records(table
 
 /** The ranks with the remaining rewards. All rewards of a rank have the same probability. */
 export const ranksLeft = (row: FestivalRow, won: number): Rank[] =>
-  ranksOf(row).map((rank) => ({ ...rank, rewards: rank.rewards.filter(({ limit }) => !limit || won < limit) }));
+  ranksOf(row).map((rank) => ({ ...rank, rewards: rank.rewards.filter(({ limit = 0 }) => limit <= 0 || won < limit) }));
 
 /** Number of cells around the drum, and the two that represent grand prizes. */
 export const CELLS = 14;

@@ -31,7 +31,7 @@ export interface Chance extends Stack {
 export function chancesOf(layer: LayerRow, limits: Rows<number> | undefined, got: Rows<number>): Chance[] {
   const all = Object.entries(layer.rewards).map(([key, reward]) => {
     const row = { ...reward!, key: Number(key), limit: limits?.[Number(key)] ?? 0, got: got[Number(key)] ?? 0 };
-    return { ...row, weight: row.limit && row.got >= row.limit ? 0 : row.weight };
+    return { ...row, weight: row.limit > 0 && row.got >= row.limit ? 0 : row.weight };
   });
   const total = all.reduce((sum, { weight }) => sum + weight, 0);
   return all.map((one) => ({ ...one, chance: total ? (one.weight / total) * 100 : 0 }));

@@ -4,6 +4,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
+import { canExchange } from '../../ui/shop/exchange';
 import { classOf, openWindow } from '../../ui/windows';
 
 /** Storage key of the option to pay more for guaranteed success. */
@@ -24,17 +25,11 @@ const MINE_SHOP = 8;
 
 /** Opens the mine's shop if it sells the missing item and the player can pay. Returns whether it did. */
 export function mineSells(item: number, count: number): boolean {
-  const { ItemModel: items, ShopModel: shop, RechargeModel: bought, UnlockSystem: unlock } = GameModules;
+  const { ItemModel: items, ShopModel: shop, UnlockSystem: unlock } = GameModules;
   if (items.GetItemCount(item) >= count) return false;
   const isOpen = classOf<{ openCheck(showTip: boolean): boolean }>('MineShopPanel')?.openCheck(false);
   const offer = shop
     .getCfgListByTab(MINE_SHOP)
-    .some(
-      ({ id, rewards, showConds, limit, cost }) =>
-        rewards[0]?.id === item &&
-        unlock.checkConditions(showConds) &&
-        (!limit || bought.getBuyCount(id) < limit) &&
-        (!cost[0] || items.checkItemEnough(cost[0].id, cost[0].count, false)),
-    );
+    .some((row) => row.rewards[0]?.id === item && unlock.checkConditions(row.showConds) && canExchange(row));
   return !!isOpen && offer && openWindow('MineShopPanel');
 }

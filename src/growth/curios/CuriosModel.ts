@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
@@ -145,9 +146,9 @@ export class CuriosModel extends GrowthModel {
 
   checkShopIsUnlock(shop: number, showTip = false): boolean {
     const { UnlockSystem: unlock, Config } = GameModules;
-    const { conditions = [] } = Config.CuriosShopConfig?.[shop] ?? {};
+    const conditions = Config.CuriosShopConfig?.[shop]?.conditions;
     const isOpen = unlock.checkConditions(conditions);
-    if (!isOpen && showTip) tip(unlock.getConditionsTip(conditions));
+    if (!isOpen && showTip) tip(conditions ? unlock.getConditionsTip(conditions) : say('这家铺子还没有开张'));
     return isOpen;
   }
 

@@ -462,5 +462,11 @@ test('on a short screen all free boxes can be tapped when the street opens, and 
   model.checkShopIsUnlock(3, true);
   conditions.mockRestore();
   expect(told).toHaveBeenLastCalledWith('等级达到30级后开启');
+  const { CuriosShopConfig: shops } = GameModules.Config;
+  const row = shops![4];
+  delete shops![4];
+  expect(model.checkShopIsUnlock(4, true), 'a shop without a row').toBe(false);
+  expect(told).toHaveBeenLastCalledWith('这家铺子还没有开张');
+  shops![4] = row;
   told.mockRestore();
 });

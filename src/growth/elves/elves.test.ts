@@ -6,8 +6,10 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { fightOut } from '../../battle/record/rounds';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ArrayCollection, DisplayObject } from '../../engine';
+import { itemName } from '../../ui/details';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
@@ -15,6 +17,7 @@ import type { ElfLook } from './cells';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfPatternCell, lineBetween } from './detail/ElfPatternCell';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
+import { payForElf } from './detail/pay';
 import { ElfMainView } from './ElfMainView';
 import { ElfPickPanel, type ElfPickSlotItem } from './ElfPickPanel';
 import { moved } from './lineup';
@@ -320,6 +323,25 @@ test('universal pieces are used only after a confirmation; at a certain star an 
   pattern.setData(id);
   expect(pattern.itemGroup.children.length, 'tables may have more slots and patterns').toBe(7);
   pattern.removeFromParent();
+});
+
+test('the missing material is named, not a piece that universal ones replace', async () => {
+  const id = 156_501;
+  const [piece, general] = [rowOf(tables(), id)!.piece.id, tables().ElfBaseConfig!.generalPiece[7]];
+  for (const item of [piece, Item.Gold]) await playing.gm(`give ${item} -${playing.me.items[item] ?? 0}`);
+  await playing.gm(`give ${general} 100`);
+  const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  const costs = [
+    { id: piece, count: 5 },
+    { id: Item.Gold, count: 1000 },
+  ];
+  for (const missing of [Item.Gold, piece]) {
+    payForElf(id, costs, '', () => {});
+    expect(told.mock.lastCall).toContain(itemName(missing));
+    GameModules.ViewManager.closeAll();
+    await playing.gm(`give ${Item.Gold} 1000`);
+    await playing.gm(`give ${general} -${playing.me.items[general]}`);
+  }
 });
 
 test('an elf counts as new only once, also within one result', () => {

@@ -8,24 +8,18 @@ import {
   CommonExchangeShopPanel,
   type ShopEntry,
 } from '../../ui/shop/CommonExchangeShopPanel';
+import { canExchange, exchangesOf } from '../../ui/shop/exchange';
 
 const [SAND, GEMS] = [62, 10];
 /** Key that hides the shop's red dot after a visit until the next login. */
 const SEEN = 'FateGemShop';
 
-const entries = (): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(GEMS)
-    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+const entries = (): ShopEntry[] => exchangesOf(GEMS);
 
 const wasSeen = (): boolean => !!GameModules.TemporaryRecordsModel?.checkLoginRecord(SEEN);
 
 /** Whether an available entry can be bought with star sand only. */
-const waits = ({ id, cost, limit }: ShopEntry): boolean =>
-  cost.length === 1 &&
-  cost[0].id === SAND &&
-  (!limit || GameModules.RechargeModel.getBuyCount(id) < limit) &&
-  GameModules.ItemModel.checkItemEnough(SAND, cost[0].count, false);
+const waits = (entry: ShopEntry): boolean => entry.cost.length === 1 && entry.cost[0].id === SAND && canExchange(entry);
 
 export class FateGemShopItem extends CommonExchangeShopItem {
   protected override dataChanged(): void {

@@ -3,17 +3,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { ItemType } from '../../ui/items/ItemIcon';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { canExchange, entryFrom } from '../../ui/shop/exchange';
 
 const TITLE = 30032317; // 灵宠集市
 const NO_ROOM = 30032332; // 灵宠栏已满，换得的灵宠会由邮件送达
 const MARKET = 7;
 
-/** Rows with `limit` 0 are never sold out, whatever their `limitType`. */
-const entries = (): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({
-    ...row,
-    limitType: row.limit ? (row.limitType ?? 0) : 0,
-  }));
+const entries = (): ShopEntry[] => GameModules.ShopModel.getCfgListByTab(MARKET).map(entryFrom);
 const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
 
 const isPet = ({ id }: { id: number }): boolean => GameModules.Config.AssetsConfig?.[id]?.type === ItemType.Pet;
@@ -28,13 +24,7 @@ function warnWhenFull({ id, rewards }: ShopEntry): void {
 export class PetExchangeView extends CommonExchangeShopPanel {
   /** Whether an exchange is possible with items that have no other use. */
   static checkPetRedPoint(): boolean {
-    const { RechargeModel: bought, ItemModel: items, UnlockSystem: systems } = GameModules;
-    return (
-      systems.isSystemUnlock(System.Pets) &&
-      entries().some(
-        ({ id, limit, cost }) => (!limit || bought.getBuyCount(id) < limit) && items.checkItemsEnough(cost, false),
-      )
-    );
+    return GameModules.UnlockSystem.isSystemUnlock(System.Pets) && entries().some(canExchange);
   }
 
   protected override initViewUI(): void {

@@ -123,6 +123,7 @@ test('after a refused or unanswered blessing the button works again, and the tas
   }
   playing.server.trouble = {};
   touch(blessBtn);
+  expect(model().getBlessCount(), 'before the server has counted it').toBe(1);
   touch(blessBtn);
   await playing.pass(1);
   expect(model().getBlessCount(), 'both taps count').toBe(2);

@@ -67,8 +67,15 @@ export class GuildBlessing extends GuildPart {
     return this.isBlessed() ? !this.blessing.claimed : this.canBless();
   }
 
+  /** Counts the blessing at once, because the next tap can come before the server's count. */
   sendBless(): void {
-    this.askOnce(RequestId.guildBless, {}, {});
+    const { blessing } = this;
+    const failed = (): void => {
+      if (this.blessing !== blessing) return;
+      blessing.count--;
+      dispatch(MessageDef.Guild_Bless_Update);
+    };
+    if (this.askOnce(RequestId.guildBless, {}, {}, undefined, failed)) blessing.count++;
   }
 
   sendBlessReward(): void {

@@ -24,11 +24,11 @@ const REFUSALS: Record<number, Wording> = {
   [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
 const REFUSED = 30032731; // 登录没有成功，请重试
-/** Storage key for the checksum of the last session that the game server did not know. */
+/** Storage key for the checksum of the last session that the game server did not accept. */
 const UNKNOWN_SESSION = 'unknownSession';
 const checksum = (token: string): string => crc32Helper.crc32JS(new TextEncoder().encode(token));
 
-/** Whether the game server did not know this session at the last start. Forgets it, so that the next start tries the session again. */
+/** Whether the game server did not accept this session at the last start. Forgets it, so that the next start tries the session again. */
 export function wasUnknownSession(token: string): boolean {
   const refused = storage.getItem(UNKNOWN_SESSION);
   storage.removeItem(UNKNOWN_SESSION);
@@ -146,8 +146,8 @@ export class AccountCheck {
 
   private refused(code = 0): void {
     GameServer.mOtherLogin = true;
-    // The page starts again, and a session from its address would be refused again.
-    if (code === EntryResult.Unknown) storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
+    // The page starts again, and a session from its address would be refused again. Other servers may have codes of their own for this.
+    if (code === EntryResult.Unknown || !REFUSALS[code]) storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
     this.client.close();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;

@@ -172,7 +172,7 @@ export class PlayerInfoModel extends BaseSystem {
     dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     if (isNew) {
       dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
-      reportLevel(info);
+      reportLevel(info, before);
     }
     GameModules.UnlockSystem?.sendConditionSystems(LEVEL_CONDITION);
   }

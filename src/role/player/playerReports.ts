@@ -35,10 +35,12 @@ export function countLogin(player: Player): void {
   if (count === LOGINS_TOLD) tellMilestone('login_10_times', player);
 }
 
-export function reportLevel(player: Player): void {
+/** `before`: the previous level. A breakthrough can bring several levels at once. */
+export function reportLevel(player: Player, before: number): void {
   const time = GameServer.serverTimeMilli;
   platform.onGameEvent('EVENT_LEVEL_UP', { type: AppInfo.FirstName, ...identity(player), time });
-  if (player.level === LEVEL_TOLD) tellMilestone('level_achieved', player);
+  if (before < LEVEL_TOLD && player.level >= LEVEL_TOLD)
+    tellMilestone('level_achieved', { ...player, level: LEVEL_TOLD });
   const { actorID } = GameModules.ActorModel;
   TTReport.getInstance().report('update_level', { level: player.level, item_type: 0, item_id: actorID });
   const { serverId, serverName, userRoleId: roleId, userName: roleName, userLevel: roleLevel } = identity(player);

@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { records } from '../../core/config/rows';
 import { completePush } from '../../core/forms/complete';
 import { GameModules } from '../../core/modules/GameModules';
+import { platform } from '../../launcher/host/platform';
 import { MainPanel } from '../../main/panel';
 import { PushId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups';
@@ -50,4 +51,13 @@ test('a repeated level message updates the experience, but shows the reward of t
   const [first, second] = later;
   GameModules.PlayerInfoModel.updatePlayerLevel({ level: second.playerLevel + 1, exp: 0 });
   expect(shown.mock.calls.at(-1)).toEqual([[{ id: 99, count: first.showCount + second.showCount }]]);
+});
+
+test('the host learns that level 15 was reached, also if a breakthrough skips it', () => {
+  const told = vi.spyOn(platform, 'onGameEvent');
+  const { playerInfo } = GameModules.PlayerInfoModel;
+  playerInfo!.level = 14;
+  for (const level of [17, 18]) GameModules.PlayerInfoModel.updatePlayerLevel({ level, exp: 0 });
+  const milestones = told.mock.calls.filter(([name]) => name === 'EVENT_CUSTOM');
+  expect(milestones).toMatchObject([['EVENT_CUSTOM', { eventName: 'level_achieved', userLevel: 15 }]]);
 });

@@ -33,6 +33,8 @@ const PLEASE_WAIT = 30020137; // 支付处理中，请稍候
 const BY_LINK = -1;
 const PENDING = [-1, -2, -3];
 const PENDING_TIME = 3000;
+/** Time in ms in which a second test payment of the same offer counts as a double tap. */
+const REPEAT_GUARD = 1000;
 /** Maximum time in ms during which a payment covers the game. */
 const LONGEST_WAIT = 60_000;
 const LAND_CARD = 11000012;
@@ -59,7 +61,7 @@ export class RechargeModel extends RechargeRecords {
   /** Orders on this connection whose goods were not delivered yet. */
   private waitGoodsOrders: Record<number, number> = {};
   private waiting: Waiting | undefined;
-  /** Offers whose test payment has not been answered. */
+  /** Offers whose test payment is pending. For a second at most, because the server may send only the goods. */
   private readonly testOrders = new Set<number>();
   /** Center order ids of delivered orders. */
   private readonly delivered = new Set<string>();
@@ -164,19 +166,20 @@ export class RechargeModel extends RechargeRecords {
   async Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
     if (this.isPaying > 0 || this.waitGoodsOrders[order.rechargeId]) tipWait();
     else if (!paysByTest()) await this.payAlone(order, way);
-    else if (!AppInfo.InfullType) await this.payByConsole(order);
+    else if (!AppInfo.InfullType) this.payByConsole(order);
     else
       openWindow(RechargeWaySelectWin, order, (chosen: OrderRequest, byConsole: boolean) =>
-        byConsole ? void this.payByConsole(chosen) : void this.payAlone(chosen, way),
+        byConsole ? this.payByConsole(chosen) : void this.payAlone(chosen, way),
       );
   }
 
-  private async payByConsole(order: OrderRequest): Promise<void> {
+  private payByConsole(order: OrderRequest): void {
     const { rechargeId } = order;
     if (this.testOrders.has(rechargeId)) return;
     this.testOrders.add(rechargeId);
-    await GameModules.SendGM(`rechargeself ${rechargeId} ${countOf(order)}`);
-    this.testOrders.delete(rechargeId);
+    const release = (): unknown => this.testOrders.delete(rechargeId);
+    TimerManager.ins().doTimer(REPEAT_GUARD, 1, release, this);
+    void GameModules.SendGM(`rechargeself ${rechargeId} ${countOf(order)}`).then(release);
   }
 
   private async payAlone(order: OrderRequest, way: PayWay): Promise<void> {

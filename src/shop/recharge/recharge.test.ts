@@ -194,6 +194,19 @@ test('the payment code closes when the goods arrive, so that they can be seen', 
   await answer(PAID);
 });
 
+test('a test payment ignores a double tap, and waits for no reply', async () => {
+  const { InfullType } = AppInfo;
+  Object.assign(AppInfo, { InfullType: 0, testMode: true });
+  const sent = vi.spyOn(GameModules, 'SendGM').mockReturnValue(new Promise(() => {}));
+  for (const pause of [0.5, 1, 1]) {
+    GameModules.RechargeModel.sendRecharge(JADE_PACK);
+    await playing.pass(pause);
+  }
+  expect(sent).toHaveBeenCalledTimes(2);
+  sent.mockRestore();
+  Object.assign(AppInfo, { InfullType, testMode: false });
+});
+
 test('an order without a payment code does not cover the game', async () => {
   await InfullQRCodeView.show(PayWay.Alipay, undefined);
   expect(GameModules.StageUtils.GetStage().children.some((child) => child instanceof InfullQRCodeView)).toBe(false);

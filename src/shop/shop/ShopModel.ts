@@ -147,11 +147,11 @@ export class ShopModel extends PackModel {
     const ids = Object.keys(require).map(Number);
     if (ids.some((id) => this.buying.has(id)) || !this.mayBuy(require)) return;
     for (const id of ids) this.buying.add(id);
-    const release = (): void => {
-      for (const id of ids) this.buying.finish(id);
+    const refused = (): void => {
+      for (const id of ids) this.buying.drop(id);
     };
     const bought = (reply: Bought): void => {
-      release();
+      for (const id of ids) this.buying.finish(id);
       this.onBought(
         Object.fromEntries((reply.ids ?? []).map((id) => [id, require[id] ?? 0])),
         reply,
@@ -159,7 +159,7 @@ export class ShopModel extends PackModel {
         done,
       );
     };
-    this.ask(RequestId.buySeveral, { require }, null, bought, release);
+    this.ask(RequestId.buySeveral, { require }, null, bought, refused);
   }
 
   private mayBuy(counts: Record<number, number>): boolean {

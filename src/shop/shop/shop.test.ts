@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { canExchange, entryFrom } from '../../ui/shop';
 import { tap } from '../../ui/testStage';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
@@ -55,6 +56,33 @@ test('on a slow connection, a second purchase follows the first', async () => {
   await playing.pass(3);
   expect(bought(KEYS_FOR_JADE), 'after a double tap').toBe(3);
   playing.server.delay = delay;
+});
+
+test('a purchase that waits for another one of the same goods is dropped if that one is refused', async () => {
+  const { ShopModel } = GameModules;
+  playing.server.trouble.buySeveral = 'refused';
+  const before = bought(KEYS_FOR_JADE);
+  ShopModel.sendMultiBuyItem({ [KEYS_FOR_JADE]: 1 });
+  ShopModel.buyInTurn(KEYS_FOR_JADE, 1);
+  await playing.pass(2);
+  expect(bought(KEYS_FOR_JADE)).toBe(before);
+  playing.server.trouble = {};
+});
+
+test('an exchange without a limit is never sold out', () => {
+  const { Config, RechargeModel } = GameModules;
+  const row = Config.ShopConfig![KEYS_FOR_JADE]!;
+  RechargeModel.addRecords(KEYS_FOR_JADE, 9);
+  const states = [3, 0, -1].map((limit) => {
+    const entry = entryFrom({ ...row, limit, limitType: 1 });
+    return [entry.limitType, canExchange(entry)];
+  });
+  expect(states).toEqual([
+    [1, false],
+    [0, true],
+    [0, true],
+  ]);
+  RechargeModel.addRecords(KEYS_FOR_JADE, -9);
 });
 
 test('missing items are offered only if the player can buy them, and every purchase button reacts', () => {

@@ -1,4 +1,4 @@
 export { CommonActivityExchangeShopPanel } from './CommonActivityExchangeShopPanel';
 export * from './CommonExchangeShopPanel';
-export { canExchange, exchangesOf } from './exchange';
+export { canExchange, entryFrom, exchangesOf } from './exchange';
 export { PackCell } from './PackCell';

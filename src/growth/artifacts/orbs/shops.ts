@@ -9,6 +9,7 @@ import { parseMarkup } from '../../../engine';
 import { itemName } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
+import { entryFrom } from '../../../ui/shop/exchange';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { percent } from '../../../ui/values/percent';
 import { type Decompose, DecomposePanel } from '../../base/DecomposePanel';
@@ -76,7 +77,7 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
     return (tables().OrbBaseConfig?.shopIds ?? []).flatMap((id) => {
       const row = GameModules.Config.ShopConfig?.[id];
       const isOpen = row && GameModules.UnlockSystem.checkConditions(row.showConds ?? []);
-      return isOpen ? [{ ...row, limitType: row.limitType ?? 0 }] : [];
+      return isOpen ? [entryFrom(row)] : [];
     });
   }
 

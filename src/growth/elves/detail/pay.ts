@@ -33,7 +33,8 @@ function chainFor(id: number): number | undefined {
  */
 export function payForElf(id: number, costs: readonly Stack[], key: string, then: () => void): void {
   const { ItemModel: items, Config: tables } = GameModules;
-  const { missing, replaced } = cover(costs, (item) => items.GetItemCount(item), substitutes(tables, id));
+  const general = substitutes(tables, id);
+  const { missing, replaced } = cover(costs, (item) => items.GetItemCount(item), general);
   const [short] = missing;
   if (!short) {
     askInTurn([replaced > 0 && { text: text(TAKES_GENERAL), key }], then);
@@ -42,7 +43,7 @@ export function payForElf(id: number, costs: readonly Stack[], key: string, then
   if (isRememberedTap()) return;
   const chain = chainFor(id);
   // Names the item of the price, and offers the universal pieces that can replace it.
-  const named = costs.find((cost) => items.GetItemCount(cost.id) < cost.count) ?? short;
+  const named = costs.find((cost) => cost.id === short.id || general[cost.id]?.id === short.id) ?? short;
   tip(MISSING, itemName(named.id));
   const isSold = GameModules.ShopModel?.checkQuickBuyShopItem(short.id, short.count + items.GetItemCount(short.id), 1);
   if (!isSold && !chain && tables.AssetsConfig?.[short.id]?.itemWay?.length) openWindow('ItemWayView', short.id);

@@ -29,15 +29,17 @@ const poster = (window: ClassName, number?: number): Step => ({
   poster: number,
 });
 
-/** Letters, gifts and results come first, and warnings that are soon outdated. */
+/** Letters, gifts and results come first. */
 const urgent: readonly Step[] = [
   step('BackNewRewardPanel', 'checkPop'),
   step('BackOldTipPanel', 'checkPop'),
   step('RedPacketPanel', 'checkPop'),
-  poster('TopArenaRaceAttrLockView', 10),
   step('TopArenaModel', 'checkPopupSettlementView'),
   step('IslandEndSettlementPanel', 'loginPop'),
 ];
+
+/** Soon outdated, but due at every login until then. So it comes before the other news only at every second login. */
+const warning = poster('TopArenaRaceAttrLockView', 10);
 
 /** News of which one is shown per login. Each search begins after the one shown last, because some are due at every login. */
 const others: readonly Step[] = [
@@ -87,6 +89,12 @@ function take({ owner, check, window, poster }: Step): boolean {
 const lastKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}LastNews`;
 
 function takeNext(): void {
+  const warned = `${lastKey()}Warned`;
+  if (!storage.getItem(warned) && take(warning)) {
+    storage.setItem(warned, '1');
+    return;
+  }
+  storage.removeItem(warned);
   const last = others.findIndex(({ owner }) => owner === storage.getItem(lastKey()));
   const shown = [...others.slice(last + 1), ...others.slice(0, last + 1)].find(take);
   if (shown) storage.setItem(lastKey(), shown.owner);

@@ -111,7 +111,7 @@ test('one news window opens per visit; news that are always due do not keep back
   const due = new Set(['IslandSlapPicView', 'FirstRechargeMainPanel', 'TopArenaRaceAttrLockView']);
   const show = (name: string): void => {
     seen.push(name);
-    if (name !== 'IslandSlapPicView') due.delete(name);
+    if (name === 'FirstRechargeMainPanel') due.delete(name);
   };
   const poster = (name: string) =>
     class {
@@ -135,15 +135,15 @@ test('one news window opens per visit; news that are always due do not keep back
   });
   vi.spyOn(views, 'currOpenNum').mockImplementation(() => seen.length);
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const visits = [1, 2, 3, 4, 5].map(() => {
+  const visits = [1, 2, 3, 4, 5, 6, 7, 8].map(() => {
     SlapPicModel.CheckPopupSlapPicView();
     return seen.splice(0);
   });
+  const warning = 'TopArenaRaceAttrLockView';
   expect(visits.flat()).toEqual([
-    'TopArenaRaceAttrLockView',
-    'IslandSlapPicView',
-    'FirstRechargeMainPanel',
-    'guide',
-    'IslandSlapPicView',
+    ...[warning, 'IslandSlapPicView'],
+    ...[warning, 'FirstRechargeMainPanel'],
+    ...[warning, 'guide'],
+    ...[warning, 'IslandSlapPicView'],
   ]);
 });

@@ -17,6 +17,7 @@ import type { PushId, PushOf } from '../../../net/protocol/messages';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { qualityOf } from '../../../ui/popups/rewards/rewardList';
 import { askInTurn } from '../../../ui/popups/warn/questions';
+import { exchangesOf } from '../../../ui/shop/exchange';
 import { isOpen, openWindow } from '../../../ui/windows';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { TaskState } from '../messages';
@@ -110,10 +111,7 @@ export class DungeonMainPanel extends BaseEuiView {
 
   /** Also works outside the dungeon. */
   static openShop(): void {
-    const entries = GameModules.ShopModel.getCfgListByTab(SHOP_PAGE);
-    const isShown = ({ showConds }: (typeof entries)[number]) => GameModules.UnlockSystem.checkConditions(showConds);
-    const shown = entries.filter(isShown).map((entry) => ({ ...entry, limitType: entry.limitType ?? 0 }));
-    openWindow('ExchangeShop', shown, [Find.Crystal]);
+    openWindow('ExchangeShop', exchangesOf(SHOP_PAGE), [Find.Crystal]);
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

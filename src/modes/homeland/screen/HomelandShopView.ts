@@ -17,7 +17,7 @@ const IN_A_ROW = 3;
 type Ware = ShopRow & { isSoldOut: boolean };
 
 const leftOf = ({ id, limit = 0 }: ShopRow): number => limit - GameModules.RechargeModel.getBuyCount(id);
-const isSold = (ware: Ware): boolean => ware.isSoldOut || (!!ware.limit && leftOf(ware) <= 0);
+const isSold = (ware: Ware): boolean => ware.isSoldOut || (ware.limit > 0 && leftOf(ware) <= 0);
 const isOpen = ({ conditions }: ShopRow): boolean => GameModules.UnlockSystem.checkConditions(conditions ?? []);
 
 export interface HomelandShopItem extends HomelandShopItemSkin {}

@@ -8,6 +8,7 @@ import {
   CommonExchangeShopPanel,
   type ShopEntry,
 } from '../../../ui/shop/CommonExchangeShopPanel';
+import { entryFrom } from '../../../ui/shop/exchange';
 import { FarmItem } from '../rules';
 
 /** Goods of the farm shop. An entry can override the item's name. */
@@ -40,6 +41,6 @@ export class LandShopPanel extends CommonExchangeShopPanel {
   }
 
   override getShopCfgList(): ShopEntry[] {
-    return GameModules.ShopModel.getCfgListByTab(ShopTab.Farm) as ShopEntry[];
+    return GameModules.ShopModel.getCfgListByTab(ShopTab.Farm).map(entryFrom);
   }
 }

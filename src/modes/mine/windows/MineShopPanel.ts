@@ -4,6 +4,7 @@ import { say } from '../../../core/text/say';
 import { ShopTab } from '../../../shop/shop/rows';
 import { itemName } from '../../../ui/details';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
+import { exchangesOf } from '../../../ui/shop/exchange';
 import { ORE } from '../rules';
 
 /** Shop for the currency of the mine. */
@@ -21,8 +22,6 @@ export class MineShopPanel extends CommonExchangeShopPanel {
   }
 
   override getShopCfgList(): ShopEntry[] {
-    return GameModules.ShopModel.getCfgListByTab(ShopTab.Mine)
-      .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-      .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+    return exchangesOf(ShopTab.Mine);
   }
 }

@@ -14,6 +14,7 @@ import {
   CommonExchangeShopGroupItem,
   CommonExchangeShopItem,
   CommonExchangeShopPanel,
+  exchangesOf,
   type ShopEntry,
 } from '../../../ui/shop';
 import { priceOf } from '../../../ui/trade/buying';
@@ -34,11 +35,6 @@ const bought = (shopId: number): number => GameModules.RechargeModel?.getBuyCoun
 
 const isSoldOut = ({ id, limit = 0, limitType }: { id: number; limit?: number; limitType?: number }): boolean =>
   !!limitType && bought(id) >= limit;
-
-const goods = (tab: number): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(tab)
-    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
 
 export class CrossRivalShopItem extends CommonExchangeShopItem {
   protected override dataChanged(): void {
@@ -74,7 +70,7 @@ export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
   static checkShowRedPoint_1(): boolean {
     return (
       CrossRivalExchangeShopPanel.checkShowRedPoint() &&
-      goods(REWARDS).some(
+      exchangesOf(REWARDS).some(
         (row) =>
           !isSoldOut(row) && GameModules.ItemModel.checkItemsEnough([...priceOf(row, bought(row.id) + 1)], false),
       )
@@ -131,7 +127,7 @@ export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
   }
 
   override getShopCfgList(): ShopEntry[] {
-    return goods(this.tabTypes[this.tabIndex] ?? REWARDS);
+    return exchangesOf(this.tabTypes[this.tabIndex] ?? REWARDS);
   }
 
   protected override initItemRender(): void {

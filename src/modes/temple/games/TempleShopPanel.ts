@@ -1,6 +1,6 @@
-import { GameModules } from '../../../core/modules/GameModules';
 import { ShopTab } from '../../../shop/shop/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
+import { exchangesOf } from '../../../ui/shop/exchange';
 
 const FLOWER = 136;
 
@@ -11,8 +11,6 @@ export class TempleShopPanel extends CommonExchangeShopPanel {
   }
 
   override getShopCfgList(): ShopEntry[] {
-    return GameModules.ShopModel.getCfgListByTab(ShopTab.Temple)
-      .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-      .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+    return exchangesOf(ShopTab.Temple);
   }
 }
