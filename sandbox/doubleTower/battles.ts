@@ -14,7 +14,7 @@ import { conditionsHold } from '../unlock';
 import { lineupIndex } from './lineups';
 import { enemyOf, namesake, opponentFor } from './opponents';
 import { isRunning } from './season';
-import { checkOpen, orderOf, pointOf, rankNow, scores } from './state';
+import { checkOpen, isKing, orderOf, pointOf, rankNow, scores, tell } from './state';
 
 /** Minimum duration of a victory in ms. */
 const SHORTEST = 10_000;
@@ -157,11 +157,21 @@ export function changePoint(context: Context, hasWon: boolean): number {
   return point - before;
 }
 
+/** Another player has attacked. Only players of the highest rank lose points and have a log. */
+export function defend(context: Context, attacker: string, holds: boolean): void {
+  if (!isKing(context)) return;
+  const change = holds ? 0 : changePoint(context, false);
+  context.push('doubleTowerLog', note(context, attacker, change));
+  tell(context);
+}
+
 function settle(context: Context, hasWon: boolean): RankedEnd {
   const own = context.player.doubleTower;
   const { info, count, answers } = own.match!;
   own.match = null;
   const change = changePoint(context, hasWon);
+  const defender = context.server.players.get(info.dbid);
+  if (defender?.account) defend(context.of(defender), context.player.id, !hasWon);
   honourDeeds(context, System.DoubleTower, [1, Number(hasWon)]);
   honourResult(context, System.DoubleTower, rankNow(context));
   if (hasWon) reward(context, count);

@@ -18,14 +18,18 @@ const context = () => new Context(server, me.player, new Map());
 const later = (ms: number): void => server.advance(ms);
 const letters = () => me.player.mail.letters.map(({ title }) => title);
 
+async function enter(name: string): Promise<TestPlayer> {
+  const player = await TestPlayer.enter(server, name);
+  Object.assign(server.accounts.named(name)!, { isGM: true });
+  player.ask('gmLine', { cmd: 'level 42' });
+  for (const id of [System.Valhalla, System.DoubleTower, System.DoubleTowerRanked]) player.ask('unlockSystem', { id });
+  for (const cmd of ['heroes 20', 'doubletower']) player.ask('gmLine', { cmd });
+  return player;
+}
+
 beforeAll(async () => {
-  const tables = builtTables();
-  server = startInProcess({ tables, random: () => 0.4 });
-  me = await TestPlayer.enter(server);
-  Object.assign(server.accounts.named('wanderer')!, { isGM: true });
-  me.ask('gmLine', { cmd: 'level 42' });
-  for (const id of [System.Valhalla, System.DoubleTower, System.DoubleTowerRanked]) me.ask('unlockSystem', { id });
-  for (const cmd of ['heroes 20', 'doubletower']) me.ask('gmLine', { cmd });
+  server = startInProcess({ tables: builtTables(), random: () => 0.4 });
+  me = await enter('wanderer');
 });
 
 test('a victory counts only after a minimum duration, once per start and up to the daily limit', () => {
@@ -78,4 +82,27 @@ test('the end of a season rewards rank and position, halves the points, and retu
     { id: Item.DoubleTowerTicket, count: 3 },
     { id: Item.Multiplier, count: 2 },
   ]);
+});
+
+test('players of the highest rank who attack each other can take revenge, also for what happened while they were away', async () => {
+  const rival = await enter('rival');
+  const { kingsMinScore } = server.tables.DoubleTowerRankBaseConfig!;
+  const points = () => [me, rival].map(({ player }) => pointOf(new Context(server, player, new Map())) - kingsMinScore);
+  const beat = (attacker: TestPlayer, defender: TestPlayer) => {
+    attacker.ask('doubleTowerMatch', { index: 1, count: 1, uid: defender.player.id });
+    later(30_000);
+    expect(attacker.ask('doubleTowerRankEnd', { type: WON, duration: 30 }).result).toBe(0);
+  };
+  for (const player of [me, rival]) player.ask('gmLine', { cmd: `doubletower ${kingsMinScore + 10}` });
+  server.step(rival.player.id, (context) => note(context, me.player.id, -1));
+  me.leave();
+  beat(rival, me);
+  expect(points()).toEqual([9, 11]);
+  me = await TestPlayer.enter(server);
+  expect(own().log.at(-1)).toMatchObject({ dbid: rival.player.id, score: -1, revenge: 0 });
+  rival.forget();
+  beat(me, rival);
+  expect(points()).toEqual([10, 10]);
+  expect(rival.pushed('doubleTowerLog')).toMatchObject([{ dbid: me.player.id, score: -1 }]);
+  rival.leave();
 });

@@ -1,6 +1,6 @@
 import { Item, Share } from '../../src/core/ids';
 import { rankAndStar } from '../../src/modes/doubleTower/ladder/rules';
-import { type DoubleTowerInfo, Season, type TowerRank } from '../../src/modes/doubleTower/messages';
+import { Season, type TowerRank } from '../../src/modes/doubleTower/messages';
 import { boardSkills } from '../../src/modes/valhalla/boards/strength';
 import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
@@ -13,19 +13,15 @@ import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
-import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOldPrize, priceOf } from './battles';
+import { begin, claim, defend, end, endRanked, failRanked, match, payOldPrize, priceOf } from './battles';
 import { copyLineup, fillLineups, lineupIndex, setLineup } from './lineups';
 import { isRunning, seasons, stageOf } from './season';
-import { defenceOf, infoOf, isOpen, lineupOf, OPENS, orderOf, pointOf, scores } from './state';
+import { defenceOf, isKing, isOpen, lineupOf, OPENS, orderOf, pointOf, scores, tell } from './state';
 
 const SHOWN = 100;
 /** Players of the highest rank are attacked about once in this number of seconds. */
 const ATTACKED = 1800;
 const RANKED = '双塔争锋赛季奖励';
-
-const tell = (context: Context): void => {
-  if (isOpen(context)) context.push('doubleTower', infoOf(context) satisfies DoubleTowerInfo);
-};
 
 // ---- the ranking
 
@@ -93,10 +89,7 @@ function attack(context: Context): void {
   if (!people.length) return;
   const attacker = pick(random, people);
   const holds = random() * (player.power + attacker.power) < player.power;
-  const before = pointOf(context);
-  if (!holds) changePoint(context, false);
-  context.push('doubleTowerLog', note(context, attacker.id, pointOf(context) - before));
-  tell(context);
+  defend(context, attacker.id, holds);
 }
 
 /** Double tower: two tower ships fight with heroes and soldiers. The battle runs on the client. */
@@ -123,8 +116,7 @@ export const doubleTower: Feature = {
   },
   tick(context) {
     if (context.random() * ATTACKED >= 1 || !isOpen(context) || !isRunning(context)) return;
-    const { kingsMinScore = Number.POSITIVE_INFINITY } = context.tables.DoubleTowerRankBaseConfig ?? {};
-    if (pointOf(context) >= kingsMinScore) attack(context);
+    if (isKing(context)) attack(context);
   },
   seasons(context) {
     if (!context.tables.DoubleTowerBaseConfig) return;

@@ -100,3 +100,11 @@ export function infoOf(context: Context): DoubleTowerInfo {
     enemyId: own.match?.info.dbid ?? '',
   };
 }
+
+export const tell = (context: Context): void => {
+  if (isOpen(context)) context.push('doubleTower', infoOf(context) satisfies DoubleTowerInfo);
+};
+
+/** Whether the player has the highest rank. */
+export const isKing = (context: Context): boolean =>
+  pointOf(context) >= (context.tables.DoubleTowerRankBaseConfig?.kingsMinScore ?? Number.POSITIVE_INFINITY);
