@@ -125,6 +125,7 @@ export function driveOff(context: Context, index: number): void {
   const other = context.of(thief);
   const { land } = other.player;
   land.steals = land.steals.filter(({ playerinfo }) => playerinfo.dbid !== context.player.id);
+  other.push('landBlock', { dbid: context.player.id, block });
   other.push('landRobResult', { dbid: context.player.id, index, rewards: [] });
 }
 
@@ -308,6 +309,8 @@ export const stealRequests: Feature['requests'] = {
     }
     const block = farmOf(context, owner.id)?.blocks.find((one) => one.index === index);
     const crop = block && cropOf(tables, block);
+    // Somebody has harvested, and may have sown again.
+    if (block && !own && (!crop || (!block.robber && block.finishTime > context.now))) return { result: GONE };
     if (!crop || count > crop.mouseMax || count > freeMice(context) + (own?.count ?? 0))
       return { result: NOT_POSSIBLE };
     if (own && own.index !== index) return { result: NOT_POSSIBLE };

@@ -499,12 +499,15 @@ export class LandModel extends LandState {
     this.ask(
       RequestId.landSpeedUp,
       { dbid, index, itemId, count },
-      {},
+      { 1: TOO_LATE },
       (reply) => {
         release();
-        if (!reply.result) this.updateLandBlockInfo(dbid, reply.block);
+        this.updateLandBlockInfo(dbid, reply.block);
       },
-      release,
+      () => {
+        release();
+        this.onPlantBlockUpdate({ dbid });
+      },
     );
   }
 
