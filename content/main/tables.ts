@@ -29,7 +29,19 @@ export const tables = {
       '宝箱？什么宝箱？我不知道！',
     ].map(words),
   },
-  MapConfig: { 1001: { id: 1001, type: 1, sceneId: 1001, chatShow: 1, bornPoints: [{ x: 760, y: 900 }] } },
+  MapConfig: {
+    1001: {
+      id: 1001,
+      type: 1,
+      sceneId: 1001,
+      chatShow: 1,
+      bornPoints: [
+        { x: 760, y: 900 },
+        { x: 700, y: 955 },
+        { x: 820, y: 845 },
+      ],
+    },
+  },
   MonsterConfig: Object.fromEntries(
     monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
   ),

@@ -15,7 +15,7 @@ export const hall = { x: 896, y: 372 };
 /** The raised stage in front of the temple. */
 export const arena = { x: 896, y: 640, rx: 210, ry: 122 };
 
-export const births = spots([880, 925], [868, 930], [890, 930]);
+export const births = spots([880, 925], [780, 985], [990, 985]);
 export const stands = spots([610, 860], [1182, 860], [500, 1210], [1292, 1210], [730, 1420], [1062, 1420]);
 /** Automatic fireworks in the background. */
 export const skyFireworks = spots([210, 420], [1582, 420], [120, 1480], [1672, 1480]);

@@ -95,6 +95,7 @@ export const homeland: Feature = {
   },
   tick: receive,
   tickWorld: stroll,
+  removed: leaveHome,
   shares: {
     [Share.Homeland]: ({ player }) => (player.home.lv ? {} : undefined),
     [Share.HomelandCode]: (context) => (context.player.home.lv ? codeOf(context) : undefined),

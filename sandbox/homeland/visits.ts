@@ -5,6 +5,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
+import { areApart } from '../map/ground';
 import { looksOf } from '../player';
 import { mapOf } from './record';
 
@@ -27,6 +28,8 @@ declare module '../core/records' {
   interface World {
     /** Bots in the homes of players, by owner id. */
     strollers?: Record<string, Stroller[]>;
+    /** Players in homes, by id. */
+    guests?: string[];
   }
 }
 
@@ -53,13 +56,15 @@ function placeIn(context: WorldContext, owner: Player): Spot {
   return paths[Math.floor(context.random() * paths.length)] ?? spotOf([25, 87]);
 }
 
-/** Players arrive in the middle of the view, which begins at a certain sign. */
-function arrivalIn(context: WorldContext, owner: Player): Spot {
+/** Players arrive in the middle of the view, which begins at a certain sign, and beside each other. */
+function arrivalIn(context: Context, owner: Player): Spot {
   const sign = mapOf(context, owner.home.mapId)?.billboards?.[HomelandConst.INIT_BILLBOARD_AREA_LV_POS];
   const middle = sign && spotOf([sign.x, sign.y]);
   if (!middle) return placeIn(context, owner);
+  const others = inside(context, owner.id).filter(({ id }) => id !== context.player.id);
   const distance = ({ x, y }: Spot): number => Math.hypot(x - middle.x, y - middle.y);
-  return pathsIn(context, owner).reduce((a, b) => (distance(b) < distance(a) ? b : a), placeIn(context, owner));
+  const free = pathsIn(context, owner).filter((spot) => others.every(({ inHome }) => inHome && areApart(spot, inHome)));
+  return free.reduce((a, b) => (distance(b) < distance(a) ? b : a), free[0] ?? placeIn(context, owner));
 }
 
 const inside = ({ playing }: WorldContext, owner: string): Player[] =>
@@ -76,6 +81,7 @@ export function leaveHome(context: Context): void {
   const owner = player.inHome?.owner;
   if (!owner) return;
   player.inHome = undefined;
+  context.world.guests = context.world.guests?.filter((id) => id !== player.id);
   const others = inside(context, owner).filter(({ id }) => id !== player.id);
   context.tell(others, 'homeMapLeft', { mapId: owner, id: player.id });
   if (!others.length) delete context.world.strollers?.[owner];
@@ -105,6 +111,7 @@ export const visitRequests: Feature['requests'] = {
     const others = inside(context, owner.id);
     const at = arrivalIn(context, owner);
     player.inHome = { ...at, owner: owner.id };
+    context.world.guests = [...(context.world.guests ?? []), player.id];
     const strollers = strollersIn(context, owner, player.id).flatMap((one) => {
       const person = anybody(context.server, one.id);
       return person ? [seen(context, person, one)] : [];
@@ -133,9 +140,11 @@ export const visitRequests: Feature['requests'] = {
   },
 };
 
-/** Moves the bots in all homes. */
+/** Moves the bots in all homes. Players who are offline leave. */
 export function stroll(context: WorldContext): void {
-  const homes = context.server.worlds.get(context.worldId)?.strollers ?? {};
+  const { strollers: homes = {}, guests = [] } = context.server.worlds.get(context.worldId) ?? {};
+  const online = new Set(guests.length ? context.playing.map(({ id }) => id) : []);
+  for (const id of guests) if (!online.has(id)) leaveHome(context.of(context.server.players.get(id)!));
   for (const owner of Object.keys(homes)) {
     const here = inside(context, owner);
     if (!here.length) {

@@ -4,6 +4,8 @@ import { maps as woods } from '../../content/soulHunt/maps';
 import { maps as squares } from '../../content/temple/maps';
 import type { WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
+import { pick } from '../core/pick';
+import type { Player } from '../core/records';
 
 export interface Place {
   x: number;
@@ -13,6 +15,7 @@ export interface Place {
 const maps = [...lands, ...caves, ...woods, ...squares];
 const BLOCKED = 1;
 const TRIES = 8;
+const NAME = { width: 150, height: 50 };
 
 interface MapRow {
   sceneId: number;
@@ -36,10 +39,15 @@ export function cellAt(context: WorldContext, mapId: number, { x, y }: Place): n
   return data?.datas[Math.floor(y / 64) * (data.width / 64) + Math.floor(x / 64)] ?? 0;
 }
 
-/** Entry point of a map. */
-export function entryOf(context: WorldContext, mapId: number): Place {
+/** Whether the names of two people at these places do not cover each other. */
+export const areApart = (one: Place, { x = Infinity, y = Infinity }: Partial<Place>): boolean =>
+  Math.abs(one.x - x) >= NAME.width || Math.abs(one.y - y) >= NAME.height;
+
+/** Entry point of a map, if possible one that is apart from these people. */
+export function entryOf(context: WorldContext, mapId: number, people: readonly Player[] = []): Place {
   const { bornPoints } = rowOf(context, mapId);
-  return bornPoints[Math.floor(context.random() * bornPoints.length)];
+  const free = bornPoints.filter((place) => people.every(({ map }) => areApart(place, map)));
+  return pick(context.random, free.length ? free : bornPoints);
 }
 
 /** Number of monsters on a map. */

@@ -154,7 +154,8 @@ function stroll(context: WorldContext, mapId: number): void {
 export function enter(context: Context, mapId: number): void {
   const { player, push, server } = context;
   const places = server.features.map((feature) => feature.entersMap?.(context, mapId));
-  const entry = places.find((place) => place) ?? entryOf(context, mapId);
+  const here = context.playing.filter(({ id, map }) => map.mapId === mapId && id !== player.id);
+  const entry = places.find((place) => place) ?? entryOf(context, mapId, here);
   player.map = { mapId, ...entry };
   const others = othersOf(context);
   const isAlone = others.every(({ account }) => !account);

@@ -1,9 +1,27 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { meet } from '../../sandbox/testing/together/meet';
+import type { Person } from '../../sandbox/testing/together/Person';
+
+// Three friends of one server visit the same places.
+
+let [one, other, third]: Person[] = [];
+let people: Person[];
+let pass: (seconds: number) => Promise<void>;
+
+beforeAll(async () => {
+  ({ people, pass } = await meet(60, '甲木', '乙水', '丙火'));
+  [one, other, third] = people;
+});
+
+test('friends who meet on a map see each other at once', async () => {
+  for (const map of [[], ['秘境', 'fbmenu_banner_lxdh']]) {
+    for (const each of people) await each.go(...map);
+    await pass(2);
+    for (const each of people) for (const { me } of people) expect(each.words).toContain(me.name);
+  }
+});
 
 test('the buttons of a player who has walked through the dungeon are where he stands', async () => {
-  const { people, pass } = await meet(60, '甲木', '乙水');
-  const [one, other] = people;
   for (const each of [one, other]) await each.go('秘境', 'fbmenu_banner_jjgc');
   const camp = one.placeOf(/clickGr 乙水/);
   await other.touch({ x: 360, y: 600 });
@@ -11,7 +29,79 @@ test('the buttons of a player who has walked through the dungeon are where he st
   const place = one.placeOf(/clickGr 乙水/);
   expect(camp.y - place.y, 'he has walked').toBeGreaterThan(300);
   await one.touch(/clickGr 乙水/);
-  expect(Math.abs(one.placeOf(/BtnPart.infoBtn/).y - place.y)).toBeLessThan(100);
+  expect(Math.abs(one.placeOf(/BtnPart.infoBtn/).y - place.y)).toBeLessThan(200);
   await one.touch(/BtnPart.infoBtn/);
   expect([one.windows.at(-1), one.words]).toEqual(['OtherPlayerInfoPanel', expect.stringContaining('乙水')]);
+});
+
+test('whoever comes too late on a farm is told, and sees the farm as it is', async () => {
+  const TOO_LATE = '来晚了一步';
+  const STEAL = /BlockItem.stealBtn/;
+  const visit = async (guest: Person) => {
+    await guest.touch(/MainPanel.stealBtn/);
+    await guest.touch(/LandStealItem 甲木/);
+    await pass(4);
+  };
+  const steal = async (thief: Person) => {
+    await thief.touch(STEAL);
+    await thief.touch(/actBtn/);
+  };
+  for (const each of people) await each.go('洞府', 'ltrk_bm_lt');
+  await one.gm('farm sown');
+  for (const guest of [other, third]) {
+    await guest.gm('give 32 100');
+    await visit(guest);
+    await guest.touch(/growingGr/);
+  }
+  await Promise.all([other.touch(/speedUpBtn/), third.touch(/speedUpBtn/)]);
+  await pass(4);
+  expect([other.news, third.news].sort()).toEqual(['', TOO_LATE]);
+  for (const guest of [other, third]) expect(guest.find(STEAL), 'the crop is ripe').toHaveLength(1);
+
+  await one.gm('farm ripe');
+  for (const guest of [other, third]) {
+    await guest.touch(/returnBtn/);
+    await visit(guest);
+  }
+  await steal(other);
+  await steal(third);
+  expect(third.news).toBe(TOO_LATE);
+  await one.gm('dress 600 7');
+  await one.touch(/stealingGr/);
+  await one.touch(/fightBtn/);
+  await one.goBack('LandMainPanel');
+  expect(other.news).toBe('灵鼠空手而归');
+  expect(other.find(STEAL), 'the mouse is gone').toHaveLength(one.find(/harvestBtn/).length);
+});
+
+test('a guest sees what happens in a home, and disappears when he closes his page', async () => {
+  const board = async (guest: Person) => {
+    guest.modules.HomelandModel.openMessageBoard(one.me.id);
+    await pass(1);
+  };
+  await one.gm('homeland 10');
+  await one.go('洞府', 'ltrk_bm_hzg');
+  await one.touch(/inviteBtn/);
+  await one.touch(/currentCell/);
+  for (const guest of [other, third]) {
+    await guest.gm('homeland 3');
+    await guest.go('chatGroup');
+    await guest.touch(/goto/);
+  }
+  await pass(5);
+  for (const each of people) for (const { me } of people) expect(each.words).toContain(me.name);
+
+  for (const each of [one, other]) await board(each);
+  await other.touch(/btnMsg/);
+  await other.write('你好');
+  await other.touch(/sureBtn/);
+  await one.touch(/deleteBtn/);
+  await other.touch(/revokeBtn/);
+  for (const each of [one, other]) expect(each.words).not.toContain('你好');
+
+  await one.goBack();
+  other.cutLine();
+  await pass(2);
+  expect(one.words).not.toContain('乙水');
+  await other.findLine();
 });

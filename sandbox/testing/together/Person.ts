@@ -12,6 +12,7 @@ import type { Place } from '../robot/Finger';
 import { FIGURE, MAIN } from '../robot/names';
 import { controlsIn, middleOf, nameOf, partsIn, wordsOf } from '../robot/screen';
 import { Traveller } from '../robot/Traveller';
+import { TestPlayer } from '../TestPlayer';
 
 /** What all people in a test share. */
 export interface Meeting {
@@ -20,6 +21,7 @@ export interface Meeting {
   pass: Playing['pass'];
 }
 
+/** Password of the accounts of `TestPlayer`. */
 const PASSWORD = 'secret1';
 /** Time in seconds until the game has connected again and shows the main screen. */
 const RETURN = 8;
@@ -30,10 +32,17 @@ function titleOf(part: DisplayObject): string {
   return `${name} ${wordsOf(FIGURE.test(name) ? part.parent! : part)}`;
 }
 
+async function createPlayer(server: Server, name: string): Promise<void> {
+  const player = await TestPlayer.enter(server, name);
+  server.step(player.player.id, (context) => Object.assign(context.player, { name, renamed: 1 }));
+  player.leave();
+}
+
 /** A player with a client of his own, which runs beside others in this program. He reads and touches his own stage. */
 export class Person extends Traveller {
   /** The models of his client. */
   readonly modules = GameModules;
+  private readonly heard = new Set<string>();
 
   private constructor(
     playing: Playing,
@@ -49,12 +58,16 @@ export class Person extends Traveller {
     clients.push(client);
     const breakLine = joinServer(server);
     const isNew = !server.accounts.named(name);
-    if (isNew) await server.accounts.create(name, PASSWORD);
+    if (isNew) await createPlayer(server, name);
     await HttpLogic.getInst().AccountUserLogin(name, PASSWORD);
     const playing = await enterGame(client, server, pass);
-    if (isNew) server.step(playing.me.id, ({ player }) => Object.assign(player, { name, renamed: 1 }));
     await openGame(playing, isNew ? level : playing.me.level);
     const person = new Person(playing, breakLine);
+    const { check } = client;
+    client.check = () => {
+      check();
+      person.listen();
+    };
     await person.goHome();
     return person;
   }
@@ -74,9 +87,13 @@ export class Person extends Traveller {
     return wordsOf(this.front);
   }
 
-  /** The short messages above all windows. */
+  /** The short messages that have appeared since his last touch. */
   get news(): string {
-    return wordsOf(LayerManager.UI_Tips);
+    return [...this.heard].join(' ');
+  }
+
+  private listen(): void {
+    for (const part of LayerManager.UI_Tips.children) if (wordsOf(part)) this.heard.add(wordsOf(part));
   }
 
   /** Sends a line of the GM console. */
@@ -94,9 +111,9 @@ export class Person extends Traveller {
     await this.goBackTo(MAIN);
   }
 
-  /** Closes the front window. */
-  async goBack(): Promise<void> {
-    await this.leave();
+  /** Closes the front window, or all windows above another one. Watches or skips fights. */
+  async goBack(window?: string): Promise<void> {
+    await (window ? this.goBackTo(window) : this.leave());
   }
 
   /** The controls of the front window whose title fits. */
@@ -113,6 +130,7 @@ export class Person extends Traveller {
 
   /** Touches such a control, or a place on the stage. Waits until the control is there. */
   async touch(what: RegExp | Place): Promise<void> {
+    this.heard.clear();
     if (!(what instanceof RegExp)) return this.finger.touch(what);
     if (!(await this.waitFor(() => this.find(what).length > 0))) {
       const found = this.find(/./).map(titleOf).join('\n');
@@ -127,11 +145,6 @@ export class Person extends Traveller {
     await this.finger.touch(this.finger.placeOn(field));
     field.text = '';
     field.insertText(text);
-  }
-
-  /** Watches a fight to its end, or skips it. */
-  async watch(): Promise<void> {
-    await this.watchFight();
   }
 
   /** Loses the line for some seconds. Then the game connects again by itself. */
