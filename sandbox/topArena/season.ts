@@ -63,7 +63,7 @@ function countWins(context: WorldContext): void {
 function arrive(context: WorldContext): void {
   const { stage, round, at } = momentNow(context)!;
   if (stage === Stage.Preparation && round > 0) payGuesses(context, round - 1);
-  if (stage === Stage.Preparation) draw(context, round);
+  if (stage === Stage.Preparation && !seasonOf(context)!.rooms[round]) draw(context, round);
   if (stage === Stage.Guessing && at >= matchOf(context)!.attrsLockTime) lockAll(context);
   if (stage !== Stage.Show) return;
   payGuesses(context, round);

@@ -77,10 +77,12 @@ export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
     const day = startOfDay(match.promotionStartTime) + round * DAY;
     const bets = base.guessTime === undefined ? match.attrsLockTime : day + 1000 * base.guessTime;
     const times = fightTimes(match, base, round);
-    moments.push({ at: free, stage: Stage.Preparation, round, step: 0 });
-    // Without bets, players can fix their strength until the first fight.
-    if (sizeOfRound(match.matchMode, round) < LARGEST)
-      moments.push({ at: Math.max(free, bets), stage: Stage.Guessing, round, step: 0 });
+    const hasBets = sizeOfRound(match.matchMode, round) < LARGEST;
+    moments.push(
+      { at: free, stage: Stage.Preparation, round, step: 0 },
+      // Without bets, players can fix their strength until the first fight.
+      { at: Math.max(free, bets), stage: hasBets ? Stage.Guessing : Stage.Preparation, round, step: 0 },
+    );
     for (const [step, at] of times.entries())
       moments.push(
         { at: step ? times[step - 1] : at - 2 * under, stage: Stage.Waiting, round, step },
