@@ -1,10 +1,8 @@
-import { vi } from 'vitest';
 import { DAY, startOfDay } from '../../../src/core/dates/days';
 import { Item } from '../../../src/core/ids';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import type { DisplayObject } from '../../../src/engine';
 import { AppInfo } from '../../../src/launcher/app/AppInfo';
-import { correctClock } from '../../../src/net/clock/afterSleep';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import { chanceFrom } from '../../chance';
 import { Effect, isGolden } from './Experience';
@@ -227,18 +225,5 @@ export class Robot extends Traveller {
     SocketClient.ins()['giveUpLine']();
     await this.playing.pass(8);
     this.idling = 0;
-  }
-
-  /** Lets the time pass until an hour, with all windows open. */
-  private async sleep(hour: number): Promise<void> {
-    const now = this.playing.server.now();
-    const time = startOfDay(now) + hour * HOUR;
-    vi.setSystemTime(Date.now() + (time > now ? time : time + DAY) - now);
-    // The device wakes up.
-    void correctClock();
-    this.waits = 0;
-    await this.playing.pass(5);
-    this.experience.newDay();
-    this.scrolls.clear();
   }
 }

@@ -1,4 +1,7 @@
+import { vi } from 'vitest';
+import { DAY, startOfDay } from '../../../src/core/dates/days';
 import { type DisplayObject, RadioButton } from '../../../src/engine';
+import { correctClock } from '../../../src/net/clock/afterSleep';
 import type { Feature } from './Feature';
 import * as names from './names';
 import { fits, MAIN } from './names';
@@ -9,6 +12,7 @@ import { controlsIn, longListsIn, lookOf, middleOf, nameOf, pointedIn, wordsOf }
 const [LOADING, LONGEST_FIGHT] = [10, 300];
 /** Number of looks at the hidden part of a list per day. */
 const LOOKS = 8;
+const HOUR = DAY / 24;
 /** There is no button for the way. */
 export class Missing extends Error {}
 
@@ -164,5 +168,18 @@ export abstract class Traveller extends Player {
       else await this.leave();
     }
     if (this.windows.at(-1) !== window) throw new Error(`${this.windows.at(-1)} cannot be closed`);
+  }
+
+  /** Lets the time pass until an hour, with all windows open. */
+  protected async sleep(hour: number): Promise<void> {
+    const now = this.playing.server.now();
+    const time = startOfDay(now) + hour * HOUR;
+    vi.setSystemTime(Date.now() + (time > now ? time : time + DAY) - now);
+    // The device wakes up.
+    void correctClock();
+    this.waits = 0;
+    await this.playing.pass(5);
+    this.experience.newDay();
+    this.scrolls.clear();
   }
 }

@@ -27,6 +27,11 @@ function watchRequests(names: Set<string>): void {
   };
 }
 
+/** Adds a line to the file of `STEPS`. */
+export const logStep = (line: string): void => {
+  if (STEPS) appendFileSync(STEPS, `${line}\n`);
+};
+
 /** Tests that a player never gets stuck in the features of a group. */
 export function playGroup(group: keyof typeof features): void {
   const requests = new Set<string>();
@@ -36,7 +41,7 @@ export function playGroup(group: keyof typeof features): void {
     const playing = await startPlaying();
     await openGame(playing, 1);
     watchRequests(requests);
-    robot = new Robot(playing, (line) => STEPS && appendFileSync(STEPS, `${line}\n`));
+    robot = new Robot(playing, logStep);
     robot.shown = SHOW?.split(',') ?? [];
   });
   afterAll(() => {

@@ -54,6 +54,8 @@ export class GuideUtil extends BaseClass {
   private postponed: { guide: number; step: number } | null = null;
   /** The task that has started the guide. */
   private task: number | undefined;
+  /** The task whose window was opened last. */
+  private openedTask = 0;
   private localDone: number[] = [];
   private theHand: GuideHand | undefined;
   /** Windows that still play their entrance. */
@@ -125,6 +127,12 @@ export class GuideUtil extends BaseClass {
   startFor(task: number, guide: number): void {
     this.Start(guide);
     if (this.m_GuideId === guide) this.task = task;
+  }
+
+  /** The player has opened the window of a task. He no longer needs a guide that only points at the task. */
+  onTaskOpened(task: number): void {
+    this.openedTask = task;
+    if (this.task === task && !guideRow(this.m_GuideId, 2)) this.finish(this.m_GuideId, 1);
   }
 
   /** Starts the guide of a task that the player has tapped. If there is nothing to point at, he gets only its first text. */
@@ -408,6 +416,7 @@ export class GuideUtil extends BaseClass {
     // The task may have changed by the time the player is free.
     const start = () => {
       if (tasks.getTaskDataById(task.id)?.status !== TaskStatus.Running) return;
+      if (this.openedTask === task.id && !guideRow(guide, 2)) return;
       this.startFor(task.id, guide);
     };
     if (isShown) PopPanelMgr.ins().Add(`guide ${guide}`, start, PopUpTurn.Guide);

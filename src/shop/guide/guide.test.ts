@@ -266,6 +266,21 @@ test('the hand of a task leaves when the task was done in another way, but not w
   for (const spy of spies) spy.mockRestore();
 });
 
+test('a player who taps his new task before the hand shows it needs no hand any more', async () => {
+  const MINE = 1013;
+  const { TaskModel: tasks } = GameModules;
+  const { id, type } = Object.values(GameModules.Config.TaskConfig!).find((row) => row?.triggerValue === MINE)!;
+  const task: Task = { id, type, status: TaskStatus.Running, progress: 0 };
+  const current = vi.spyOn(tasks, 'getCurShowTask').mockReturnValue(task);
+  const known = vi.spyOn(tasks, 'getTaskDataById').mockReturnValue(task);
+  guide().taskGuideCheck();
+  expect(guide().GuideId).toBe(MINE);
+  tasks.checkGuide(id);
+  expect(guide().GuideId).not.toBe(MINE);
+  for (const spy of [current, known]) spy.mockRestore();
+  GameModules.ViewManager.closeAllPopUp();
+});
+
 test('a player who asks for a guide reads its text if there is nothing to point at', async () => {
   const automation = registry.get('OpenBoxAutoSettingModel')!;
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');

@@ -226,7 +226,10 @@ export class TaskModel extends BaseSystem {
     const needsAscent = guide === TaskGuide.Point && activeId === REACH_LEVEL && isStageFull();
     const value = needsAscent ? ascentGuide() : this.guideOf(id);
     if (!value) return;
-    if (guide === TaskGuide.Jump) GameModules.JumpSystem.jumpToView(value);
+    if (guide === TaskGuide.Jump) {
+      GameModules.GuideUtil?.onTaskOpened(id);
+      GameModules.JumpSystem.jumpToView(value);
+    }
     if (guide !== TaskGuide.Point) return;
     if (type !== TaskType.Homeland) GameModules.ViewManager.closeAllPopUp();
     GameModules.GuideUtil?.explain(value, id);
