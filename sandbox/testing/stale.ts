@@ -7,6 +7,7 @@ import {
   Container,
   type DisplayObject,
   Event,
+  frame,
   Image,
   Label,
   List,
@@ -14,6 +15,7 @@ import {
   TabBar,
   TextInput,
 } from '../../src/engine';
+import { GameServer } from '../../src/net/clock/GameServer';
 import { SkeletonAnimation } from '../../src/ui/spine/SkeletonAnimation';
 import { LONG, setStageHeight, tap } from '../../src/ui/testStage';
 import { CommonWindowBg } from '../../src/ui/window/CommonWindowBg';
@@ -171,6 +173,34 @@ async function use(page: Page): Promise<void> {
   await visits.pass(2);
 }
 
+// ---- pauses
+
+/** Distance in px from the stage at which nothing lies that the player has just seen. */
+const FAR = 3000;
+const jumps = new Set<string>();
+
+/** Visible parts of a window that lie on the stage or close to it, or far away. The window itself may be hidden behind others. */
+const partsAt = (window: Container, isFar: boolean): DisplayObject[] =>
+  window.children.flatMap((part) => {
+    if (!part.visible) return [];
+    const { x, y } = part.localToGlobal(0, 0);
+    const inner = part instanceof Container ? partsAt(part, isFar) : [];
+    return Math.max(Math.abs(x), Math.abs(y)) > FAR === isFar ? [part, ...inner] : inner;
+  });
+
+/** Lets ten minutes pass without a frame, and notes the parts of open windows that are far away then, as if they had moved all the time. */
+function pause(): void {
+  const near = visits.open().map((window) => [window, partsAt(visits.viewOf(window)!, false)] as const);
+  const time = GameServer.serverTimeMilli;
+  frame.run(frame.now() + 600_000);
+  GameServer.setServerTime(time);
+  for (const [window, parts] of near) {
+    const view = visits.viewOf(window);
+    const far = new Set(view && partsAt(view, true));
+    for (const part of parts) if (far.has(part)) jumps.add(`${window}: ${placeOf(part)} has jumped away after a pause`);
+  }
+}
+
 // ---- comparison
 
 /** Opens pages together, lets something happen, and reads those that are still open. */
@@ -182,6 +212,7 @@ async function look(pages: readonly Page[], happen?: Happening['happen']): Promi
     await visits.pass(REST);
   }
   const seen = new Map(pages.filter(isOpen).map((page) => [page, read(visits.viewOf(page.window)!)]));
+  if (happen) pause();
   await closeAll();
   return seen;
 }
@@ -220,7 +251,7 @@ async function confirm(pages: readonly Page[], happening: Happening): Promise<Ma
 
 /**
  * Pages that still show something else than a fresh opening after an event, with their old (-) and the new (+) content. `isException` gets
- * the window and the index of the page, such as "PetMainView 0".
+ * the window and the index of the page, such as "PetMainView 0". Also reports what has jumped away after a pause.
  */
 export async function findStale(happening: Happening, isException: (page: string) => boolean): Promise<string[]> {
   setStageHeight(visits.playing.stage, LONG);
@@ -241,7 +272,7 @@ export async function findStale(happening: Happening, isException: (page: string
     for (const page of (await confirm(suspects.splice(0, TOGETHER), happening)).keys())
       for (const differences of (await confirm([page], happening)).values())
         stale.push([nameOf(page), ...differences.slice(0, MOST_LINES)].join('\n  '));
-  return stale;
+  return [...jumps, ...stale];
 }
 
 /** What a redraw must not change: selected rows, scroll positions, typed texts and running animations. */

@@ -32,10 +32,11 @@ test('callbacks of a frame run in a fixed order, and can be added or removed dur
   expect(log).toEqual([]);
 });
 
-test('time in a hidden page passes in short frames without drawing', () => {
+test('time in a hidden page passes in short frames without drawing, and nothing moves by more than 100 ms a frame', () => {
   const steps: number[] = [];
   let before = frame.now();
   const tick = (now: number) => {
+    expect([frame.isSeen, frame.step > 0, frame.step < 40]).toEqual([false, true, true]);
     steps.push(now - before);
     before = now;
     return undefined;
@@ -48,4 +49,6 @@ test('time in a hidden page passes in short frames without drawing', () => {
   frame.catchUp(start + 3_600_000);
   expect([frame.now() - start, steps.length < 100]).toEqual([3_600_000, true]);
   frame.stop(tick);
+  frame.run(start + 7_200_000);
+  expect([frame.now() - start, frame.step, frame.isSeen]).toEqual([7_200_000, 100, true]);
 });

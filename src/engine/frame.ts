@@ -14,6 +14,8 @@ export enum Phase {
 const UNSEEN_STEP = 1000 / 30;
 /** The longest time in ms that is simulated after the page was inactive. */
 const MOST_CAUGHT_UP = 2000;
+/** The longest `step` in ms. */
+const LONGEST_STEP = 100;
 
 interface Listener {
   fn: Tick;
@@ -72,6 +74,10 @@ export class Frame {
   frameRate = 60;
   /** Time in ms by which the frames are ahead of the page's timer. */
   skipped = 0;
+  /** Time in ms since the previous frame, at most 100. Everything that moves advances by it, so that nothing jumps after a pause. */
+  step = 0;
+  /** False in a frame that is not drawn. The player cannot steer in it, so running games stand still. */
+  isSeen = true;
   private time = 0;
   private readonly phases = [new Listeners(), new Listeners(), new Listeners(), new Listeners()];
   private once: { fn: () => void; owner: unknown }[] = [];
@@ -105,6 +111,8 @@ export class Frame {
 
   /** Runs one frame at the given time. Nothing is drawn if `seen` is false. */
   run(now: number, seen = true): void {
+    this.step = Math.min(LONGEST_STEP, Math.max(0, now - this.time));
+    this.isSeen = seen;
     this.time = Math.max(this.time, now);
     this.phases[Phase.Tick].run(this.time);
     this.phases[Phase.Tween].run(this.time);
@@ -123,7 +131,7 @@ export class Frame {
   /** Simulates the time until `now` in short frames without drawing, because many listeners cannot handle one long step. */
   catchUp(now: number): void {
     this.time = Math.max(this.time, now - MOST_CAUGHT_UP);
-    while (this.time + UNSEEN_STEP < now) this.run(this.time + UNSEEN_STEP, false);
+    while (this.time + UNSEEN_STEP < now - 1e-6) this.run(this.time + UNSEEN_STEP, false);
     this.run(now, false);
   }
 

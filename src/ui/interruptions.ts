@@ -3,6 +3,7 @@ import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
 import { TimerManager } from '../core/timers/TimerManager';
 import type { BaseEuiView } from '../core/view/BaseEuiView';
+import { frame } from '../engine';
 import { SOCKET_CONNECTED } from '../net/socket/SocketClient';
 
 /** Interval in ms at which windows that wait for the end of a fight look for it. */
@@ -58,7 +59,7 @@ function releaseWaiting(): void {
  * All interruptions of a running game. The game asks `isPaused` in every frame and stands still while
  *
  *   - the connection is lost, until the server has accepted the player again,
- *   - the page is hidden,
+ *   - the page is hidden, or catches up on the time that the device has slept,
  *   - another window lies above the game: a question, an offer, a help page, a settlement,
  *   - a cause lasts that the game has set itself with `pause`, for example an advert.
  *
@@ -97,7 +98,7 @@ export class Interruptions {
   }
 
   get isPaused(): boolean {
-    return this.causes.size > 0 || GameModules.ViewManager.isCovered(this.window, this.own);
+    return !frame.isSeen || this.causes.size > 0 || GameModules.ViewManager.isCovered(this.window, this.own);
   }
 
   has(cause: string): boolean {

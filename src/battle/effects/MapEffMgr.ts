@@ -48,7 +48,6 @@ const DEFAULT_FLY = 'sp_skill_fly_normal_1001';
 /** The effects on a map: hits, and projectiles between characters. */
 export class MapEffMgr extends BaseSystem {
   private m_PlayMvList: MapEffPlayData[] = [];
-  private m_LastTime = 0;
 
   GetScale(_name: string): number {
     return SCALE;
@@ -112,18 +111,13 @@ export class MapEffMgr extends BaseSystem {
       catchTime: LONGEST,
       isInit: false,
     };
-    if (!this.m_PlayMvList.length) {
-      this.m_LastTime = frame.now();
-      frame.start(this.Update, this);
-    }
+    if (!this.m_PlayMvList.length) frame.start(this.Update, this);
     this.m_PlayMvList.push(data);
     return data;
   }
 
-  Update(now: number): void {
-    const elapsed = now - this.m_LastTime;
-    this.m_LastTime = now;
-    this.m_PlayMvList = this.m_PlayMvList.filter((data) => this.goOn(data, elapsed));
+  Update(): void {
+    this.m_PlayMvList = this.m_PlayMvList.filter((data) => this.goOn(data, frame.step));
     if (!this.m_PlayMvList.length) frame.stop(this.Update, this);
   }
 

@@ -63,8 +63,8 @@ export class RaidMgr extends BaseSystem {
     for (const slot of this.separate) slot.clear();
   }
 
-  UpdateTime(now: number): undefined {
-    for (const slot of this.slots) slot.step(now);
+  UpdateTime(): undefined {
+    for (const slot of this.slots) slot.step(frame.step);
   }
 
   /** Leaves a scene that is still active. From a map, the player returns to his home map. */

@@ -10,7 +10,7 @@ export interface Scene {
   DoUpdate(elapsed: number): void;
 }
 
-/** Maximum time step in ms after a pause. */
+/** Maximum time step in ms. Characters would miss their turns with longer ones. */
 const LONGEST_STEP = 40;
 
 function leave(scene: Scene): void {
@@ -25,7 +25,6 @@ export class Slot<T extends Scene> {
   latest: T | undefined;
   private current: T | undefined;
   private next: T | undefined;
-  private last = 0;
 
   enter(scene: T): void {
     const { next } = this;
@@ -41,9 +40,7 @@ export class Slot<T extends Scene> {
     for (const scene of scenes) if (scene) leave(scene);
   }
 
-  step(now: number): void {
-    const elapsed = Math.min(now - this.last, LONGEST_STEP);
-    this.last = now;
+  step(ms: number): void {
     const { current, next } = this;
     if (next) {
       this.next = undefined;
@@ -52,6 +49,6 @@ export class Slot<T extends Scene> {
       next.mIsExit = false;
       guard(() => next.OnEnter());
     }
-    guard(() => this.current?.DoUpdate(elapsed));
+    guard(() => this.current?.DoUpdate(Math.min(ms, LONGEST_STEP)));
   }
 }

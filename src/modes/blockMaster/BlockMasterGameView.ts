@@ -46,7 +46,6 @@ export class BlockMasterGameView extends BaseEuiView {
   private blocks: (BlockMasterGameBlock | undefined)[] = [];
   private useIdx = -1;
   private touchPos: XY | null = null;
-  private last = 0;
   private oldScore = 0;
   private tarScore = 0;
   private scoreTimer = scoreDura;
@@ -92,7 +91,6 @@ export class BlockMasterGameView extends BaseEuiView {
     this.tarScore = this.oldScore = this.model.GetGameData().score;
     this.labScore.text = String(this.tarScore);
     this.updateUI();
-    this.last = frame.now();
     frame.start(this.onUpdate, this);
     GameModules.SoundManager?.playWindowBgm(this, 'bgm_temple_arxh_mp3');
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
@@ -105,9 +103,7 @@ export class BlockMasterGameView extends BaseEuiView {
   // ---- frames
 
   private onUpdate(): void {
-    const now = frame.now();
-    const ms = Math.min(100, now - this.last);
-    this.last = now;
+    const ms = frame.step;
     this.updateFollowBlock(ms);
     const target = this.target();
     this.updateMarks(target);

@@ -66,7 +66,6 @@ export class GoldenMinerGameView extends BaseEuiView {
   private mines: (GoldenMinerMineItem | undefined)[] = [];
   private isOpenDescPanel = false;
   private debug: Shape | undefined;
-  private last = 0;
 
   protected override initUI(): void {
     this._AddClick(this.groupTap, () => this.model.throwHook());
@@ -99,7 +98,6 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.groupBuffDesc.visible = this.isOpenDescPanel = false;
     this.yulouSpine.loopAnim = 'a_1';
     this.updateUI();
-    this.last = frame.now();
     frame.start(this.onUpdate, this);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
   }
@@ -118,12 +116,9 @@ export class GoldenMinerGameView extends BaseEuiView {
   // ---- frames
 
   private onUpdate(): void {
-    const now = frame.now();
-    const ms = Math.min(100, now - this.last);
-    this.last = now;
     const { model } = this;
     if (!model.isPlaying) return;
-    if (!this.interruptions.isPaused) model.LogicOnUpdate(ms);
+    if (!this.interruptions.isPaused) model.LogicOnUpdate(frame.step);
     this.updateHookRop();
     this.updateMines();
     const left = Math.max(0, model.getTimeLlimit() - model.GetGameData().timer);

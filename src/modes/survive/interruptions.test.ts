@@ -6,6 +6,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { PopUpTurn } from '../../core/view/PopPanelMgr';
+import { frame } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { closeWindow } from '../../ui/entries/questions';
@@ -75,6 +76,13 @@ test.each<[name: string, begin: () => unknown, end: () => unknown]>([
   await end();
   await playing.pass(0.5, 30);
   expect([isOpen('SurviveBattlePanel'), (await played()) > 900]).toEqual([true, true]);
+});
+
+test('a running game does not go on in the time that the device has slept', async () => {
+  const before = manager.playTime;
+  frame.catchUp(frame.now() + 10_000);
+  expect(manager.playTime).toBe(before);
+  expect(await played()).toBeGreaterThan(900);
 });
 
 test('a battle in a host feed shows its result, then asks whether to play again', async () => {

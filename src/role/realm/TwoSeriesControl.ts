@@ -7,7 +7,6 @@ export class TwoSeriesControl extends Group {
   private readonly copies = [new Image(), new Image()] as const;
   private running = false;
   private change = { from: 0, to: 0, time: 0, passed: 0 };
-  private before = 0;
 
   constructor(source = '') {
     super();
@@ -43,7 +42,6 @@ export class TwoSeriesControl extends Group {
 
   protected override attached(): void {
     super.attached();
-    this.before = frame.now();
     frame.start(this.flow, this);
   }
 
@@ -52,14 +50,12 @@ export class TwoSeriesControl extends Group {
     frame.stop(this.flow, this);
   }
 
-  private flow(now: number): void {
-    const elapsed = now - this.before;
-    this.before = now;
+  private flow(): void {
     const [first, second] = this.copies;
     const { width } = first;
     if (!this.running || !width) return;
-    this.change.passed += elapsed;
-    const way = (this.speed * elapsed) / 1000;
+    this.change.passed += frame.step;
+    const way = (this.speed * frame.step) / 1000;
     if (first.x === second.x) first.x = -width;
     for (const copy of this.copies) copy.x += way;
     const [left, right] = first.x < second.x ? [first, second] : [second, first];

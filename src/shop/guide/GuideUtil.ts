@@ -41,7 +41,6 @@ export class GuideUtil extends BaseClass {
   isHint = false;
   private readonly mGuideDoneCount: Record<number, number> = {};
   private readonly triggerGuideRecord: Record<number, 1> = {};
-  private m_LastTime = 0;
   private lastCheck = 0;
   private m_GuideId = NONE;
   private m_ShowState = HIDDEN;
@@ -221,10 +220,8 @@ export class GuideUtil extends BaseClass {
         this.DoGuide(step);
       }
     }
-    const elapsed = now - this.m_LastTime;
-    this.m_LastTime = now;
     if (this.m_ShowState === SHOWN && this.hand.stage) {
-      this.hand.OnUpdate(elapsed);
+      this.hand.OnUpdate(frame.step);
       if (now - this.lastCheck > CHECK_MS) this.checkTarget(now);
     }
     if (this.m_ShowState > SHOWN && --this.m_ShowState <= SHOWN + 1) {

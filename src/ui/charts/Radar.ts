@@ -49,7 +49,6 @@ export class Radar extends Group {
   private nameItems: RadarNameItem[] = [];
   private readonly nameData: { names: RadarName[]; colors: number[] }[] = [];
   private updateAnimationList: RadarUpdateAnimationData[] = [];
-  private lastTS = 0;
 
   init(background: RadarBG, radius: number, axes: number, nameWidth = 0): void {
     this.removeChildren();
@@ -159,7 +158,6 @@ export class Radar extends Group {
       return;
     }
     if (!this.updateAnimationList.length) {
-      this.lastTS = frame.now();
       frame.start(this.tick, this);
     }
     for (const [i, axis] of axes.entries()) {
@@ -182,11 +180,9 @@ export class Radar extends Group {
     );
   }
 
-  private tick(now: number): undefined {
-    const elapsed = now - this.lastTS;
-    this.lastTS = now;
+  private tick(): undefined {
     for (const animation of this.updateAnimationList) {
-      animation.update(elapsed);
+      animation.update(frame.step);
       this.radars[animation.radarIndex].updatePoints([animation.dataIndex], [animation.current]);
     }
     this.updateAnimationList = this.updateAnimationList.filter((animation) => !animation.checkFinish());

@@ -91,7 +91,6 @@ export class RollList extends List {
   private touchStartRadian = 0;
   private touchStartCurrentRadian = 0;
   private fingerRadian = 0;
-  private lastTimeStamp = 0;
   private touchStage: Stage | null = null;
 
   constructor() {
@@ -128,7 +127,6 @@ export class RollList extends List {
 
   override onEnter(): void {
     super.onEnter();
-    this.lastTimeStamp = frame.now();
     frame.start(this.update, this);
   }
 
@@ -138,10 +136,8 @@ export class RollList extends List {
     this.letGo();
   }
 
-  update(now: number): undefined {
-    const seconds = (now - this.lastTimeStamp) / 1000;
-    this.lastTimeStamp = now;
-    if (this.touchId === null) this.ring.currentRadian += this.autoRollRadianSpeed * seconds;
+  update(): undefined {
+    if (this.touchId === null) this.ring.currentRadian += (this.autoRollRadianSpeed * frame.step) / 1000;
     else
       this.ring.currentRadian =
         this.touchStartCurrentRadian + (this.fingerRadian - this.touchStartRadian) * this.slideSpeedRatio;

@@ -74,7 +74,6 @@ export class GoldFlyEff {
   private create = 0;
   private pCreate = Number.NEGATIVE_INFINITY;
   private play = false;
-  private pt = 0;
 
   Play(area: Area, x: number, y: number): void {
     this.mRect = area;
@@ -85,7 +84,6 @@ export class GoldFlyEff {
   StartTween(): void {
     if (this.play) return;
     this.play = true;
-    this.pt = frame.now();
     frame.start(this.Update, this);
   }
 
@@ -95,10 +93,8 @@ export class GoldFlyEff {
   }
 
   Update(now: number): undefined {
-    const elapsed = now - this.pt;
-    this.pt = now;
     for (const coin of [...this.m_Play].reverse()) {
-      if (coin.Update(elapsed)) continue;
+      if (coin.Update(frame.step)) continue;
       coin.mItem.removeFromParent();
       this.m_Play.splice(this.m_Play.indexOf(coin), 1);
       this.m_Pool.push(coin);

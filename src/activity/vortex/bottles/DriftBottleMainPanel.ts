@@ -27,7 +27,6 @@ export interface DriftBottleMainPanel extends DriftBottleMainPanelSkin {}
 /** The drift-bottle screen: the player salvages bottles and throws own ones. */
 export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ type: VORTEX }) {
   private _itemList: DriftBottleItem[] = [];
-  private lastTime = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.dialog;
@@ -60,7 +59,6 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     this.observe(`${MessageDef.ITEM_UPDATE}${BOTTLE}`, this.showCounts);
     this.observe(`${MessageDef.ITEM_UPDATE}${NET}`, this.showCounts);
     this.observe(MessageDef.VORTEX_BOTTLE_SALVAGED, this.salvaged);
-    this.lastTime = frame.now();
     frame.start(this.drift, this);
   }
 
@@ -79,10 +77,8 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     bottle.begin();
   }
 
-  private drift(now: number): void {
-    const passed = now - this.lastTime;
-    this.lastTime = now;
-    for (const bottle of this._itemList) bottle.tick(passed);
+  private drift(): void {
+    for (const bottle of this._itemList) bottle.tick(frame.step);
   }
 
   private sort(): void {

@@ -22,7 +22,6 @@ export class VortexFishHitGamePanel extends GamePage {
   /** Centre of both zones, in 1/10000 of the track. */
   private pos = 0;
   private isStartMove = false;
-  private lastRecord = 0;
   private isHitting = false;
 
   private get length(): readonly [best: number, good: number] {
@@ -46,7 +45,6 @@ export class VortexFishHitGamePanel extends GamePage {
     this.placeZones();
     this.refresh();
     this.resetTurn();
-    this.lastRecord = frame.now();
     frame.start(this.moveCursor, this);
   }
 
@@ -103,11 +101,9 @@ export class VortexFishHitGamePanel extends GamePage {
     this.isStartMove = true;
   }
 
-  private moveCursor(now: number): void {
-    const passed = now - this.lastRecord;
-    this.lastRecord = now;
+  private moveCursor(): void {
     if (!this.isStartMove) return;
-    const x = this.cursor.x + (this.speed * passed * this.turn) / 1000;
+    const x = this.cursor.x + (this.speed * frame.step * this.turn) / 1000;
     if (x >= this.allLen) this.turn = -1;
     else if (x <= 0) this.turn = 1;
     this.cursor.x = Math.min(this.allLen, Math.max(0, x));

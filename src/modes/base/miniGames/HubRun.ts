@@ -9,9 +9,6 @@ import { Interruptions } from '../../../ui/interruptions';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 
-/** Longest time in ms that one picture may move the game, so that a slow moment does not let anything jump. */
-const MOST_MS = 100;
-
 /** Withdraws the question whether to send a result again, because its answer has arrived after all. */
 export const resultArrived = (): void => UserWarn.ins().takeBack(resendQuestion());
 const resendQuestion = (): string => say('成绩还没有送达，是否重新提交？');
@@ -40,7 +37,6 @@ export class HubRun {
   private readonly interruptions: Interruptions;
   /** The open question of the return button. */
   private question = '';
-  private last = 0;
   private rest = 0;
   private state: 'ready' | 'running' | 'ended' | 'closed' = 'ready';
   private hasRevived = false;
@@ -60,22 +56,19 @@ export class HubRun {
   /** Call it when the window opens. */
   start(): void {
     this.state = 'running';
-    this.last = frame.now();
     this.interruptions.begin();
     frame.start(this.tick, this);
   }
 
   private tick(): void {
-    const now = frame.now();
-    const passed = Math.min(MOST_MS, now - this.last);
-    this.last = now;
     if (!this.isRunning) return;
     const { stepMs, step } = this.game;
     if (!stepMs) {
-      step.call(this.game, passed);
+      step.call(this.game, frame.step);
       return;
     }
-    for (this.rest += passed; this.rest >= stepMs && this.isRunning; this.rest -= stepMs) step.call(this.game, stepMs);
+    for (this.rest += frame.step; this.rest >= stepMs && this.isRunning; this.rest -= stepMs)
+      step.call(this.game, stepMs);
   }
 
   pause(cause = 'player'): void {

@@ -78,7 +78,6 @@ export interface DungeonStarRewardView extends DungeonStarRewardViewSkin {}
 export class DungeonStarRewardView extends BaseEuiView {
   private selectId = 0;
   private blockRollBtn = false;
-  private lastTime = 0;
   /** Shows the reward of the finished round. */
   private prize: (() => void) | undefined;
 
@@ -105,7 +104,6 @@ export class DungeonStarRewardView extends BaseEuiView {
     for (const [i, roll] of this.rolls.entries()) roll.reel = reels[i] ?? 0;
     this.observe(MessageDef.DUNGEON_STAR_REWARD_PLAY_ANIM, this.playRoll);
     this.observe(MessageDef.DUNGEON_INFO_UPDATE, this.refresh);
-    this.lastTime = 0;
     frame.start(this.onUpdate, this);
     this.blockRollBtn = false;
     this.updateRolls();
@@ -136,10 +134,8 @@ export class DungeonStarRewardView extends BaseEuiView {
     this.select(DungeonStarRewardView.findEmptyRollId());
   }
 
-  private onUpdate(now: number): void {
-    const elapsed = now - (this.lastTime || now);
-    this.lastTime = now;
-    for (const roll of this.rolls) roll.onUpdate(elapsed);
+  private onUpdate(): void {
+    for (const roll of this.rolls) roll.onUpdate(frame.step);
   }
 
   /** Shows the digits of the current round, which the player may have started earlier. */

@@ -92,8 +92,6 @@ export class FlappyManMainView extends BaseEuiView {
   private readonly propViews = new Map<number, FlappyManCollectionView>();
   private readonly idlePipes: FlappyManPipeView[] = [];
   private readonly idleProps: FlappyManCollectionView[] = [];
-  private timer = 0;
-  private last = 0;
   private drifted = 0;
   private stun: SkeletonAnimation | null = null;
   private debug: Shape | undefined;
@@ -131,7 +129,6 @@ export class FlappyManMainView extends BaseEuiView {
     this.observe(MessageDef.FLAPPYMAN_GAME_BROKEN_PIPE, this.BrokenPipe);
     this.dress();
     this.bg.source = `yjcf_bg_${game.level.styleID}`;
-    this.last = frame.now();
     frame.start(this.onUpdate, this);
     this.updateWorld();
     this.updateUI();
@@ -148,23 +145,16 @@ export class FlappyManMainView extends BaseEuiView {
 
   // ---- frames
 
-  /** The flight advances in equal steps, whatever the frame rate. */
+  /** On slow devices, a frame takes several steps, so that the rider does not fly through a pillar. */
   private onUpdate(): void {
-    const now = frame.now();
-    const passed = now - this.last;
-    this.last = now;
     const { game } = this;
     this.heedInterruptions();
-    if (game.gamePhase === Phase.Playing) {
-      this.timer += passed;
-      const step = Math.min(STEP, passed);
-      while (step > 0 && this.timer >= step && game.gamePhase === Phase.Playing) {
-        this.timer -= step;
-        game.onUpdate(step);
-        game.data.mainGrPosHCenter -= (game.bird!.speed * step) / 1000;
-        this.drifted += (DRIFT * step) / 1000;
-      }
-    } else this.timer = 0;
+    for (let left = frame.step; left > 0 && game.gamePhase === Phase.Playing; left -= STEP) {
+      const step = Math.min(STEP, left);
+      game.onUpdate(step);
+      game.data.mainGrPosHCenter -= (game.bird!.speed * step) / 1000;
+      this.drifted += (DRIFT * step) / 1000;
+    }
     if (game.bird) this.updateWorld();
   }
 

@@ -47,7 +47,6 @@ export class HomelandPlayerMgr {
   private _createList: HomePlayer[] = [];
   private readonly _playerHandlers = new Map<string, HomelandPlayerHandler>();
   private _selfHandler: HomelandPlayerHandler | null = null;
-  private m_LastMapTime = 0;
   private readonly _npcMoveTeams = new Map<number, HomelandNpcMoveTeam>();
   private readonly _workerMoveTeams = new Map<number, HomelandWorkerMoveTeam>();
   private _workerUid = 0;
@@ -73,10 +72,7 @@ export class HomelandPlayerMgr {
   }
 
   private UpdateTime(): void {
-    const now = frame.now();
-    const elapsed = Math.min(LONGEST, now - this.m_LastMapTime);
-    this.m_LastMapTime = now;
-    this._mapRaid.DoUpdate(elapsed);
+    this._mapRaid.DoUpdate(Math.min(LONGEST, frame.step));
     this._mapScene?.onUpdate();
   }
 

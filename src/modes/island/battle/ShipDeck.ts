@@ -1,4 +1,4 @@
-import { chain, FRAME, scale } from '../../../core/effects/chain';
+import { chain, scale } from '../../../core/effects/chain';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -33,7 +33,6 @@ export abstract class ShipDeck extends BaseEuiView {
   /** The next update shows soldiers leaving the ship. */
   protected _isReplenish = false;
   protected _isAnim = false;
-  private lastTime = 0;
 
   constructor() {
     super();
@@ -43,7 +42,6 @@ export abstract class ShipDeck extends BaseEuiView {
   abstract updateUI(): void;
 
   protected sail(): void {
-    this.lastTime = frame.now();
     frame.start(this.onUpdate, this);
   }
 
@@ -123,9 +121,7 @@ export abstract class ShipDeck extends BaseEuiView {
 
   /** Moves the two pictures of the sea in turn. */
   onUpdate(): void {
-    const now = frame.now();
-    const way = (SPEED * Math.min(now - this.lastTime, 3 * FRAME)) / 1000;
-    this.lastTime = now;
+    const way = (SPEED * frame.step) / 1000;
     const { imgBg1, imgBg2 } = this;
     for (const [image, other] of [
       [imgBg1, imgBg2],

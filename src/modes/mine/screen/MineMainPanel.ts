@@ -68,7 +68,6 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   private _selectBlock: MineMainBaseBlock | null = null;
   private _isTouchMoved = false;
   private privilegeBoxAniShow = false;
-  private lastFrame = 0;
 
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.Mine, showTip);
@@ -134,7 +133,6 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     GameModules.SoundManager?.playWindowBgm(this, 'bgm_mine_mp3');
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.initEvent();
-    this.lastFrame = frame.now();
     frame.start(this.tick, this);
     this.setGlobalMaskState(true);
     if (this.model.hasLevel()) this.enter();
@@ -316,10 +314,8 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
 
   // ---- frames
 
-  private tick(now: number): void {
-    const dt = now - this.lastFrame;
-    this.lastFrame = now;
-    this.onUpdate(dt);
+  private tick(): void {
+    this.onUpdate(frame.step);
   }
 
   onUpdate(dt: number): void {

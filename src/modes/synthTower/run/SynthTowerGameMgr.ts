@@ -21,8 +21,6 @@ import { procedures, SynthTowerProcedureGameOver, SynthTowerProcedureStartGame }
 const GAME = 1;
 const CANNOT_ENTER = 30080173; // 暂时无法开始，请稍后再试
 const USAGE = 14;
-/** Maximum length of a frame in ms, so that the game does not jump after a pause. */
-const LONGEST_FRAME = 100;
 const SPEED_KEY = 'LOCAL_STORAGE_GAME_SPEED';
 
 /** A run as it is saved on the device. */
@@ -80,7 +78,6 @@ export class SynthTowerGameMgr extends TowerRun {
   testInfoList: TestInfo[] = [];
   private readonly mechanisms: Partial<Record<MechanismType, STMechanismBase>> = {};
   readonly procedures = new Fsm<SynthTowerGameMgr>(this, procedures);
-  private lastTime = 0;
 
   private constructor() {
     super(() => GameModules.Config);
@@ -104,7 +101,7 @@ export class SynthTowerGameMgr extends TowerRun {
       return;
     }
     this.gameView = view;
-    Object.assign(this, { stage: Stage.None, mode: GameMode.Normal, milli: -1, lastTime: frame.now() });
+    Object.assign(this, { stage: Stage.None, mode: GameMode.Normal, milli: -1 });
     frame.start(this.Update, this);
     GameModules.RecordModel?.startRecord(USAGE);
     this.procedures.Start(SynthTowerProcedureStartGame, saved);
@@ -134,12 +131,9 @@ export class SynthTowerGameMgr extends TowerRun {
   // ---- time
 
   Update(): boolean {
-    const now = frame.now();
-    const ms = Math.min(now - this.lastTime, LONGEST_FRAME);
-    this.lastTime = now;
     if (this.IsPauseGame() || this.gameView?.interruptions.isPaused) return false;
-    this.procedures.OnUpdate(ms);
-    if (this.milli > 0) this.ChangeModeMilli(-ms);
+    this.procedures.OnUpdate(frame.step);
+    if (this.milli > 0) this.ChangeModeMilli(-frame.step);
     return false;
   }
 

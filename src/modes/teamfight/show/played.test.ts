@@ -205,7 +205,7 @@ test('the countdown of the placement stands still while the player is away or re
   frame.advance(70_000, 70_000);
   battle().openEquipPanel(true);
   await playing.pass(62);
-  expect([battle().phase, lasted()]).toEqual([Phase.Ready, 1]);
+  expect([battle().phase, lasted()]).toEqual([Phase.Ready, 0]);
   GameModules.ViewManager.close(registry.get('TeamFightBattleEquipPanel')!);
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(62);

@@ -61,7 +61,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   /** Frames and ms per step. Some hosts draw fewer frames, so the battle takes larger steps there. */
   private deltaFrame = 1;
   private deltaFrameTime = STEP;
-  private m_LastTime = 0;
   private rest = 0;
   private isStartGame = false;
   private lastShakeTime = 0;
@@ -164,7 +163,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   StartGame(): void {
     if (this.isStartGame) return;
     this.isStartGame = true;
-    this.m_LastTime = frame.now();
     this.battle.start();
     this.controls.start();
     frame.start(this.UpdateTime, this);
@@ -173,14 +171,11 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   // ---- frames
 
   private UpdateTime(): void {
-    const now = frame.now();
-    const passed = now - this.m_LastTime;
-    this.m_LastTime = now;
     if (this.battle.state === ENDED) return;
     this.battle.state = this.interruptions.isPaused ? PAUSED : RUNNING;
     if (this.battle.state === PAUSED) return;
     const { deltaFrame, deltaFrameTime } = this;
-    this.rest = Math.min(this.rest + passed, DT_TARGET_MAX_EXCUTE_FRAME * deltaFrameTime);
+    this.rest = Math.min(this.rest + frame.step, DT_TARGET_MAX_EXCUTE_FRAME * deltaFrameTime);
     for (; this.rest >= deltaFrameTime && this.battle.state === RUNNING; this.rest -= deltaFrameTime)
       this.Update(deltaFrame, deltaFrameTime);
     this.scene.sort();

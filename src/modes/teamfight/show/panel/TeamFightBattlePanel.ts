@@ -10,7 +10,7 @@ import { TimerManager } from '../../../../core/timers/TimerManager';
 import { UIUtils } from '../../../../core/ui/UIUtils';
 import { BaseEuiView, type WindowClass } from '../../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../../core/view/LayerManager';
-import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../../../engine';
+import { type DisplayObject, Ease, frame, type TouchEvent, Tween } from '../../../../engine';
 import { showInColumns } from '../../../../ui/columns';
 import { Interruptions } from '../../../../ui/interruptions';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
@@ -58,9 +58,6 @@ const [OVER_BENCH, AT_EDGE] = [190, 42];
 const LAST_SECONDS = 6000;
 /** Windows that are closed together with the fight. */
 const ABOVE = ['TeamFightBattleEquipPanel', 'TeamFightBattleHeroInfoPanel', 'TeamFightRaceTip'];
-
-/** Maximum time in ms that one frame takes from the countdown. The first frame after the page was hidden covers the whole absence. */
-const LONGEST_FRAME = 1000;
 
 /** Maximum number of race or equipment icons in a row. */
 const IN_ROW = 5;
@@ -184,11 +181,11 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     };
   }
 
-  private onFrame(elapsed: number): void {
+  private onFrame(): void {
     const { battleMgr } = this;
     if (battleMgr.phase === Phase.None || battleMgr.phase === Phase.Over) return;
-    if (!this.interruptions.isPaused) battleMgr.onUpdate(Math.min(elapsed, LONGEST_FRAME));
-    this.actions.onUpdate(elapsed * battleMgr.gameSpeed);
+    if (!this.interruptions.isPaused) battleMgr.onUpdate(frame.step);
+    this.actions.onUpdate(frame.step * battleMgr.gameSpeed);
     this.mapScene.onUpdate();
     if (this.isHealthNew) this.showHealth();
   }
