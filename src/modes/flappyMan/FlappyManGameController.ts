@@ -309,8 +309,13 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   DealSettleGame(): void {
     const { level, score } = this.data;
     this.data.isOver = true;
-    this.rest();
+    this.SaveLocalGameData();
     this.settle(level, score);
+  }
+
+  protected override leaveFinished(): void {
+    this.ExitGame();
+    openWindow('FlappyManGameEntrance');
   }
 
   // ---- the run on the device

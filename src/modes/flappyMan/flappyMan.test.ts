@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
 import { Card } from '../../shop/shop/rows';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
@@ -129,6 +130,30 @@ test('a result with a lost answer is sent again instead of continuing the flight
   await playing.pass(1);
   expect([game.isPlaying, game.GetSequenceId()]).toEqual([false, 0]);
   expect(playing.me.miniGames.best[MiniGame.FlappyMan]).toBeGreaterThanOrEqual(score);
+});
+
+test('after a sleep of the device, the flight stands still until a new countdown is over', async () => {
+  passPipes(2);
+  const { health } = game.data.bird;
+  const { x } = game.bird!;
+  frame.catchUp(frame.now() + 10_000);
+  // Rounding can leave a frame of almost no length.
+  frame.run(frame.now() + 1e-8);
+  expect([game.bird!.x, game.gamePhase]).toEqual([x, Phase.Start]);
+  await playing.pass(4, 30);
+  expect([game.data.bird.health, game.gamePhase]).toEqual([health, Phase.Playing]);
+  frame.run(frame.now() + 10_000);
+  expect(game.data.bird.health, 'after one long frame').toBe(health);
+});
+
+test('after a flight, its result opens above the entrance, and nothing before', async () => {
+  passPipes(2);
+  game.SettleGame();
+  await playing.pass(0.1);
+  expect([isOpen('FlappyManMainView'), isOpen('FlappyManGameEntrance')]).toEqual([true, false]);
+  await playing.pass(1);
+  const names = ['FlappyManMainView', 'FlappyManGameEntrance', 'BlockMasterSettlementPanel'] as const;
+  expect(names.map((name) => isOpen(name))).toEqual([false, true, true]);
 });
 
 test('a hidden page pauses all countdowns', async () => {

@@ -116,14 +116,19 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
       // Treasure search counts the sum of all runs. The server may have sent the new sum before this reply.
       if (record) record.maxLevel = Math.max(record.maxLevel ?? 0, best, reply.score);
       this.removeSave();
-      if (this.isPlaying) this.ExitGame();
+      if (this.isPlaying) this.leaveFinished();
       this.showSettlement(reply, score ?? reply.score, note);
     };
     // From the entrance, the player can settle a run that is still open on the server.
     const failed = (): void => {
-      if (this.isPlaying) this.ExitGame();
+      if (this.isPlaying) this.leaveFinished();
     };
     GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score ?? 0, sequenceId, ended, failed, force);
+  }
+
+  /** Closes the game's window after the end of the run. The result then opens. */
+  protected leaveFinished(): void {
+    this.ExitGame();
   }
 
   /** Compares the result with the best one so far. Override it in a game that can be won or lost. */
