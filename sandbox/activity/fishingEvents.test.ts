@@ -92,6 +92,12 @@ test('the fishing ranking uses the heaviest king fish, and weights differ betwee
   expect(ranking.score).toBe(Math.round(Math.max(...kings.map(({ multi }) => multi)) * kgOf(kingId)));
   expect(ranking.rank).toBeGreaterThan(0);
   expect(ranking.toplist.map(({ robId = 0 }) => robId > 0)).toEqual([true, true, true]);
+  run();
+  const later = cast(150).map(({ id }) => id);
+  expect([later.length > 50, later.includes(kingId)], 'after the end, the player still sits there').toEqual([
+    true,
+    false,
+  ]);
 });
 
 test('a fishing contest counts the weight of all catches', () => {

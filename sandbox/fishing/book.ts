@@ -3,7 +3,7 @@ import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give, take } from '../items/counts';
-import { orderFor, rewardsOf } from './orders';
+import { mailRewards, orderFor, rewardsOf } from './orders';
 import { tablesOf } from './record';
 
 const MOST_ID = 1e6;
@@ -63,6 +63,7 @@ export const bookRequests = {
   fishOrderRefresh(context, fields) {
     const order = orderAt(context, fields.index);
     take(context, [{ id: TICKET, count: 1 }]);
+    mailRewards(context, [order]);
     Object.assign(order, orderFor(context, context.player.fishing.orders));
     return { id: order.id };
   },

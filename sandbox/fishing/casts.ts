@@ -9,7 +9,7 @@ import { countOf, give, take } from '../items/counts';
 import { haul } from './catches';
 import { learn, tablesOf } from './record';
 import { endOf, isTide, TIDE_DOUBLES } from './tides';
-import { tellWater } from './waters';
+import { lastScene, tellWater } from './waters';
 
 const ENERGY = 65;
 const LEARNS: Record<number, number> = { 2: 1, 3: 2, 4: 3, 6: 5, 7: 8, 9: 15 };
@@ -36,7 +36,8 @@ export const cast: RequestHandler<'fishCast'> = (context, fields) => {
   const tables = tablesOf(context);
   const share = (attribute: RodAttr) => rodShare(tables, fishing, attribute);
   const rod = { steady: share(RodAttr.Steady), heavy: share(RodAttr.Heavy), lucky: share(RodAttr.Lucky) };
-  const fisher = { ...fishing, catches: player.catches, rod };
+  // The player may still sit in the scene of an event that has ended.
+  const fisher = { ...fishing, scene: lastScene(context), catches: player.catches, rod };
   const result = haul(tables, fisher, lines, isTide(context) ? TIDE_DOUBLES : 0, context.random);
   useBait(context, lines);
   player.catches = fisher.catches;

@@ -154,6 +154,18 @@ test('refreshing an order costs a ticket, and an order pays once when all its fi
   model().sendGetOrdersReward(0);
   await playing.pass(1);
   expect([own().orders[0].received, paid > 0, countOf(COIN) - coins]).toEqual([true, true, paid]);
+
+  const other = playing.me.fishing.orders[2];
+  const { count, rewards } = GameModules.Config.FishOrderConfig![other.id]!;
+  other.progress = count;
+  playing.me.mail.letters = [];
+  await playing.gm(`give ${TICKET} 1`);
+  model().sendRefreshOrders(2);
+  await playing.pass(1);
+  expect(
+    playing.me.mail.letters.map(({ rewardData }) => rewardData),
+    'replaced before it was claimed',
+  ).toEqual([rewards]);
 });
 
 test("a ship's log is upgraded with pages, pays each reward once, and is finished only then", async () => {

@@ -32,15 +32,19 @@ export function rewardsOf(context: Context, { id, progress }: FishOrder): readon
   return row && progress >= row.count ? row.rewards : undefined;
 }
 
-/** Replaces all orders. The rewards of completed ones are sent by mail. */
-export function replaceOrders(context: Context): void {
-  const { fishing } = context.player;
-  const left = fishing.orders.flatMap((order) => (!order.received && rewardsOf(context, order)) || []);
+/** Sends the unclaimed rewards of completed orders by mail. Call it before they are replaced. */
+export function mailRewards(context: Context, orders: readonly FishOrder[]): void {
+  const left = orders.flatMap((order) => (!order.received && rewardsOf(context, order)) || []);
   if (left.length)
     sendLetter(context, {
       title: '垂钓委托',
       text: '你交齐了委托的鱼却没有领取奖励，它们都在信中。',
       goods: mergeStacks(left),
     });
+}
+
+export function replaceOrders(context: Context): void {
+  const { fishing } = context.player;
+  mailRewards(context, fishing.orders);
   fishing.orders = newOrders(context);
 }

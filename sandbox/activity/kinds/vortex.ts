@@ -136,6 +136,13 @@ const handOf = (run: Run): Hand => {
   return hand;
 };
 
+/** Throws the bottle in the player's hand back into the sea. Returns the reward, also if the event or the connection has ended. */
+function throwBack(run: Run): Stack[] {
+  if (!run.progress.extra) return [];
+  run.progress.extra = undefined;
+  return [{ id: PEARL, count: between(run, bottleRules(run).bottleRewards) }];
+}
+
 /** All bottles. Adds new likes of bots to the ranking. */
 const seaNow = (run: Run): Afloat[] =>
   seaOf(run.context, (writer) => {
@@ -234,8 +241,7 @@ export const vortex: Kind = {
     }),
     [Step.Return]: withBottles((run) => {
       handOf(run);
-      run.progress.extra = undefined;
-      return [{ id: PEARL, count: between(run, bottleRules(run).bottleRewards) }];
+      return throwBack(run);
     }),
   },
   /** Casts in the event scene give event currency, and mini games or ranking points. */
@@ -260,14 +266,14 @@ export const vortex: Kind = {
     progress.records = { ...progress.records, [game]: (progress.records[game] ?? 0) + 1 };
     return true;
   },
-  /** A bottle that was not thrown back is lost with the connection. */
-  entered({ progress }) {
-    progress.extra = undefined;
+  /** The bottle's window has closed with the connection. */
+  entered(run) {
+    give(run.context, throwBack(run));
   },
   newDay({ progress }) {
     progress.record = 0;
   },
-  /** Sends rewards for unused plays and for the rank by letter. */
+  /** Sends rewards for unused plays, the bottle in the player's hand and the rank by letter. */
   over(run) {
     const row = run.context.row<VortexRow>('Activity33Config', run.row.id);
     if (!row) return;
@@ -275,11 +281,7 @@ export const vortex: Kind = {
       (row.gameRewards?.[Number(game)] ?? []).map((one) => ({ id: one.id, count: one.count * count })),
     );
     run.progress.records = {};
-    sendLeftovers(
-      run,
-      '渔场奇遇',
-      left.filter(({ count }) => count > 0),
-    );
+    sendLeftovers(run, '渔场奇遇', [...left.filter(({ count }) => count > 0), ...throwBack(run)]);
     if (row.type !== Edition.Vortex && ladderOf(run).of(run.context.player.id))
       rewardPlace(run, ladderOf(run), 'Activity33RankConfig');
   },

@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { activity } from '../../../sandbox/activity';
 import { bottlesIn } from '../../../sandbox/activity/sea';
+import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { frame } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
@@ -19,6 +21,8 @@ import { BOTTLE, NET, PEARL, SHELL, Step } from './rows';
 import { VortexFishActivityPopPanel } from './VortexFishActivityPopPanel';
 
 const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
+/** Each cast costs one. */
+const ENERGY = 65;
 let luck = 0.5;
 let playing: Playing;
 const data = (): ActivityVortexFishData => ActivityVortexFishData.getActivityData()!;
@@ -245,14 +249,54 @@ test('after a refused bottle request, the reward of a game is shown once', async
   expect(shown).toHaveBeenCalledOnce();
 });
 
-test('a fetched bottle is lost at the next login', async () => {
+test('after an hour without a frame, the bottles are still there, and a net takes as long as before', async () => {
   await run(SEA);
+  luck = 0.8;
+  const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+  await playing.pass(1);
+  frame.run(frame.now() + 3_600_000);
+  tap(sea.salvageGr);
+  await playing.pass(3);
+  expect(sea.maskGr.visible).toBe(false);
+});
+
+test('a fetched bottle goes back into the sea at the next login, and at the end of the event', async () => {
+  await run(SEA);
+  const pearls = count(PEARL);
   playing.server.step(playing.me.id, (context) => {
     context.player.activities[SEA].extra = { id: 1 };
     activity.entered!(context);
   });
   await playing.pass(1);
-  expect([playing.me.activities[SEA].extra, !!data().extra]).toEqual([undefined, false]);
+  expect([playing.me.activities[SEA].extra, !!data().extra, count(PEARL) > pearls]).toEqual([undefined, false, true]);
+  playing.server.step(playing.me.id, (context) => {
+    context.player.activities[SEA].extra = { id: 1 };
+  });
+  playing.me.mail.letters = [];
+  await playing.gm(`event ${SEA} off`);
+  await playing.pass(2);
+  const sent = playing.me.mail.letters.flatMap(({ rewardData }) => rewardData ?? []);
+  expect(sent.map(({ id }) => id)).toEqual([PEARL]);
+});
+
+test('when the event ends, the player goes to an ordinary water; a new fishing level does not take him out before', async () => {
+  await run(KINGS);
+  GameModules.FishingModel.sendEnterVortexFish();
+  await playing.pass(4);
+  const scene = (): number => playing.me.fishing.scene;
+  const event = scene();
+  await playing.gm('fishing 4');
+  playing.server.step(playing.me.id, (context) => give(context, [{ id: ENERGY, count: 3 }]));
+  await playing.pass(1);
+  GameModules.FishingModel.sendFishing(1);
+  await playing.pass(20);
+  expect([event > 100, playing.me.fishing.level, scene(), isOpen('FishNewLevelPnael')]).toEqual([true, 5, event, true]);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.FishingModel.sendEnterVortexFish();
+  await playing.pass(4);
+  await playing.gm(`event ${KINGS} off`);
+  await playing.pass(6);
+  expect([scene(), isOpen('FishMainPanel')]).toEqual([2, true]);
 });
 
 test('bots answer a bottle within an hour, and its author rises in the ranking', async () => {

@@ -139,9 +139,13 @@ export abstract class Catching extends FishingState {
     dispatch(MessageDef.FISH_START_ANIM_FISHING);
   }
 
-  /** Moves the player to the new scene. After fishing in the background, a window with a button that leads there opens instead. */
+  /**
+   * Moves the player to the new scene. In an event scene, or after fishing in the background, a window with a button that leads there opens
+   * instead.
+   */
   private showNewScene(scene: number): void {
-    if (GameModules.FishRoomModel.isInFishRoom())
+    const isEvent = GameModules.Config.FishSceneConfig?.[this.fishInfo.scene]?.isActivity;
+    if (GameModules.FishRoomModel.isInFishRoom() && !isEvent)
       this.sendChangeScene(scene, () => openWindow('FishNewLevelPnael', scene, false));
     else this.news.tell(() => openWindow('FishNewLevelPnael', scene, true));
   }

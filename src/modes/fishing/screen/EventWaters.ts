@@ -2,6 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, type Movement } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { type DisplayObject, Ease, Group, Image, Tween } from '../../../engine';
 import { SkeletonAnimation } from '../../../ui/spine';
@@ -12,6 +13,7 @@ import { Tide } from './Tide';
 const SHELL = 119;
 const GAMES = 'VortexFishActivityGameView';
 const [EVENT, SCREEN] = [33, 'FishMainPanelSkin'];
+const IS_OVER = 30033519; // 活动已结束
 
 const squash = (frames: number, scaleX: number, scaleY: number): Movement => [
   frames,
@@ -46,6 +48,15 @@ abstract class EventWater extends FishMainPanel {
     });
     this.updateEvent();
     this.checkEventTryOpen();
+    this.AddTimer(1000, 0, this.leaveWhenOver);
+  }
+
+  /** After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. */
+  private leaveWhenOver(): void {
+    const { event, model, raid } = this;
+    const isRunning = event?.getSceneMapId?.() === raid?.mMapId && !event?.hasEnded();
+    if (isRunning || model.isAutoFish || model.isCasting) return;
+    model.sendChangeScene(model.unlockNewSceneId(0, model.fishInfo.level), () => tip(IS_OVER));
   }
 
   protected override OnClose(): void {
