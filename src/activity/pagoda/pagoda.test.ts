@@ -11,7 +11,7 @@ import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import { ActivityPagodaData } from './ActivityPagodaData';
 import { lightsOver, PagodaMainPanel } from './PagodaMainPanel';
-import { Step, TICKET } from './rows';
+import { ONCE, Step, TICKET } from './rows';
 import { chancesOf, costsOf, nextLayer } from './rules';
 import { byLayer, PagodaGetRewardPanel } from './windows';
 
@@ -204,13 +204,14 @@ test('each milestone is claimed once; new tickets show the red dot until the win
 test('the end of the event sends earned rewards and keeps tickets, and the next event starts at the lowest layer', async () => {
   buyPack(LARGE);
   await playing.pass(1.5);
-  const tickets = count(TICKET);
   openWindow('PagodaMainPanel');
-  await playing.pass(0.5);
+  await ask(Step.Draw, ONCE);
+  const tickets = count(TICKET);
   playing.server.advance(5 * DAY);
   await playing.pass(2);
   const letters = playing.me.mail.letters.filter(({ title }) => title === '玲珑宝塔');
   expect([letters.length, count(TICKET), main(), PagodaMainPanel.openCheck()]).toEqual([1, tickets, undefined, false]);
+  expect(results()?.list.numElements, 'the player sees what he has drawn').toBe(1);
   await playing.gm(`event ${EVENT} on 5`);
   await playing.pass(2);
   expect([data().score, data().record, data().recordList]).toEqual([0, 1, []]);

@@ -7,7 +7,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showInColumns } from '../../ui/columns';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
-import { eventWindow } from '../base/eventWindow';
+import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityPagodaData } from './ActivityPagodaData';
 import { canPay, costsFor, showCosts } from './PagodaMainPanel';
 import { ONCE, PAGODA, Step, TEN, TICKET } from './rows';
@@ -66,6 +66,8 @@ export interface PagodaGetRewardPanel extends PagodaGetRewardPanelSkin {}
 /** Rewards of the last draw, with a button for another draw without the animation. */
 export class PagodaGetRewardPanel extends eventWindow<ActivityPagodaData>({
   type: PAGODA,
+  guard: Guard.Known,
+  end: 'stay',
   events: [`ITEM_UPDATE ${TICKET}`, 'ITEM_UPDATE 1'],
 }) {
   protected override initUI(): void {
