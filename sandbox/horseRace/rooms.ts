@@ -11,7 +11,6 @@ import type {
   BySeat,
   Card,
   HorseStatus,
-  MatchRecord,
   RaceEvent,
   RoomInfo,
   RoomPlayer,
@@ -64,7 +63,7 @@ export interface Stake {
   multi: number;
   /** Number of doubling cards played for the match. */
   rate: number;
-  record?: MatchRecord;
+  result?: SettleResult;
 }
 
 export interface Match {
@@ -216,7 +215,7 @@ export function statusFor(room: Own, id: string): RoomStatusInfo {
     // During the selection the choices of other players are hidden.
     horses: room.phase === SELECT ? (own ? { [seat]: own } : {}) : horses,
     result: Object.keys(results).length ? results : null,
-    settleResult: null,
+    settleResult: room.state.stakes[id]?.result ?? null,
   };
 }
 
@@ -360,10 +359,9 @@ function settleMatch(context: WorldContext, room: Own): void {
     const stake = stakes[id];
     const rank = order.indexOf(seatOf(room, id)) + 1;
     if (!stake || !rank) return {};
-    const settleResult = settle(one, rank, stake.multi, stake.rate);
-    stake.record = settleResult.record;
-    if (!context.playing.includes(one.player)) report(one, settleResult);
-    return { settleResult };
+    stake.result = settle(one, rank, stake.multi, stake.rate);
+    if (!context.playing.includes(one.player)) report(one, stake.result);
+    return { settleResult: stake.result };
   });
   settleLeavers(context, room, (seat) => order.indexOf(seat) + 1);
 }
@@ -372,11 +370,10 @@ function settleMatch(context: WorldContext, room: Own): void {
 function settleLeavers(context: WorldContext, { state }: Own, placeOf: (seat: number) => number): void {
   for (const [id, stake] of Object.entries(state.stakes)) {
     const player = context.server.players.get(id);
-    if (!player || stake.record || stake.seat === undefined) continue;
+    if (!player || stake.result || stake.seat === undefined) continue;
     const one = context.of(player);
-    const result = settle(one, placeOf(stake.seat), stake.multi, stake.rate);
-    stake.record = result.record;
-    report(one, result);
+    stake.result = settle(one, placeOf(stake.seat), stake.multi, stake.rate);
+    report(one, stake.result);
     one.push('horseRaceInfo', seasonInfo(one));
   }
 }

@@ -9,6 +9,7 @@ import { text, tip } from '../../../core/text/words';
 import { setGray, setIncludeInLayoutVisible } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { frame } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -37,6 +38,8 @@ const ONE_STAKE = 20075073; // 购买赛场礼包可以提高押注
 const MULTIPLE = 30098027; // {0}倍
 const [RULES, RANKED_RULES] = [156, 157];
 const HINT = 10_000;
+/** Time in ms in which a tap may still be meant for the result of the last match, which has closed by itself. */
+const LATE_TAP = 2000;
 const SOUNDS = 415;
 
 const race = () => GameModules.HorseRaceModel;
@@ -214,6 +217,7 @@ export class HorseRaceMainView extends BaseEuiView {
   }
 
   private onRankedMatch(): void {
+    if (frame.now() - race().resultClosedAt < LATE_TAP) return;
     if (!race().isRankingStage()) tip(NOT_RANKED);
     else if (isLastCall()) tip(TOO_LATE);
     else startRanked(this.multi);

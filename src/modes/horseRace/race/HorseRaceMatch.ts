@@ -89,6 +89,8 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   watchingIndex = -1;
   /** Number of doubling cards played in this match. */
   doubleCount = 0;
+  /** Engine time in ms at which the result of a match closed by itself. */
+  resultClosedAt = Number.NEGATIVE_INFINITY;
   /** True while the complete state of the room is requested. Messages received meanwhile are older and ignored. */
   private isAsking = false;
 
@@ -341,12 +343,12 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
       const { status } = this.roomStatus;
       this.roomInfo.status = status;
       this.expectNews();
-      this.resume[status]?.(playerStatus);
+      this.resume[status]?.(playerStatus, reply.settleResult);
     };
     this.ask(RequestId.horseRaceStatus, {}, null, take, drop);
   }
 
-  private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>) => void> = {
+  private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>, settled?: SettleResult | null) => void> = {
     [RoomStatus.PREPARE]: () => {
       if (this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL) openWindow('HorseRaceFriendMatchView');
       else openWindow('HorseRaceMatchGameView');
@@ -359,7 +361,8 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
       if (this.roomStatus.round >= ROUNDS) closeWindow('HorseRaceGameLayer');
       this.openResult();
     },
-    [RoomStatus.SETTLE]: () => this.sendHorseRaceLeaveRoom(),
+    // The player can still restore lost points.
+    [RoomStatus.SETTLE]: (_horses, settled) => (settled ? this.openSettlement(settled) : this.sendHorseRaceLeaveRoom()),
   };
 
   /** The player can correct his choice before the reply has arrived. */

@@ -7,7 +7,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Component, Ease, system } from '../../../engine';
+import { Component, Ease, frame, system } from '../../../engine';
 import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
 import { UserWarn } from '../../../ui/popups';
@@ -237,6 +237,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
       return;
     }
     UserWarn.ins().takeBack(text(PROTECT, this.offer?.scoreRecover));
+    race().resultClosedAt = frame.now();
     this.onOk();
   }
 

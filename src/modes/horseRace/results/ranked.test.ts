@@ -3,6 +3,8 @@ import { scores } from '../../../../sandbox/horseRace/season';
 import { give } from '../../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
 import { GameModules } from '../../../core/modules/GameModules';
+import { frame } from '../../../engine';
+import { SocketClient } from '../../../net/socket/SocketClient';
 import { WarnWin } from '../../../ui/popups';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
@@ -53,6 +55,13 @@ test('a lost ranked match costs a ticket and points, and protection cards restor
   expect(addScore).toBeLessThan(0);
   expect(score).toBe(scores(playing.context()).of(me.id));
 
+  playing.server.game.connectionOf(me)!.close();
+  await playing.pass(3);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  // The main screen does this after a reconnection.
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(HorseRaceMainView);
   await playing.pass(1);
   tap(view(HorseRaceSettlementRankView).okBtn);
   await playing.pass(1);
@@ -60,12 +69,19 @@ test('a lost ranked match costs a ticket and points, and protection cards restor
   tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
   await playing.pass(2);
   expect([race().matchInfo!.score, scores(playing.context()).of(me.id)]).toEqual([700, 700]);
-  expect(record).toMatchObject({ protect: 1, addScore: 0, score: 700 });
+  expect(race().matchInfo!.records.at(-1)).toMatchObject({ protect: 1, addScore: 0, score: 700 });
   expect([race().roomInfo, isOpen('HorseRaceSettlementRankView'), isOpen('HorseRaceMainView')]).toEqual([
     null,
     false,
     true,
   ]);
+});
+
+test('a late tap on the button of a result that has closed by itself does not start a ranked race', async () => {
+  race().resultClosedAt = frame.now();
+  tap(view(HorseRaceMainView).rankedMatchBtn);
+  expect(isOpen('HorseRaceMatchingView')).toBe(false);
+  await playing.pass(2);
 });
 
 test.each([
