@@ -317,13 +317,12 @@ export const stealRequests: Feature['requests'] = {
     if (block.robber && block.robber.dbid !== context.player.id) return { result: GONE };
     if (!own && isSpared(tables, block)) return { result: GONE };
     if (!own && context.now < protectedUntil(tables, block)) return { result: PROTECTED };
-    const time = own
-      ? ((own.finishtime - context.now) * own.count) / count
-      : robberyTime(crop.stealTime, count, tiredNow(tables, land.tired, context.now));
+    // More mice begin anew, as the client announces.
+    const time = robberyTime(crop.stealTime, count, tiredNow(tables, land.tired, context.now));
     const steal: OwnSteal = {
       playerinfo: whoIs(owner),
       ...{ index, count, rewardId: block.rewardId, ratSkin: land.ratSkin, cache: fields.cache === true },
-      finishtime: Math.floor(context.now + Math.max(0, time)),
+      finishtime: context.now + time,
     };
     land.steals = [...land.steals.filter((one) => one !== own), steal];
     const more = count - (own?.count ?? 0);

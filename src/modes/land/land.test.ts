@@ -10,6 +10,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
+import { GameServer } from '../../net/clock/GameServer';
 import { Card } from '../../shop/shop/rows';
 import type { Stack } from '../../ui/rows';
 import { tap } from '../../ui/testStage';
@@ -19,7 +20,7 @@ import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
 import { LandLog } from './messages';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
-import { FarmItem } from './rules';
+import { cropOf, FarmItem, robberyTime } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
 import type { LandStealSettlementPanel } from './steal/results';
 
@@ -173,6 +174,16 @@ test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   );
   await playing.pass(1);
   expect([isSent, model().getRobList().length]).toEqual([true, 1]);
+  const [{ playerinfo, index }] = model().getRobList();
+  const plot = model()
+    .getLandBlockInfos(playerinfo.dbid)!
+    .find((block) => block.index === index)!;
+  const announced = robberyTime(cropOf(GameModules.Config, plot)!.stealTime, 2, model().getMouseTired());
+  await playing.gm(`give ${FarmItem.Mouse} 2`);
+  model().sendPlantRob(index, 2, playerinfo.dbid);
+  await playing.pass(0.5);
+  const left = model().getRobList()[0].finishtime - GameServer.serverTimeMilli;
+  expect(Math.abs(left - announced), 'more mice take as long as their window says').toBeLessThan(1000);
   playing.server.advance(2 * HOUR);
   await playing.pass(4);
   expect(model().getRobList()).toEqual([]);
