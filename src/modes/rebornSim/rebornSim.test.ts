@@ -11,6 +11,7 @@ import type { RebornSimRealmMain } from './journey/RebornSimRealmMain';
 import type { RebornSimTourPanel } from './journey/RebornSimTourPanel';
 import { RoundState } from './messages';
 import type { RebornSimBagItem, RebornSimBagPanel } from './past/RebornSimBagPanel';
+import type { RebornSimSettleChapterView } from './past/RebornSimSettleChapterView';
 import type { RebornEntranceView } from './start/RebornEntranceView';
 import type { RebornSimTalentPanel } from './start/RebornSimTalentPanel';
 import type { RebornSimTalentPointItem, RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
@@ -95,6 +96,15 @@ test('a life is started, played to its end and stored', async () => {
   tap(GameModules.ViewManager.getView(registry.get('RebornSimSettlementView')!)!.bg, { x: 360, y: 30 });
   await playing.pass(1);
   expect(isOpen('RebornSimSettlementView')).toBe(false);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('the first victory in a chapter announces the next world, if there is one', () => {
+  const announces = (chapter: number): boolean => {
+    openWindow('RebornSimSettleChapterView', chapter);
+    return shown<RebornSimSettleChapterView>('RebornSimSettleChapterView').nextLab.visible;
+  };
+  expect([5, 6].map(announces)).toEqual([true, false]);
   GameModules.ViewManager.closeAllPopUp();
 });
 

@@ -11,8 +11,10 @@ export class RebornSimSettleChapterView extends BaseEuiView {
   }
 
   protected override OnOpen(chapter: number): void {
-    const row = GameModules.Config.RebornSimChapterConfig?.[chapter];
+    const { RebornSimChapterConfig: chapters } = GameModules.Config;
+    const row = chapters?.[chapter];
     if (!row) return;
+    this.nextLab.visible = !!chapters[chapter + 1];
     this.titleImg.source = row.titleIcon;
     this.chapterLab.text = GameModules.RebornSimModel.getChapterName(chapter);
   }
