@@ -238,10 +238,10 @@ test('the hint of the first dig follows the player when the height of the screen
   await playing.pass(2);
   expect([guide.RunningStep, distance()]).toEqual([1, before]);
   // The player does what the hand shows.
-  const energy = GameModules.ItemModel.GetItemCount(ENERGY);
+  const dug = vi.spyOn(model(), 'sendDigBlock');
   tap(hand.handGroup, { x: 0, y: 0 });
   await playing.pass(3);
-  expect([guide.RunningStep, GameModules.ItemModel.GetItemCount(ENERGY)]).toEqual([2, energy - 1]);
+  expect([guide.RunningStep, dug.mock.calls.length]).toEqual([2, 1]);
   guide.HideGuideHand();
 });
 
