@@ -1,6 +1,6 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { Attr } from '../../src/battle/record/types';
-import { FULL_HP, RivalEffect, RivalKind, RivalPlace } from '../../src/modes/rivals/constants';
+import { boxIndex, boxType, FULL_HP, RivalEffect, RivalKind, RivalPlace } from '../../src/modes/rivals/constants';
 import { distance } from '../../src/modes/rivals/scene/ways';
 import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
@@ -11,8 +11,8 @@ import { breakOff, buffOf, openBox, resumeBox } from './actions';
 import { baseOf } from './event';
 import { note, score, sinOf, watchers } from './news';
 import { MERIT } from './record';
-import { type Core, type Duel, type Field, type Fighter, type Robot, type War, warOf } from './war';
-import { beside, isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
+import type { Core, Duel, Field, Fighter, Robot, War } from './war';
+import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
 /** Times in ms: minimum duration of a fight between bots, respawn delay, protection afterwards. */
 const [SHORTEST, REBORN, PROTECTED] = [5000, 30_000, 6000];
@@ -25,8 +25,8 @@ const [ROBOT_RESTS, DEFENDER_RESTS] = [60_000, 120_000];
 /** Strength of robots and defenders in relation to their attacker. */
 const STRENGTH = { [RivalKind.Robot]: 0.55, [RivalKind.Defender]: 0.75 };
 const [FOR_ROBOT, FOR_DEFENDER, FOR_PERSON, FOR_SIN, FOR_STREAK, FOR_HELP] = [6, 8, 12, 4, 2, 3];
-/** Minimum and maximum distance in px at which a robber appears. */
-const BESIDE_FOE = [110, 150] as const;
+/** Distance in px from a collector at which a robber appears. */
+const ROBS_FROM = 130;
 /** Allies within this distance in px share a victory. */
 const BESIDE = 350;
 /** HP lost by an explosion. */
@@ -179,9 +179,12 @@ export function attack(context: WorldContext, attacker: Fighter, kind: number, t
     if (!isFree(target, now) || target.protect > now) return Refused.NotNow;
     const [own, there] = [placeNow(attacker, now), placeNow(target, now)];
     if (!box && !isNear(context, attacker, there) && !isNear(context, target, own)) return Refused.Far;
-    // A player digging up a box can be attacked from any distance. The attacker appears beside him.
+    // A player digging up a box can be attacked from any distance. The attacker appears between him and the box.
     if (box && distance(own, there) > baseOf(context).interactiveDistance) {
-      const at = beside(context, warOf(context), there, ...BESIDE_FOE);
+      const herbs = placeOf(context, boxType(box), boxIndex(box));
+      const share = ROBS_FROM / Math.max(1, distance(there, herbs));
+      const between = (key: 'x' | 'y') => Math.round(there[key] + share * (herbs[key] - there[key]));
+      const at = { x: between('x'), y: between('y') };
       Object.assign(attacker, { way: [at], since: now });
       context.tell(watchers(context, field), 'rivalFlew', { id: attacker.id, ...at });
     }

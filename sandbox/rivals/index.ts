@@ -459,7 +459,12 @@ export const rivals: Feature = {
         rivals.transmitCd = now + TRANSFER;
         Object.assign(who, { way: [at], since: now });
         Object.assign(rivals.stay!, at);
-        context.tell(watchers(context, who.field), 'rivalFlew', { id: who.id, ...at });
+        const isSeen = who.hidden <= now;
+        context.tell(
+          watchers(context, who.field).filter(({ id }) => isSeen || id === who.id),
+          'rivalFlew',
+          { id: who.id, ...at },
+        );
         return { result: 0, time: rivals.transmitCd };
       }),
     rivalBoxOpen: (context, { collectId }) =>

@@ -9,14 +9,14 @@ import {
   RivalPlace,
   RivalStage,
 } from '../../src/modes/rivals/constants';
-import { distance } from '../../src/modes/rivals/scene/ways';
+import { distance, isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { WorldContext } from '../core/Context';
 import { attackCore, attackFlag, breakOff, cancelBox, isFlagOpen, openBox } from './actions';
 import { isFighting, mapOf } from './event';
 import { attack, duelOf, endDuel, tellHp } from './fights';
 import { mapPlayer, watchers } from './news';
 import type { Field, Fighter, Goal, War } from './war';
-import { beside, bodyOf, isFree, placeNow, placeOf, whereabouts } from './whereabouts';
+import { bodyOf, isFree, placeNow, placeOf, whereabouts } from './whereabouts';
 
 /** Minimum and maximum time in ms for which bots stay on a map. */
 const [SHORTEST_STAY, LONGEST_STAY] = [240_000, 600_000];
@@ -35,6 +35,17 @@ const pick = <T>({ random }: WorldContext, list: readonly T[]): T | undefined =>
 export function doorOf(context: WorldContext, field: Field, who: Fighter): XY {
   const doors = context.tables.MapConfig?.[mapOf(field.camp)]?.bornPoints ?? [];
   return doors[who.camp % doors.length] ?? { x: 300, y: 300 };
+}
+
+/** A free position within a distance range from a point. */
+function beside(context: WorldContext, war: War, { x, y }: XY, least: number, most: number): XY {
+  for (let tries = 0; tries < 12; tries++) {
+    const turn = 2 * Math.PI * context.random();
+    const far = least + (most - least) * context.random();
+    const place = { x: Math.round(x + Math.cos(turn) * far), y: Math.round(y + Math.sin(turn) * far) };
+    if (isWalkable(war.land, place.x, place.y)) return place;
+  }
+  return { x, y };
 }
 
 export function walk(context: WorldContext, war: War, who: Fighter, to: XY): boolean {

@@ -16,7 +16,7 @@ import { MERIT, ownFighter } from './record';
 import { warOf } from './war';
 import { placeOf } from './whereabouts';
 
-const ORDER = 310;
+const [ORDER, STEALTH] = [310, 312];
 const tables = builtTables();
 let now: number;
 let server: Server;
@@ -197,6 +197,20 @@ test('who robs a collector from far away appears beside him on all screens', asy
   const [seen, own] = [me, other].map((one) => one.pushed('rivalFlew').at(-1));
   expect([seen.id, Math.hypot(seen.x - box.x, seen.y - box.y) < 160]).toEqual([other.player.id, true]);
   expect(own).toEqual(seen);
+});
+
+test('a hidden player who flies stays hidden', async () => {
+  const other = await newcomer('rival');
+  const at = { x: 1500, y: 2000 };
+  enter(RivalStage.Cores, at);
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  other.player.items[STEALTH] = 1;
+  pass(11);
+  expect(other.ask('rivalItem', { itemId: STEALTH }).result).toBe(0);
+  expect(other.ask('rivalFly', at).result).toBe(0);
+  expect([other.pushed('rivalFlew').length, me.pushed('rivalFlew').length]).toEqual([1, 0]);
+  pass(60);
+  expect(me.pushed('rivalFlew')).toMatchObject([{ id: other.player.id, ...at }]);
 });
 
 test('a captured flag changes the score of both camps, and the end of the stage removes all players from the map', () => {

@@ -1,10 +1,10 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import type { XY } from '../../src/core/random/MathUtils';
 import { bodyRadius, headScale, type RivalPlace } from '../../src/modes/rivals/constants';
-import { distance, isWalkable, nearestOn } from '../../src/modes/rivals/scene/ways';
+import { distance, nearestOn } from '../../src/modes/rivals/scene/ways';
 import type { WorldContext } from '../core/Context';
 import { baseOf } from './event';
-import type { Fighter, War } from './war';
+import type { Fighter } from './war';
 
 export const placeOf = (context: WorldContext, type: RivalPlace, index: number): XY =>
   context.tables.CrossRivalPositionConfig![type]![index]!.position;
@@ -69,17 +69,6 @@ export function accepts(who: Fighter, now: number, from: XY): boolean {
   if (left < 0) return false;
   Object.assign(who, { drift: left, driftAt: now });
   return true;
-}
-
-/** A free position within a distance range from a point. */
-export function beside(context: WorldContext, war: War, { x, y }: XY, least: number, most: number): XY {
-  for (let tries = 0; tries < 12; tries++) {
-    const turn = 2 * Math.PI * context.random();
-    const far = least + (most - least) * context.random();
-    const place = { x: Math.round(x + Math.cos(turn) * far), y: Math.round(y + Math.sin(turn) * far) };
-    if (isWalkable(war.land, place.x, place.y)) return place;
-  }
-  return { x, y };
 }
 
 export const placeNow = (who: Fighter, now: number): XY => whereabouts(who, now).at;
