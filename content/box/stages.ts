@@ -1,6 +1,6 @@
 import { words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
-import { placeOf, wayTo } from '../tasks/places';
+import { wayOf } from '../tasks/places';
 
 type Need = [text: string, kind: TaskKind, target: number];
 
@@ -53,8 +53,7 @@ const tasks = stages.flatMap(([, needs], stage) =>
   needs.map(([text, activeId, taskValue1], i) => {
     const at = stage * PER_STAGE + i;
     const row = { id: TASK + at, type: STAGE_TASKS, textId: words(text), activeId, taskValue1, reward: [] };
-    const place = placeOf[activeId];
-    return { row: { ...row, ...(place && wayTo(place)) } };
+    return { row: { ...row, ...wayOf(activeId) } };
   }),
 );
 

@@ -3,7 +3,7 @@ import { Item } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../shop/goods';
 import type { TaskKind } from '../tasks/kinds';
-import { placeOf, wayTo } from '../tasks/places';
+import { wayOf } from '../tasks/places';
 import { byId, type Items, numbered, stacks, type Thing } from './rows';
 import { words } from './words';
 
@@ -76,7 +76,7 @@ export interface EventTask {
 /** Tasks with ids in a row. */
 export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
   TaskConfig: numbered(
-    tasks.map(({ says, kind, target, gives, daily, jump = placeOf[kind] }, i) => ({
+    tasks.map(({ says, kind, target, gives, daily, jump }, i) => ({
       id: firstId + i,
       type: 0,
       textId: words(says),
@@ -86,7 +86,7 @@ export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
       reward: stacks(gives),
       preId: 0,
       nextId: 0,
-      ...(jump && wayTo(jump)),
+      ...wayOf(kind, jump),
     })),
     firstId,
   ),

@@ -24,5 +24,7 @@ it('links tasks to the place where they are done', () => {
     { says: '闯关', kind: TaskKind.Fight, target: 1, jump: 301 },
     { says: '加入仙盟', kind: TaskKind.JoinGuild, target: 1 },
   ]);
-  expect(Object.values(TaskConfig).map((row) => (row as { guideValue?: number }).guideValue)).toEqual([1, 301, 1010]);
+  expect(Object.values(TaskConfig).map((row) => (row as { guideValue?: number }).guideValue)).toEqual([
+    1021, 301, 1010,
+  ]);
 });

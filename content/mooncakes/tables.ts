@@ -4,7 +4,7 @@ import { eventWay, Item, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { placeOf, wayTo } from '../tasks/places';
+import { wayOf } from '../tasks/places';
 import { help, itemName, itemText, styleName, taskText } from './names';
 import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
@@ -134,7 +134,7 @@ export const tables = {
           reward: [],
           preId: 0,
           nextId: 0,
-          ...wayTo(placeOf[activeId]!),
+          ...wayOf(activeId),
         },
       ];
     }),

@@ -2,7 +2,7 @@ import { byId, helpPage, Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
-import { placeOf as placeOfTask, wayTo } from '../tasks/places';
+import { wayOf } from '../tasks/places';
 import { offers } from './offers';
 import { partNames, snowmen } from './texts';
 
@@ -142,7 +142,7 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle], i) => ({
   reward: [],
   preId: 0,
   nextId: 0,
-  ...wayTo(placeOfTask[activeId]!),
+  ...wayOf(activeId),
 }));
 
 const [payId, advancedPayId] = offers.map(({ id }) => id);

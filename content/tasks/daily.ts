@@ -1,7 +1,7 @@
 import { Item, words } from '../kit';
 import { inCalendar } from '../systems';
 import { TaskKind } from './kinds';
-import { placeOf, wayTo } from './places';
+import { wayOf } from './places';
 
 const [FIRST, DAILY] = [60_001, 2];
 const [CALENDAR, TASKS] = [106, 111];
@@ -28,15 +28,14 @@ const daily: [text: string, kind: TaskKind, target: number, points: number, jump
 ];
 
 export const dailyRows = Object.fromEntries(
-  daily.map(([says, activeId, taskValue1, points, jump = placeOf[activeId], system], i) => {
+  daily.map(([says, activeId, taskValue1, points, jump, system], i) => {
     const id = FIRST + i;
     const reward = [
       { id: Item.ActivityPoints, count: points },
       { id: Item.Gold, count: 20 * points },
     ];
-    const way = jump ? wayTo(jump) : {};
     const row = { id, type: DAILY, textId: words(says), activeId, taskValue1, reward, preId: 0, nextId: 0, system };
-    return [id, { ...row, ...way }];
+    return [id, { ...row, ...wayOf(activeId, jump) }];
   }),
 );
 

@@ -1,5 +1,5 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
-import { words } from '../kit';
+import { words } from '../kit/words';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
 const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
@@ -106,8 +106,7 @@ const steps: Record<Guides, Step[]> = {
     { panel: FERTILIZER, pos: 1 },
   ],
   [Guides.Stealing]: [
-    { says: '邻居的灵田里有熟了的作物……', panel: SCREEN, pos: TASK, isOnly: true },
-    { says: '看看谁家有菜可偷，再派灵鼠过去。', panel: FARM, pos: 3 },
+    { says: '邻居的灵田里有熟了的作物，看看谁家有菜可偷，再派灵鼠过去。', panel: SCREEN, pos: TASK, isOnly: true },
   ],
   [Guides.Mine]: [{ says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true }],
   [Guides.FirstDig]: [

@@ -1,19 +1,12 @@
 import { System } from '../../src/core/ids';
+import { Guides, pointsTo } from './guides';
 import { TaskKind } from './kinds';
-
-/** The main screen with the treasure box. */
-const HOME = 1;
 
 /** The part of a task's row that opens this place. */
 export const wayTo = (jump: number) => ({ guide: 2, guideValue: jump, guideValueATest: jump });
 
-/** The target of a task's "go" button, unless its row contains another one: ids of `jumps`. */
-export const placeOf: { [kind in TaskKind]?: number } = {
-  [TaskKind.OpenBoxes]: HOME,
-  [TaskKind.SellPieces]: HOME,
-  [TaskKind.MakeHaste]: HOME,
-  [TaskKind.ShowFeelings]: HOME,
-  [TaskKind.Level]: HOME,
+/** The windows in which tasks are done: ids of `jumps`. */
+const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.Fight]: 301,
   [TaskKind.GrowFormation]: 501,
   [TaskKind.GrowSpirit]: 507,
@@ -43,10 +36,30 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.RaiseSouls]: 2062,
   [TaskKind.CallSouls]: 2065,
   [TaskKind.PlantSeeds]: 201,
-  [TaskKind.SendMice]: 201,
+  [TaskKind.SendMice]: 2014,
   [TaskKind.DigInMine]: 204,
   [TaskKind.MakeMooncakes]: 1752,
 };
+
+/** Tasks that are done on the main screen. A hand shows how. */
+const shownBy: { [kind in TaskKind]?: Guides } = {
+  [TaskKind.OpenBoxes]: Guides.NextBox,
+  [TaskKind.WearPieces]: Guides.NextBox,
+  [TaskKind.SellPieces]: Guides.NextBox,
+  [TaskKind.MakeHaste]: Guides.Haste,
+  [TaskKind.Level]: Guides.Experience,
+  [TaskKind.Power]: Guides.Power,
+  [TaskKind.ShowFeelings]: Guides.Faces,
+  [TaskKind.BoxLevel]: Guides.BoxLevel,
+  [TaskKind.BoxStage]: Guides.BoxStage,
+};
+
+/** Where the "go" button of a task leads. `jump` is for tasks that are not done at the usual place of their kind. */
+export function wayOf(kind: TaskKind, jump = placeOf[kind]) {
+  const shown = shownBy[kind];
+  if (jump) return wayTo(jump);
+  return shown ? pointsTo(shown) : {};
+}
 
 /** The system that a task of this kind needs. The treasure box, bosses and the story's fights open by tasks themselves. */
 export const systemOf: { [kind in TaskKind]?: System } = {

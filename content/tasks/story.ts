@@ -7,9 +7,9 @@ import { soulId } from '../petSouls/kinds';
 import { MATERIAL } from '../petSouls/tables';
 import { INCENSES } from '../soulHunt/things';
 import { inCalendar } from '../systems';
-import { Guides, pointsTo, startsWith } from './guides';
+import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
-import { placeOf, systemOf, wayTo } from './places';
+import { systemOf, wayOf } from './places';
 
 /** Better than the artifact that every player gets at first. */
 const BETTER_ARTIFACT = 16_521;
@@ -118,26 +118,12 @@ const story: Line[] = [
   ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
 ];
 
-/** Tasks that are done on the main screen. The tapped task shows how. */
-const shownBy: { [kind in TaskKind]?: Guides } = {
-  [TaskKind.OpenBoxes]: Guides.NextBox,
-  [TaskKind.WearPieces]: Guides.NextBox,
-  [TaskKind.MakeHaste]: Guides.Haste,
-  [TaskKind.Level]: Guides.Experience,
-  [TaskKind.Power]: Guides.Power,
-  [TaskKind.ShowFeelings]: Guides.Faces,
-  [TaskKind.BoxLevel]: Guides.BoxLevel,
-  [TaskKind.BoxStage]: Guides.BoxStage,
-};
-
 const FIRST = 10_001;
 const MAIN = 1;
 
 export const taskRows = Object.fromEntries(
   story.map(([says, activeId, taskValue1, reward, count, guide], i) => {
     const id = FIRST + i;
-    const jump = placeOf[activeId];
-    const shown = shownBy[activeId];
     const row = {
       id,
       type: MAIN,
@@ -151,7 +137,7 @@ export const taskRows = Object.fromEntries(
       ...(guide && startsWith(guide)),
       // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
       ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),
-      ...(shown ? pointsTo(shown) : jump && wayTo(jump)),
+      ...wayOf(activeId),
     };
     return [id, row];
   }),

@@ -4,7 +4,8 @@ import { GameModules } from '../modules/GameModules';
 import { type ClassName, registry } from '../modules/registry';
 import type { WindowClass } from '../view/BaseEuiView';
 
-const CLOSE_ALL = 1;
+/** The main screen, where the hand of a guide points at the treasure box. */
+const HOME = 1;
 
 /** Opens a window at a page. Does nothing if the window's feature has been removed. */
 function open(name: ClassName, ...pages: ClassName[]): void {
@@ -24,6 +25,9 @@ export class JumpSystem extends BaseSystem {
     const jump = jumps?.[id];
     if (typeof jump === 'function') GameModules.ViewManager.jump(() => jump(...args));
     else if (jump) isOpen(system) && GameModules.ViewManager.jump(() => open(...jump));
-    else if (id === CLOSE_ALL) GameModules.ViewManager.closeAllPopUp();
+    else if (id === HOME) {
+      GameModules.ViewManager.closeAllPopUp();
+      GameModules.GuideUtil?.showBox();
+    }
   }
 }

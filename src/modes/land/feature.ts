@@ -23,6 +23,10 @@ export const land = feature({
       openWindow('LandEntrancePanel');
       openWindow('LandMainPanel');
     },
+    2014() {
+      openWindow('LandEntrancePanel');
+      if (openWindow('LandMainPanel')) openWindow('LandStealPanel');
+    },
     2015: ['LandShopPanel'],
   },
   guides: {

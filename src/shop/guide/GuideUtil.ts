@@ -30,6 +30,8 @@ const TUTORIALS = [1031, 11031];
 const STARTS_GUIDE = 1;
 /** Tutorial of the treasure box, started when a new player is idle. */
 const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
+/** Points at the treasure box, without a text. */
+const NEXT_BOX = { guide: 1021, newGuide: 11021 };
 
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
@@ -140,6 +142,11 @@ export class GuideUtil extends BaseClass {
     const found = GuideViewTable.GetTarget(panel, pos);
     if (found && !found.target) tip(langId || say('正在自动进行，稍等即可'));
     else this.startFor(task, guide);
+  }
+
+  /** For players who are sent to the main screen to open boxes. */
+  showBox(): void {
+    this.explain(isNewPanel() ? NEXT_BOX.newGuide : NEXT_BOX.guide);
   }
 
   private plan(step: number): void {
