@@ -67,7 +67,8 @@ export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeB
     const data = ActivityLevelChallengeBuff.getActivityData();
     if (!data?.getActivityTimeRemaining()) return false;
     const records = GameModules.TemporaryRecordsModel;
-    return data.hasCard ? records.checkSameDayRecord(SEEN) : !records.checkLoginRecord(SEEN) && data.hasRestingGroup();
+    if (data.hasCard) return records.checkSameDayRecord(SEEN);
+    return !!GameModules.AdModel?.hasAdverts() && !records.checkLoginRecord(SEEN) && data.hasRestingGroup();
   }
 
   protected override initUI(): void {

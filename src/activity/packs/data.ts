@@ -108,9 +108,13 @@ export class ActivityDailySpecialData extends BaseActivityData {
     return this.offers.some((offer) => offer.type !== DailySpecialType.superValue && this.GetBuyCount(offer) > 0);
   }
 
-  /** Whether a free offer has a red dot: until the first visit, or always if the player's card replaces the adverts. */
+  /**
+   * Whether an offer for an advert has a red dot: until the first visit, or always if the player's card replaces the adverts. Never where
+   * the host has none.
+   */
   isMarked(offer: SpecialRow): boolean {
-    if (!isFree(offer.shopId) || this.GetBuyCount(offer) >= offer.limit) return false;
+    if (!isFree(offer.shopId) || this.GetBuyCount(offer) >= offer.limit || !GameModules.AdModel?.hasAdverts())
+      return false;
     return ActivityDailySpecialData.isFresh || GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
   }
 

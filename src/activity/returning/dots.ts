@@ -26,8 +26,9 @@ export const markSpecialsSeen = (): void => GameModules.SystemTipsModel.setClick
 
 /** Whether offers for adverts are new. Players whose card replaces the adverts always see the red dot. */
 export const areSpecialsNew = (): boolean =>
-  !GameModules.SystemTipsModel.isClickSystem(NO_SYSTEM, SPECIALS) ||
-  GameModules.RechargeModel.checkMonthCard(MONTH_CARD);
+  !!GameModules.AdModel?.hasAdverts() &&
+  (!GameModules.SystemTipsModel.isClickSystem(NO_SYSTEM, SPECIALS) ||
+    GameModules.RechargeModel.checkMonthCard(MONTH_CARD));
 
 /** Whether a reward can be recovered for free. */
 export const findingWaits = (): boolean =>

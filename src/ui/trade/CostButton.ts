@@ -1,4 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { setGray } from '../../core/ui/looks';
 import { type CostItem, type CostItemData, CostType } from '../currency';
 import { PayButton } from '../popups/cells/PayButton';
 
@@ -35,12 +37,19 @@ export class CostButton extends PayButton {
     this.payPriceItem.data = { costType: CostType.NONE };
   }
 
+  /** Grey where the host has no adverts. A tap then says so. */
   setAd(): void {
     this.changeYellowStyle();
     this.payPriceItem.onlyShowText(text(30020141)); // 领取
     this.payPriceItem.iconImage.source = 'common_bm_shipin2_L';
     this.look(GREEN, ON_GREEN, 0);
     this.payPriceItem.showIcon(true);
+    setGray(this.buttonImg, !GameModules.AdModel?.hasAdverts());
+  }
+
+  protected override look(picture: string, color: number, effect: number): void {
+    super.look(picture, color, effect);
+    setGray(this.buttonImg, false);
   }
 
   override onlyShowText(text: string): void {

@@ -5,6 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -174,6 +175,7 @@ export class BoxLevelPanel extends GrowthPage {
   private showSkips(): void {
     const next: number = GameModules.AdModel.getNextAdTIme(SKIP_ADVERT);
     const rests = next > GameServer.serverTimeMilli;
+    Util.setIncludeInLayoutVisible(this.btnAdSkip.parent, GameModules.AdModel.hasAdverts());
     this.btnAdSkip.enabled = !rests;
     this.groupAdTime.visible = rests;
     if (rests) this.duraLabNextAd.SetEndTime(next / 1000, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
