@@ -2,11 +2,12 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { ArrayCollection } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Condition, Stack } from '../../../ui/rows';
 import { type ShopRow, ShopTab } from '../rows';
-import { assetsRow } from '../tables';
+import { assetsRow, shopRow } from '../tables';
 import { entriesOf } from './entries';
 import { tagName } from './ShopLimitPanel';
 import { ShopPage } from './ShopPage';
@@ -83,5 +84,14 @@ export class ShopExchangePanel extends ShopPage {
     const tag = Number(this.tags[Math.max(0, this.tabBar.selectedIndex)]);
     const rows = entriesOf(ShopTab.Exchange).filter((row) => row.tag === tag);
     this.list.updateData(rows.map(exchangeOf).sort(byUse));
+  }
+
+  override JumpToShopItem(shopId: number): void {
+    const tag = this.tags.indexOf(String(shopRow(shopId)?.tag));
+    if (tag < 0) return;
+    this.tabBar.selectedIndex = tag;
+    this.refresh();
+    const at = (this.list.dataProvider as ArrayCollection<Exchange>).source.findIndex((row) => row.shopId === shopId);
+    if (at >= 0) this.list.moveToIndex(at);
   }
 }

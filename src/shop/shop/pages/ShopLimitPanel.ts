@@ -7,12 +7,13 @@ import { CountDownLabel } from '../../../ui/progress';
 import { type ShopRow, ShopTab } from '../rows';
 import { entriesOf, isSoldOut, renewalOf } from './entries';
 import { ShopCell } from './ShopCell';
-import { ShopPage } from './ShopPage';
+import { NOWHERE, ShopPage } from './ShopPage';
 
 const RENEWED_IN = 30020147; // {0}后刷新
 const SHOP = 108;
 
 const isFree = ({ payId = 0, cost }: ShopRow): boolean => payId <= 0 && !cost.length;
+const waits = (row: ShopRow): boolean => isFree(row) && !isSoldOut(row);
 export const tagName = (tag: number): string => text(GameModules.Config.ShopBaseConfig?.shopTagName?.[tag] ?? 0);
 
 export interface ShopLimitCell extends ShopLimitCellSkin {}
@@ -23,7 +24,7 @@ export class ShopLimitCell extends ShopCell {
     this.itemList.updateData(rewards);
     this.multipleGr.visible = showMultiple > 0;
     this.multipleLab.text = `${showMultiple}%`;
-    UIUtils.ShowRedPoint(this.buyBtn, isFree(this.row) && !isSoldOut(this.row));
+    UIUtils.ShowRedPoint(this.buyBtn, waits(this.row));
   }
 }
 
@@ -55,7 +56,16 @@ export class ShopLimitPanel extends ShopPage {
   /** Whether a free item is available. */
   static checkShowRedPoint(): boolean {
     if (AppInfo.ckState || !GameModules.UnlockSystem.isSystemUnlock(SHOP)) return false;
-    return entriesOf(ShopTab.Limited).some((row) => isFree(row) && !isSoldOut(row));
+    return entriesOf(ShopTab.Limited).some(waits);
+  }
+
+  protected override OnOpen(): void {
+    const isAsked = this.shopId !== NOWHERE;
+    super.OnOpen();
+    if (isAsked) return;
+    // The free offer that causes the red dot may be below the edge of the list.
+    const section = this.sections.findIndex(({ cfgList }) => cfgList.some(waits));
+    if (section > 0) this.showFirst(this.sections[section].cfgList.find(waits)!.id);
   }
 
   protected override refresh(): void {

@@ -2,7 +2,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseView } from '../../../core/view/BaseView';
 import { frame } from '../../../engine';
 
-const NOWHERE = -1;
+/** The page opens at its top. */
+export const NOWHERE = -1;
 
 /** Base of the shop pages. Can scroll to an entry. */
 export abstract class ShopPage extends BaseView {
