@@ -5,7 +5,7 @@ import type { Stack } from '../../src/ui/rows';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { idOf as bloodlineOf } from '../bloodlines/kinds';
-import { Item, portraits, stack, stacks, words } from '../kit';
+import { Item, portraits, System, stack, stacks, words } from '../kit';
 import { kinds as soulKinds } from '../petSouls/kinds';
 import { GOURDS } from '../soulHunt/things';
 import { eachRound, fromLevel, inCalendar } from '../systems';
@@ -43,6 +43,10 @@ interface Thing {
   icon: string;
   quality: number;
 }
+
+/** The dungeon's shop as a source of items. */
+const SHOP = 4072;
+const SOLD_THERE: number[] = [STAR, ORDER, SEAL_KEY, DEW];
 
 const thing = (called: string, says: string, icon: string, quality: number): Thing => ({ called, says, icon, quality });
 /** A trophy's number tells its rank: 1 in 101, 2 in 201. */
@@ -555,9 +559,18 @@ export const tables = {
   AssetsConfig: Object.fromEntries(
     Object.entries(things).map(([id, { called, says, icon, quality }]) => [
       id,
-      { id: Number(id), name: words(called), desc: words(says), icon, quality, type: 1 },
+      {
+        id: Number(id),
+        name: words(called),
+        desc: words(says),
+        icon,
+        quality,
+        type: 1,
+        ...(SOLD_THERE.includes(Number(id)) && { itemWay: [SHOP] }),
+      },
     ]),
   ),
+  ItemWayConfig: { [SHOP]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: SHOP } },
   MapConfig: Object.fromEntries(
     maps.map((_, i) => [
       MAP + i + 1,

@@ -11,7 +11,7 @@ const ways = [
 
 const SKILLS = 4;
 const TOP_LEVEL = 30;
-const [FROM_TASKS, FROM_DUNGEON, FROM_TEMPLE] = [501, 502, 503];
+const [FROM_TASKS, FROM_DUNGEON, FROM_TEMPLE] = [501, 4072, 503];
 const skillId = (way: number, skill: number): number => 5000 + way * 10 + skill;
 
 const tagNames = ['均衡', '剑术', '灵动', '群攻', '远程', '连击', '坚韧', '护体'];
@@ -102,7 +102,6 @@ export const tables = joined(
     /** Where players find the pages of skill books. */
     ItemWayConfig: {
       [FROM_TASKS]: { name: words('每日任务'), systemId: System.DailyTasks, sceneId: 151 },
-      [FROM_DUNGEON]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: 4072 },
       [FROM_TEMPLE]: { name: words('云上灯市'), systemId: System.Temple, sceneId: 409 },
     },
     ConstConfig: {

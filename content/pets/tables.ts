@@ -121,12 +121,25 @@ const PetPassiveSkillWashConfig = Object.fromEntries(
   }),
 );
 
+/** The pet market as a source of items. */
+const TO_MARKET = 5042;
+
 const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => [
   id,
-  { id, name: words(name), desc: words(says), icon, quality, type, ifShow },
+  {
+    id,
+    name: words(name),
+    desc: words(says),
+    icon,
+    quality,
+    type,
+    ifShow,
+    ...(id === SWAP_TOKEN && { itemWay: [TO_MARKET] }),
+  },
 ];
 
 export const tables = {
+  ItemWayConfig: { [TO_MARKET]: { name: words('灵宠集市'), systemId: System.Pets, sceneId: TO_MARKET } },
   AssetsConfig: Object.fromEntries([
     ...things.map((thing) => item(thing, thing.icon, 1, System.Pets)),
     ...kinds.map((kind) => item(kind, `pet_${kind.id}`, PET, 0)),

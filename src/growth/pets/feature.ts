@@ -59,6 +59,6 @@ export const pets = feature({
       open: (pet: Pet) => openWindow('ChatPetDetailPanel', pet),
     },
   },
-  jumps: { 504: ['PetMainView'] },
+  jumps: { 504: ['PetMainView'], 5042: ['PetExchangeView'] },
   guides: { 504: ['PetMainView'], 5041: ['PetDetailView'] },
 });
