@@ -83,6 +83,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     const { wheel } = data;
     const next = data.getNextRecharge();
     this.timesLab.textFlow = TextFlowUtils.generateTextFlow(text(SPINS, Math.max(0, data.getLastTimes())));
+    UIUtils.ShowRedPoint(this.spinGroup, data.getLastTimes() > 0);
     this.descLab.textFlow = TextFlowUtils.generateTextFlow(
       next < 0 ? text(ALL_PAID) : text(PAID, money(data.score), money(next)),
     );

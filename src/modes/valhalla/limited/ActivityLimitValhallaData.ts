@@ -72,9 +72,11 @@ export class ActivityLimitValhallaData extends BaseActivityData {
     return row && costOf(row, this.records, times, (id) => GameModules.ItemModel.GetItemCount(id), isShown);
   }
 
+  needsNoJade = (times: Times): boolean => this.getCostData(times)?.id !== Item.Jade;
+
   /** Whether a draw is possible without jade. */
   get hasDraw(): boolean {
-    return [Times.Once, Times.Many].some((times) => this.getCostData(times)?.id !== Item.Jade);
+    return [Times.Once, Times.Many].some(this.needsNoJade);
   }
 
   /** Asks for a confirmation before jade is used. */

@@ -7,6 +7,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
+import { ShowRedPoint } from '../../../core/ui/redDots';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import type { CostItem } from '../../../ui/currency';
@@ -92,6 +93,8 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.currencyList.updateData([...(boat ? [boat.id] : []), Item.Jade].map((itemId) => ({ itemId })));
     showBoats(this.costItemOnce, data, Times.Once);
     showBoats(this.costItemTen, data, Times.Many);
+    ShowRedPoint(this.btnBuyOnce, data.needsNoJade(Times.Once));
+    ShowRedPoint(this.btnBuyTen, data.needsNoJade(Times.Many));
     this.btnChance.visible = !!data.getConfig()?.ranks;
     this.sureLab.visible = Number.isFinite(data.untilSure);
     this.sureLab.text = say('再放{0}只纸舟之内，{1}必定归来', data.untilSure, itemName(data.chosen));
