@@ -3,6 +3,7 @@ import { litLeaves } from '../sandbox/testing/dots';
 import { startPlaying } from '../sandbox/testing/playing';
 import { GameModules } from './core/modules/GameModules';
 import * as features from './features';
+import { AppInfo } from './launcher/app/AppInfo';
 
 /**
  * Red dots that a player of level 45 may see in the morning, with the reason. A dot means that something is free and can be taken now. Offers,
@@ -14,7 +15,8 @@ const reasons: Record<string, string> = {
   TaoBao: 'boxes have appeared in the street',
   homelandRaffle: 'free draws',
   homelandBuildingFunctionTab: 'a blessing of the tree and free tributes at the statue',
-  DailySpecial: 'a free pack',
+  DailySpecial: 'a free pack for an advert',
+  SwordFreeSummon: 'other mounts for an advert',
   ShopLimitTab: 'free packs',
   WeekReward: 'the reward for signing in',
   ActivityMysteriousGift: 'the first gift of a series is free',
@@ -48,6 +50,7 @@ if (process.env.LEAN)
 const BY_CHANCE = 'IslandCampWelfare';
 
 test('every red dot of a normal morning has a reason', async () => {
+  AppInfo.supportAd = true;
   const { pass } = await startPlaying({ level: 45, isSettled: true });
   const { ViewManager: views } = GameModules;
   // New offers have a dot until their page has been opened once.

@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { attributesOf } from '../../../sandbox/core/strength';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
 import type { Attributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
@@ -35,6 +36,8 @@ beforeAll(async () => {
 });
 
 test('an advert activates the chosen buff for two hours', async () => {
+  expect(LevelChallengeBuffPanel.checkShowRedPoint(), 'on a host without adverts').toBe(false);
+  AppInfo.supportAd = true;
   expect([LevelChallengeBuffPanel.checkShowRedPoint(), gained(ATTACK)]).toEqual([true, 0]);
   openWindow('LevelChallengeBuffPanel');
   await playing.pass(0.5);
