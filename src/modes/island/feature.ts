@@ -51,6 +51,9 @@ export const IslandIconRule = entry(
 /** Each window determines its own red dot. */
 const asked = (window: ClassName) => () => (registry.get(window) as RedPage | undefined)?.checkShowRedPoint();
 
+/** Whether the map can be opened. Tells the player why not. */
+const mayEnter = (): boolean => !!classOf('IslandMapPanel')?.openCheck();
+
 export const island = feature({
   system: System.IslandWar,
   red: {
@@ -63,9 +66,9 @@ export const island = feature({
     IslandPack: { below: 'IslandOpenBtn', when: asked('IslandPackPanel') },
   },
   jumps: {
-    412: () => opens('IslandMapPanel') && GameModules.IslandSceneModel?.openIslandMapView(),
-    4125: () => opens('IslandMapPanel') && openWindow('IslandTaskMainView', classOf('IslandPackPanel')),
-    41212: () => opens('IslandMapPanel') && openWindow('IslandCampMainWin', classOf('IslandCampMinePanel')),
+    412: () => mayEnter() && GameModules.IslandSceneModel?.openIslandMapView(),
+    4125: () => mayEnter() && openWindow('IslandTaskMainView', classOf('IslandPackPanel')),
+    41212: () => mayEnter() && openWindow('IslandCampMainWin', classOf('IslandCampMinePanel')),
     4126: ['IslandGuideMapPanel'],
   },
   guides: {

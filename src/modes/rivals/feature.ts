@@ -56,7 +56,10 @@ function jumpToRivals(): void {
     tip(BUSY);
     return;
   }
-  if (!opens(CROSS_RIVAL)) return;
+  if (!opens(CROSS_RIVAL)) {
+    tip(NOT_OPEN);
+    return;
+  }
   GameModules.ViewManager.closeAllPopUp();
   openWindow(CROSS_RIVAL);
 }

@@ -4,7 +4,7 @@ import { treeWith } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
-import { entriesOf } from './pages/entries';
+import { entriesOf, isShown } from './pages/entries';
 import { ShopDiamondPanel } from './pages/ShopDiamondPanel';
 import { ShopExchangePanel } from './pages/ShopExchangePanel';
 import { ShopGoodsPanel } from './pages/ShopGoodsPanel';
@@ -50,6 +50,15 @@ export interface ShopMainWindow extends ShopMainWindowSkin {}
 /** The shop. It opens on any of its pages, and there on any entry. */
 export class ShopMainWindow extends BaseEuiView {
   static override IS_FULL = true;
+
+  /** Why a page does not show an item yet; empty if it does. */
+  static lockOf(page: number, item: number): string {
+    const { ShopModel: shop, UnlockSystem: systems } = GameModules;
+    const offers = shop
+      .getCfgListByTab(PAGES[page]?.type)
+      .filter(({ rewards }) => rewards.some(({ id }) => id === item));
+    return offers.some(isShown) ? '' : systems.getConditionsTip(offers[0]?.showConds ?? []);
+  }
 
   protected override OnOpen(wanted?: number | PageClass, value?: number): void {
     const opened = checkOpenIdx(wanted);

@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -9,6 +10,8 @@ interface Way {
   way: number;
   item: number;
 }
+
+type Source = NonNullable<NonNullable<typeof GameModules.Config.ItemWayConfig>[number]>;
 
 /** Type of a source that belongs to an activity. */
 const ACTIVITY = -100;
@@ -52,15 +55,19 @@ export class ItemWayItem extends ItemRenderer<Way> {
   protected override dataChanged(): void {
     const row = GameModules.Config.ItemWayConfig?.[this.data.way];
     this.titleLabel.text = row ? text(row.name) : '';
-    const system = row?.systemId;
-    const isEvent = system === ACTIVITY;
-    const isOpen = isEvent
-      ? !!GameModules.ActivityModel?.getFirstAvailableActivityByType(row?.value ?? 0)?.checkActivityAvailable()
-      : !!system && GameModules.UnlockSystem.isSystemUnlock(system);
-    this.goBtn.visible = isOpen;
-    this.lockLabel.visible = !!system && !isOpen;
-    if (!system || isOpen) return;
-    this.lockLabel.text = isEvent ? text(NOT_RUNNING) : GameModules.UnlockSystem.getSystemUnlockTip(system);
+    const lock = row && this.lockOf(row);
+    this.goBtn.visible = !!row?.systemId && !lock;
+    this.lockLabel.visible = !!lock;
+    this.lockLabel.text = lock ?? '';
+  }
+
+  /** Why the item cannot be obtained there yet; empty if it can. */
+  private lockOf({ systemId = 0, sceneId, value = 0 }: Source): string {
+    const { ActivityModel: events, UnlockSystem: systems } = GameModules;
+    if (systemId === ACTIVITY)
+      return events?.getFirstAvailableActivityByType(value)?.checkActivityAvailable() ? '' : text(NOT_RUNNING);
+    if (systemId && !systems.isSystemUnlock(systemId)) return systems.getSystemUnlockTip(systemId);
+    return sceneId === SHOP_SCENE ? (registry.get('ShopMainWindow')?.lockOf(value, this.data.item) ?? '') : '';
   }
 
   private go(): void {

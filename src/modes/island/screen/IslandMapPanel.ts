@@ -83,10 +83,10 @@ export class IslandMapPanel extends BaseEuiView {
 
   static override openCheck(showTip: unknown = true): boolean {
     if (!AppInfo.params.islandOpen) return false;
-    const isUnlocked = GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip)) return false;
     const { stage, camp } = GameModules.IslandModel;
     if (!stage && showTip) tip(Words.NoMatch);
-    return isUnlocked && !!stage && !!camp;
+    return !!stage && !!camp;
   }
 
   static IslandGuideOpenKey = (): string => `IslandGuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
