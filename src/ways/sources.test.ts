@@ -1,0 +1,128 @@
+import { beforeAll, expect, test } from 'vitest';
+import { lookOf, windowsOn } from '../../sandbox/testing/robot/screen';
+import { records } from '../core/config/rows';
+import { GameModules } from '../core/modules/GameModules';
+import { ResDataPath } from '../core/resources/ResDataPath';
+import { text } from '../core/text/words';
+import { type ItemWayItem, ItemWayView } from '../ui/trade/ItemWayView';
+import { Traveller } from './Traveller';
+
+/** Each source of items, and the place where they are found. */
+const places: Record<number, string> = {
+  202: 'AlchemyMainPanel',
+  201: 'LandMainPanel',
+  409: 'TempleMainPanel',
+  411: 'TopArenaFundView',
+  412: 'IslandMapPanel',
+  501: 'ActivationMainWin / ActivationDailyTaskPanel',
+  503: 'TempleMainPanel',
+  508: 'FishMainPanel',
+  1301: 'ShopMainWindow / ShopDiamondPanel',
+  1302: 'ShopMainWindow / ShopGoodsPanel',
+  1303: 'ShopMainWindow / ShopLimitPanel',
+  1304: 'ShopMainWindow / ShopSpecialPanel',
+  1305: 'ShopMainWindow / ShopExchangePanel',
+  1411: 'CuriosMainWin / CuriosTaoBaoView',
+  1421: 'ElfExchangeMainView / ElfExchangePanel',
+  1422: 'ElfExchangeMainView / ElfDecomposePanel',
+  1601: 'KingTreasuryPanel',
+  1751: 'MooncakeMakePassRechargePanel',
+  2015: 'LandShopPanel',
+  2040: 'MineMainPanel',
+  2054: 'HomelandShopView',
+  2056: 'HomelandRaffleView',
+  2064: 'PetSoulAssignPanel',
+  2065: 'DungeonPetSoulMutlMainPanel',
+  2101: 'MonopolyShopView',
+  2201: 'LimitValhallaView',
+  2301: 'PagodaMainPanel',
+  2303: 'PagodaShopView',
+  2601: 'KiteGiftMain / KiteGiftTask',
+  3801: 'SmashEggsSummonView',
+  4001: 'FashionDrawShop',
+  4072: 'ExchangeShop',
+  4125: 'IslandTaskMainView / IslandPackPanel',
+  4301: 'NewYearPackagePanel',
+  4302: 'NewYearDailyTaskPanel',
+  4401: 'NewYearDriveAwayPanel',
+  4601: 'SeasonalActivitiesMainWin',
+  5002: 'PlantRewardActivityTaskPanel',
+  5042: 'PetExchangeView',
+  5201: 'FuluMainPanel',
+  5202: 'FuluTaskPanel',
+  5203: 'FuluGiftPanel',
+  5401: 'SnowmanMakingMainPanel',
+  5402: 'SnowmanMakePassRechargePanel',
+  20651: 'DungeonPetSoulComposeMainView',
+  20652: 'DungeonPetSoulComposeMainView',
+  32401: 'CrossRivalEntrancePanel',
+  41212: 'IslandCampMainWin / IslandCampMinePanel',
+  50611: 'hand at BoxLayer.touchGroup1',
+  50612: 'BagView / BagPage',
+  51164: 'ValhallaFormationMakeView',
+  902701: 'KnifeRewardMainPanel',
+  903301: 'VortexFishActivityPopPanel',
+  904101: 'TreasureHuntMainView',
+  904901: 'BoxDrawMainWin / BoxDrawBoxView',
+};
+/** The goods of this shop change every day. */
+const CHANGING = 2054;
+/** Number of goods that are looked for in each shop. */
+const SAMPLE = 8;
+/** Sources of the gallery for developers. */
+const SAMPLES = [990_001, 990_002];
+
+let me: Traveller;
+/** All pairs of a source and an item. */
+let sources: { way: number; item: number }[];
+beforeAll(async () => {
+  me = await Traveller.begin(1);
+  sources = records(GameModules.Config.AssetsConfig)
+    .flatMap(({ id, itemWay = [] }) => itemWay.map((way) => ({ way, item: id })))
+    .filter(({ way }) => !SAMPLES.includes(way));
+});
+
+async function cellOf(way: number, item: number): Promise<ItemWayItem> {
+  await me.goHome();
+  const { list } = GameModules.ViewManager.open(ItemWayView, item)!;
+  await me.playing.pass(0.1);
+  return (list.children as ItemWayItem[]).find(({ data }) => data.way === way)!;
+}
+const first = () => sources.filter(({ way }, i) => sources.findIndex((one) => one.way === way) === i);
+const nameOf = (way: number): string => `${text(GameModules.Config.ItemWayConfig![way]!.name)} (${way})`;
+
+test('each source that is not open yet says why', async () => {
+  const silent: string[] = [];
+  for (const { way, item } of first()) {
+    const { goBtn, lockLabel } = await cellOf(way, item);
+    if (!goBtn.visible && !(lockLabel.visible && lockLabel.text)) silent.push(nameOf(way));
+  }
+  expect(silent).toEqual([]);
+});
+
+/** Shops open on the item, whatever page or group it is on. */
+const isShop = (place: string): boolean => /Shop|Exchange/.test(place);
+const isShown = (item: number): boolean =>
+  lookOf(windowsOn(me.playing.stage).at(-1)!).split('|').includes(ResDataPath.GetImgByID(item));
+
+test('each source leads to the place where its items are, and each shop to the item itself', async () => {
+  await me.rise(60);
+  await me.playing.gm('guild Ash');
+  await me.celebrate();
+  const faults: string[] = [];
+  const followed: Record<number, number> = {};
+  for (const { way, item } of sources) {
+    const expected = places[way];
+    const hasItem = way !== CHANGING && isShop(expected ?? '');
+    followed[way] = (followed[way] ?? 0) + 1;
+    if (followed[way] > (hasItem ? SAMPLE : 1)) continue;
+    const { goBtn, lockLabel } = await cellOf(way, item);
+    if (lockLabel.visible) continue;
+    await me.tap(goBtn);
+    const place = await me.arrive(expected);
+    if (place !== expected) faults.push(`${nameOf(way)} of ${ResDataPath.GetItemNameById(item)}: ${place}`);
+    else if (hasItem && !(await me.waitFor(() => isShown(item), 1)))
+      faults.push(`${nameOf(way)} without ${ResDataPath.GetItemNameById(item)}`);
+  }
+  expect(faults).toEqual([]);
+});
