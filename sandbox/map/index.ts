@@ -164,6 +164,9 @@ export function enter(context: Context, mapId: number): void {
   player.map.seen = others.map(({ id }) => id);
   const players = others.map((other) => mapPlayer(context, other));
   push('mapEntered', { mapId, ...entry, selfInfo: mapPlayer(context, player), players });
+  // After a login on a second device, others still see the player at his last position.
+  const watchers = others.filter(({ map }) => map.seen?.includes(player.id));
+  context.tell(watchers, 'mapPlayerFlies', { mapId, id: player.id, ...entry, dest: entry, nodes: [] });
 }
 
 /** The shared maps. */

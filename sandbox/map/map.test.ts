@@ -13,9 +13,10 @@ test('players on the same map see each other enter, walk, send emoji and leave',
     random: () => 0.5,
   });
   const [ann, ben] = [await TestPlayer.enter(server, 'ann001'), await TestPlayer.enter(server, 'ben001')];
+  const { id: benId } = ben.player;
   const news = (name: Parameters<TestPlayer['pushed']>[0]) =>
     (ann.pushed(name) as { id?: string; mapPlayer?: { id: string } }[]).filter(
-      ({ id, mapPlayer }) => (id ?? mapPlayer?.id) === ben.player.id,
+      ({ id, mapPlayer }) => (id ?? mapPlayer?.id) === benId,
     );
   ann.ask('enterMap', { mapId: MAP });
   ben.ask('enterMap', { mapId: MAP });
@@ -36,7 +37,13 @@ test('players on the same map see each other enter, walk, send emoji and leave',
   ben.ask('openBox', { count: 1 });
   expect(news('otherOpenBox')).toMatchObject([{ id: ben.player.id, index: -1 }]);
 
-  ben.leave();
+  // A second device replaces the first one.
+  const again = await TestPlayer.enter(server, 'ben001');
+  again.ask('enterMap', { mapId: MAP });
+  const { x, y } = again.player.map;
+  expect(news('mapPlayerFlies')).toMatchObject([{ x, y }]);
+
+  again.leave();
   server.game.tick();
   expect(news('mapPlayerLeaves')).toHaveLength(1);
 });
