@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { maps as lands } from '../../../content/main/maps';
 import { squareMap } from '../../../content/temple/square';
+import { crown, rest } from '../../../sandbox/temple/deeds';
 import { miniGameRequests } from '../../../sandbox/temple/miniGames';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { wordsOf } from '../../../sandbox/testing/robot/screen';
 import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
@@ -12,6 +14,7 @@ import { NpcType, TempleNpcMoveTeam } from '../../battle/map/teams/TempleNpcMove
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { LayerManager } from '../../core/view/LayerManager';
 import { type ArrayCollection, Container } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { SummonMapBossPanel } from '../../main/box';
@@ -222,6 +225,12 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
   expect(playing.server.worlds.get(playing.me.world)!.temple.champion).toBe(playing.me.id);
   expect(GameModules.RaidMgr.mBattleRaid).toBeDefined();
   GameModules.RaidMgr.ClearBattleRaid();
+  playing.server.step(playing.me.id, (context) => {
+    crown(context, '1');
+    rest(context);
+  });
+  await playing.pass(0.5);
+  expect(wordsOf(LayerManager.UI_Tips)).toContain('扫地童子夺走了你的擂主之位');
 
   const guess = partOf<TempleGuessPartData>(TemplePart.Guess)!;
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));

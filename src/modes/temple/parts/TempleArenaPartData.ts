@@ -52,8 +52,12 @@ export class TempleArenaPartData extends TempleBaseDataPart {
 
   /** After the player's own victory the square is updated when the fight's animation has ended. */
   updateArenaData(champion: ArenaInfo): void {
+    const { actorID } = GameModules.ActorModel;
+    const wasMine = this.extra?.playerId === actorID;
     this.extra = champion;
-    if (champion.playerId !== GameModules.ActorModel.actorID) dispatch(MessageDef.TEMPLE_ARENA_LEIZHU_UPDATE);
+    if (champion.playerId === actorID) return;
+    if (wasMine) tip(say('{0}夺走了你的擂主之位', this.getArenaShowInfo()?.name ?? ''));
+    dispatch(MessageDef.TEMPLE_ARENA_LEIZHU_UPDATE);
   }
 
   sendFight(champion: string): void {
