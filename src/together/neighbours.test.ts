@@ -105,3 +105,24 @@ test('a guest sees what happens in a home, and disappears when he closes his pag
   expect(one.words).not.toContain('乙水');
   await other.findLine();
 });
+
+test('the member list of a guild shows who has gone, and the guild counts the power of all', async () => {
+  await one.gm('guild 山水');
+  await other.go('仙盟');
+  await other.write('山水');
+  await other.touch(/searchBtn/);
+  await other.touch(/ApplyForCell.applyBtn/);
+  await one.go('仙盟', 'hallItem');
+  await one.touch(/memberBtn/);
+  await one.touch(/审核申请/);
+  while (one.find(/ForListCell.confirmBtn/).length) await one.touch(/ForListCell.confirmBtn/);
+  await one.goBack();
+  const isOnline = () => /乙水 战力 \S+ 在线/.test(one.words);
+  expect(isOnline()).toBe(true);
+  const before = /战力 \S+/.exec(one.words)![0];
+  await other.gm('dress 600 7');
+  other.cutLine();
+  await pass(32);
+  expect([isOnline(), one.words.includes(before)]).toEqual([false, false]);
+  await other.findLine();
+});

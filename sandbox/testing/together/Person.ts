@@ -9,7 +9,7 @@ import { joinServer } from '../inProcess';
 import { openGame } from '../mainScreen';
 import { type Client, enterGame, type Playing, startClient } from '../playing';
 import type { Place } from '../robot/Finger';
-import { FIGURE, MAIN } from '../robot/names';
+import { FIGURE, MAIN, QUESTION } from '../robot/names';
 import { controlsIn, middleOf, nameOf, partsIn, wordsOf } from '../robot/screen';
 import { Traveller } from '../robot/Traveller';
 import { TestPlayer } from '../TestPlayer';
@@ -114,6 +114,14 @@ export class Person extends Traveller {
   /** Closes the front window, or all windows above another one. Watches or skips fights. */
   async goBack(window?: string): Promise<void> {
     await (window ? this.goBackTo(window) : this.leave());
+  }
+
+  /** Tries the close button first, because a button called "cancel" may refuse something. */
+  protected override async leave(): Promise<void> {
+    const { windows } = this;
+    const [button] = windows.at(-1) === QUESTION ? [] : this.find(/^CommonWindowBg.closeBtn/);
+    if (button) await this.finger.touch(this.finger.placeOn(button));
+    if (this.windows.length === windows.length) await super.leave();
   }
 
   /** The controls of the front window whose title fits. */

@@ -26,6 +26,8 @@ const ASK_TRANSFER = 30030761; // 确定要把盟主之位转让给这位道友�
 const NO_RIGHT = 30030744; // 你没有这项权限
 const NO_POST = 30032733; // 副盟主之位已满
 const RENAMING = 30801;
+/** Time in ms between two looks at who is online. */
+const CHECK = 30_000;
 
 /** This host does not allow access to the clipboard. */
 export const canCopy = (): boolean => system.runtime !== 'wechat';
@@ -81,7 +83,7 @@ export class AllianceInfoView extends BaseEuiView {
     this._AddClick(this.shareBtn, this.share);
     this.observe(MessageDef.GUILD_VIEW_UPDATE, this.drawAll);
     this.observe(MessageDef.GUILD_INFO_UPDATE, this.drawInfo);
-    this.observe(MessageDef.GUILD_LIST_UPDATE, this.fetch);
+    this.observe(MessageDef.GUILD_LIST_UPDATE, () => this.fetch());
     this.observe(MessageDef.GUILD_CHECK_MORE, this.openMore);
   }
 
@@ -90,6 +92,8 @@ export class AllianceInfoView extends BaseEuiView {
     this.drawInfo();
     this.playerList.updateInfo(GameModules.AllianceModel.getMemberList());
     this.fetch();
+    // The server does not tell who comes online or goes.
+    this.AddTimer(CHECK, 0, () => this.fetch((members) => this.playerList.refresh(members)));
   }
 
   protected override initRedTarget(): void {
@@ -106,11 +110,11 @@ export class AllianceInfoView extends BaseEuiView {
     if (allianceInfo) this.infoCell.updateInfo(allianceInfo);
   }
 
-  private fetch(): void {
+  private fetch(show = (members: readonly Member[]): void => this.playerList.updateInfo(members)): void {
     GameModules.AllianceModel.sendGetPlayerList((members) => {
       if (!this.isShow()) return;
       this.drawInfo();
-      this.playerList.updateInfo(members);
+      show(members);
     });
   }
 

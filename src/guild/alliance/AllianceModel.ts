@@ -315,8 +315,11 @@ export class AllianceModel extends BaseSystem {
     this.Rpc(RequestId.guildMembers, {}, ({ members }) => {
       if (!this.allianceInfo) return;
       this.members = members;
-      // Not every server repeats the guild's summary when a member joins or leaves.
-      this.allianceInfo.summary.playercount = members.length;
+      // The server need not repeat the guild's summary when a member joins, leaves or becomes stronger.
+      Object.assign(this.allianceInfo.summary, {
+        playercount: members.length,
+        totalPower: members.reduce((sum, { power }) => sum + power, 0),
+      });
       done?.(members);
     });
   }

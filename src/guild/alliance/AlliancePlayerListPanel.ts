@@ -88,9 +88,14 @@ export class AlliancePlayerListPanel extends Component {
 
   /** Resets the sort order for a new list. */
   updateInfo(members: readonly Member[]): void {
-    this.members = members;
     this.sortType = SortBy.Rank;
     this.isFlipped = false;
+    this.refresh(members);
+  }
+
+  /** Shows the same members with new data. */
+  refresh(members: readonly Member[]): void {
+    this.members = members;
     this.draw();
   }
 
