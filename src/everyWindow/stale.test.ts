@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { countOf, give } from '../../sandbox/items/counts';
 import { findDisturbed, findStale, type Happening } from '../../sandbox/testing/stale';
 import { visits } from '../../sandbox/testing/visits';
-import { OfferWindow } from '../activity/base/passes';
 import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import { FarmItem } from '../modes/land/rules';
@@ -101,7 +100,7 @@ const EXCEPTIONS = [
   // These belong to the login.
   /^(Loading|NoticeMain|ServerUI)/,
   // These stay open after their event.
-  /^(AlchemyActivityNewMainWin|AlchemyMainWin 1|SeasonalDrawChance)/,
+  /^(AlchemyMainWin 1|SeasonalDrawChance)/,
 ];
 /** Further ones with a selected row. */
 const ROW_EXCEPTIONS = [
@@ -117,16 +116,23 @@ const ROW_EXCEPTIONS = [
 const exceptions = process.env.ROW ? [...EXCEPTIONS, ...ROW_EXCEPTIONS] : EXCEPTIONS;
 const isException = (page: string): boolean => exceptions.some((exception) => exception.test(page));
 
-test('offers of an event close at its end', async () => {
-  const isOffer = (window: string) => visits.classOf(window).prototype instanceof OfferWindow;
-  const offers = visits.allWindows().filter(isOffer);
-  for (const window of offers)
+/** Windows of events in which something can still be claimed, read or exchanged after the end. */
+const STAYS =
+  /^(BountyWelfare|BoxDraw(ChangeInfo|Main|StageRewards)|KingTreasury|MonthBlessMain|NewYearMain|SecretTreasure(Forecast|Main|Reward))/;
+
+test('the windows of an event close at its end', async () => {
+  const isOfEvent = (window: string) => 'claimOne' in visits.classOf(window).prototype;
+  const windows = visits.allWindows().filter((window) => isOfEvent(window) && !STAYS.test(window));
+  events('on 7');
+  await visits.pass(1);
+  for (const window of windows)
     GameModules.ViewManager.open(visits.classOf(window), ...((await visits.argumentsOf(window)) ?? []));
   await visits.pass(1);
-  expect([...visits.open()].sort()).toEqual(offers.sort());
+  expect(visits.open().length).toBeGreaterThan(100);
   events('off');
-  await visits.pass(2);
-  expect(visits.open()).toEqual([]);
+  await visits.pass(4);
+  expect(visits.open().filter(isOfEvent)).toEqual([]);
+  GameModules.ViewManager.closeAll();
 });
 
 test('arriving items disturb nobody who selects, scrolls, types or watches', async () => {

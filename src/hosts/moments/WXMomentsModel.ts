@@ -5,6 +5,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
+import { hostAnswer } from '../../core/view/hostAnswer';
 import { storage, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -57,7 +58,7 @@ export class WXMomentsModel extends BaseSystem {
    * one request.
    */
   getWxCircleData(): Promise<Deeds | undefined> {
-    this.asked ??= this.askHost()
+    this.asked ??= hostAnswer(this.askHost())
       .catch((error: unknown) => {
         console.warn('circle:', error);
         return undefined;

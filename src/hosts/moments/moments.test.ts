@@ -6,6 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { tap } from '../../ui/testStage';
 import { Deed } from './rules';
 
 const DAY = 86_400_000;
@@ -85,6 +86,11 @@ test('a host that returns nothing or fails does not stop the game', async () => 
   };
   await model().checkAuth();
   expect(model().wxCircleAuth).toBe(false);
+  platform.wx_getGameClubData = () => new Promise(() => {});
+  void model().checkAuth();
+  await playing.pass(11);
+  tap(playing.stage);
+  await playing.pass(2.1);
   platform.wx_getGameClubData = tellInSecret;
   playing.server.trouble = { circleData: 'refused' };
   void model().checkAuth();

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
+import { hostAnswer } from '../../core/view/hostAnswer';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -104,8 +105,8 @@ export function productOf(order: OrderRequest): number {
 export async function openUrlIf(link: string): Promise<void> {
   let message = say('请将以下支付链接复制到手机系统浏览器中进行支付');
   let byHand = false;
-  if (await platform.openUrl(link)) message = say('已自动为您跳转到支付页面');
-  else if (await platform.copyToClipboard(link))
+  if (await orNull(hostAnswer(platform.openUrl(link)))) message = say('已自动为您跳转到支付页面');
+  else if (await orNull(hostAnswer(platform.copyToClipboard(link))))
     message = say('支付链接已复制到剪贴板，请在手机系统浏览器中粘贴打开进行支付');
   else byHand = true;
   const win = GameModules.ViewManager.open(WarnWin);

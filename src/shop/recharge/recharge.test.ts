@@ -13,7 +13,7 @@ import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
-import type { PayResult } from './payment';
+import { openUrlIf, type PayResult } from './payment';
 import { PayWay } from './ways';
 
 const JADE_PACK = 2_000_001;
@@ -192,6 +192,17 @@ test('the payment code closes when the goods arrive, so that they can be seen', 
   await deliver();
   expect(isShown()).toBe(false);
   await answer(PAID);
+});
+
+test('the player gets the address of a payment page that the host does not open', async () => {
+  vi.spyOn(platform, 'openUrl').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(platform, 'copyToClipboard').mockResolvedValue(false);
+  void openUrlIf('https://pay.example.test');
+  await playing.pass(11);
+  tap(playing.stage);
+  await playing.pass(2.5);
+  expect(GameModules.ViewManager.getView(WarnWin)!.warnText.text).toBe('https://pay.example.test');
+  GameModules.ViewManager.closeAll();
 });
 
 test('a test payment ignores a double tap, and waits for no reply', async () => {
