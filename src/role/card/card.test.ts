@@ -1,9 +1,15 @@
-import { afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { NoticeMainWin } from '../../login/notice/NoticeMainWin';
+import type { NoticePage } from '../../login/notice/pages';
 import type { SystemWay } from '../../login/policy/SystemWay';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { tap } from '../../ui/testStage';
+import { openWindow, windowOf } from '../../ui/windows';
+import type { PhoneBindPanel } from '../phone/PhoneBindPanel';
 import { PlayerInfoPanel } from './PlayerInfoPanel';
 
 let playing: Playing;
@@ -46,4 +52,31 @@ test('the card shows the equipment only if the main screen does not, and updates
   await playing.pass(0.5);
   expect(card.nameItem.nameLabel.text).toBe('云中客');
   helper.choose(false);
+});
+
+test('a phone code that was not sent can be requested again at once', async () => {
+  openWindow('PhoneBindPanel');
+  await playing.pass(1);
+  const panel = GameModules.ViewManager.getView(windowOf('PhoneBindPanel')!) as unknown as PhoneBindPanel;
+  panel.phoneNumberInput.text = '13800138000';
+  const tips = vi.spyOn(GameModules.UserTips, 'showTips').mockImplementation(() => {});
+  const send = vi.spyOn(HttpLogic.getInst(), 'SendPhoneCode');
+  for (const [reply, waits] of [
+    [null, false],
+    [{ ret: 1, strMsgTxt: '手机号有误' }, false],
+    [{ ret: 0 }, true],
+  ] as const) {
+    send.mockResolvedValueOnce(reply as never);
+    tap(panel.sendVerifyCodeGr);
+    await playing.pass(0.5);
+    expect(panel.timeLab.visible).toBe(waits);
+  }
+  expect(tips.mock.calls.at(-1)).toEqual(['手机号有误']);
+});
+
+test('without announcements, their window says so', async () => {
+  openWindow('NoticeMainWin');
+  await playing.pass(1);
+  const { commonWin } = GameModules.ViewManager.getView(windowOf('NoticeMainWin')!) as unknown as NoticeMainWin;
+  expect((commonWin.GetCurViewStackElement() as unknown as NoticePage).nullGr.visible).toBe(true);
 });
