@@ -75,7 +75,10 @@ test('Tab moves to the next field, and another program does not end the typing',
   expect(await look()).toMatchObject({ focused: 0 });
   await page.keyboard.press('Shift+Tab');
   // The page loses the focus, but the field remains its active element.
-  await page.evaluate(() => document.activeElement!.dispatchEvent(new FocusEvent('blur')));
+  await page.evaluate(() => {
+    document.hasFocus = () => false;
+    document.activeElement!.dispatchEvent(new FocusEvent('blur'));
+  });
   await page.keyboard.type('码');
   expect(await look()).toMatchObject({ texts: [expect.anything(), '码'], focused: 1 });
   await page.keyboard.press('Enter');

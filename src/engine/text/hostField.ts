@@ -72,8 +72,11 @@ class PageField implements HostField {
       listener.typed();
     });
     element.addEventListener('input', () => listener.typed());
-    // While the player uses another program, the field keeps the focus of the page.
-    element.addEventListener('blur', () => this.open && document.activeElement !== element && listener.ended());
+    element.addEventListener('blur', () => {
+      // While the player uses another program, the field keeps the focus of the page. Mini-game hosts have no `hasFocus`.
+      const returns = document.hasFocus?.() === false && document.activeElement === element;
+      if (this.open && !returns) listener.ended();
+    });
     const { multiline } = this.input;
     element.addEventListener('keydown', (event) => {
       // Keeps the game's keyboard shortcuts from reacting while the player types.
