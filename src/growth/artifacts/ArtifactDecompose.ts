@@ -79,6 +79,7 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
       returns: (chosen) => model.getArtifactsDecomposeMaterial(chosen.map(({ uid }) => uid)),
       send: askAndSend,
       nothing: NOTHING,
+      rule: say('没有佩戴、也没有锁定的法宝，才可以分解'),
     };
   }
 }

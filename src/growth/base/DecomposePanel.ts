@@ -1,3 +1,4 @@
+import { say } from '../../core/text/say';
 import { text, tip, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -27,6 +28,8 @@ export interface Decompose<Item> {
   send(chosen: readonly Item[], returns: readonly Stack[]): void;
   /** The tip when nothing is chosen. */
   nothing?: number;
+  /** What can be dismantled. Shown while there is nothing. */
+  rule?: string;
   /** Text id of the help. */
   help?: number;
 }
@@ -72,6 +75,7 @@ export class DecomposeBox extends Component {
     for (const key of gone) chosen.delete(key);
     this.itemList.updateData(items.map((item) => ({ ...subject.look(item), chosen: chosen.has(subject.keyOf(item)) })));
     if (gone.length) this.itemList.moveToIndex(0);
+    this.emptyGroup.text = subject.rule ?? say('没有可以分解的');
     Util.setIncludeInLayoutVisible(this.emptyGroup, !items.length);
     this.quickBtn.visible = items.length > 0 && subject.upTo.length > 0;
     const returns = this.items.length ? subject.returns(this.items) : [];

@@ -46,6 +46,7 @@ export class CuriosDecomposePanel extends DecomposePanel<Spare> {
     returns: (chosen) => decomposed(GameModules.Config, chosen),
     send: (chosen) => GameModules.CuriosModel.sendDecompose(chosen.map(({ id }) => id)),
     nothing: NOTHING,
+    rule: say('秘宝提升用不到的碎片，才可以分解'),
     help: HELP,
   });
 }

@@ -2,9 +2,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
+import { openWindow } from '../../ui/windows';
+import { FateGemShopPanel } from './FateGemShopPanel';
 
 const LEVEL = 30020021; // {0}级
 
@@ -33,6 +36,7 @@ export class FateGemAutoComposePanel extends BaseEuiView {
         },
       }),
     );
+    this._AddClick(this.shopBtn, () => openWindow(FateGemShopPanel));
     this._AddClick(this.oneKeyBtn, () => {
       GameModules.GemModel.sendAutoCompose(this.level);
       this.CloseSelf();
@@ -50,6 +54,9 @@ export class FateGemAutoComposePanel extends BaseEuiView {
     const count = GameModules.GemModel.getMergeCount(level);
     this.check.label = text(LEVEL, level);
     this.resultLab.text = count ? say('可合成{0}枚{1}级宝石', count, level + 1) : say('材料不足，每3枚可合成1枚');
+    this.hintLab.text = count ? say('只使用宝石袋中未嵌入的宝石') : say('打开宝石锦囊，或去宝石铺，都能得到宝石');
     this.oneKeyBtn.enabled = count > 0;
+    Util.setIncludeInLayoutVisible(this.oneKeyBtn, count > 0);
+    Util.setIncludeInLayoutVisible(this.shopBtn, !count);
   }
 }

@@ -11,6 +11,7 @@ import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { playOnce } from '../../ui/spine';
+import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillText } from './describe';
@@ -157,7 +158,9 @@ export class PetReplacementView extends BaseEuiView {
     this.list.updateData(
       candidates.map((pet) => ({ ...pet, isUse: pet.slot < 0, chosen: this._nowChooseSubUIds.includes(pet.uid) })),
     );
-    this.nullGr.text = main ? say('没有可作材料的灵宠') : say('没有可以替换的灵宠');
+    this.nullGr.text = main
+      ? say('需要另一只{0}的灵宠作为材料', QualityUtil.getQualityName(rowOf(tables(), main)?.swapCost ?? 0))
+      : say('{0}以上的灵宠才可以置换', QualityUtil.getQualityName(FROM));
     this.nullGr.visible = !candidates.length && !isPaidWithItems;
   }
 

@@ -79,7 +79,7 @@ export const AuctionListReadyPanel = listWindow({
   cell: 'AuctionListReadyItem',
   rows: () => GameModules.ArtifactModel.getAllCanAuctionArtifact().map(goodsOf),
   events: [MessageDef.AUCTION_SHELF_UPDATE],
-  empty: () => say('没有可以寄拍的法宝'),
+  empty: () => say('没有佩戴、没有锁定、已过交易倒计时的法宝，才可以寄拍'),
 });
 
 export interface AuctionListReadyPricePanel extends AuctionListReadyPricePanelSkin {}
@@ -172,6 +172,8 @@ export class AuctionRecoveryPanel extends BaseEuiView {
   private refresh(): void {
     const artifacts = GameModules.ArtifactModel.getAllCanRecoveryArtifact();
     this.list.updateData(artifacts.map(goodsOf));
+    const level = GameModules.Config.AuctionBaseConfig?.artifactReclaimLevel ?? 0;
+    this.emptyGroup.text = say('升至{0}级、没有佩戴也没有锁定的法宝，才可以回收', level);
     this.emptyGroup.visible = !artifacts.length;
     // The chosen artifact may have moved, because the one before it was sold.
     const at = artifacts.findIndex(({ uid }) => uid === this.chosen?.uid);

@@ -59,6 +59,7 @@ export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
       returns: (chosen) => GameUtil.minifyItemList(chosen.flatMap(returnsOf)),
       send: (chosen) => orbs().sendOrbDecompose(chosen.map(({ id }) => id)),
       nothing: NOTHING,
+      rule: say('宝珠提升至极限后，多出的才可以分解'),
     };
   }
 }

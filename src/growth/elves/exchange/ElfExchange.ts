@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
@@ -80,6 +81,7 @@ function spareSubject(): Decompose<Spare> {
     returns: (chosen) => worthOf(tables, chosen),
     send: (chosen) => model.sendDecompose(chosen.map(({ id }) => id)),
     nothing: NOTHING,
+    rule: say('妖灵升星用不到的碎片，才可以分解'),
   };
 }
 
