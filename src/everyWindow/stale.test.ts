@@ -118,7 +118,7 @@ const isException = (page: string): boolean => exceptions.some((exception) => ex
 
 /** Windows of events in which something can still be claimed, read or exchanged after the end. */
 const STAYS =
-  /^(BountyWelfare|BoxDraw(ChangeInfo|Main|StageRewards)|KingTreasury|MonthBlessMain|NewYearMain|SecretTreasure(Forecast|Main|Reward))/;
+  /^(BountyWelfare|BoxDraw(ChangeInfo|Main|StageRewards)|KingTreasury|MonthBlessMain|NewYearMain|PagodaGetReward|SecretTreasure(Forecast|Main|Reward))/;
 
 test('the windows of an event close at its end', async () => {
   const isOfEvent = (window: string) => 'claimOne' in visits.classOf(window).prototype;
