@@ -130,8 +130,9 @@ function endStay(context: Context, war: War): void {
   if (!stay) return;
   const who = ownFighter(context, war);
   if (who) leaveField(context, war, who);
-  const { score, kills: totalKill, streak: mutiKill } = player.rivals.stay ?? stay;
+  const { score, kills: totalKill, streak: mutiKill, reborn } = player.rivals.stay ?? stay;
   delete player.rivals.stay;
+  player.rivals.reborn = reborn;
   player.rivals.transmitCd = 0;
   player.rivals.progress[1] = Math.max(player.rivals.progress[1] ?? 0, score);
   push('rivalMapEnd', { score, totalKill, mutiKill });
@@ -169,6 +170,8 @@ function enter(context: Context, war: War, campId: number, line: number, at: XY,
   record.stay = isSame
     ? { ...stay, line, ...at }
     : { camp: campId, line, until: isAway ? Math.min(until, now + STAY) : until, score: 0, kills: 0, streak: 0, ...at };
+  // The home map is free, so leaving and entering it must not replace the revival.
+  if (!isAway && !isSame) record.stay.reborn = record.reborn;
   record.transmitCd = now + TRANSFER;
   fill(context, war, field, at);
   const who = enterField(context, field, at);

@@ -38,6 +38,8 @@ declare module '../core/records' {
       matchId: number;
       camp: number;
       stay?: Stay;
+      /** Time in ms of the revival, if the player was defeated at the end of his last stay. */
+      reborn?: number;
       /** Task progress by `activeId`, and ids of claimed tasks. */
       progress: Record<number, number>;
       taken: number[];

@@ -183,6 +183,14 @@ test('who returns after a lost line or on a second device is seen by the others,
   expect(seen()).toMatchObject([{ id: me.player.id }, { mapPlayer: { bloodPer: 0, status: 2 } }]);
   pass(26);
   expect(other.pushed('rivalStatus').at(-1)).toMatchObject({ id: me.player.id, status: 0 });
+
+  // The other one is at home, where he can leave and enter for free.
+  Object.assign(field.fighters.get(other.player.id)!, { status: 2, hp: 0, reborn: now + 20_000 });
+  other.ask('rivalMapLeave');
+  const home: RoomRecord = other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  expect([home.selfInfo.status, home.reborntime]).toEqual([2, now + 20_000]);
+  pass(21);
+  expect(field.fighters.get(other.player.id)).toMatchObject({ status: 0, hp: FULL_HP });
 });
 
 test('who robs a collector from far away appears beside him on all screens', async () => {
