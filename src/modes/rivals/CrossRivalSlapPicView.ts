@@ -7,7 +7,7 @@ import { type Announcement, momentText, OpeningPoster, periodText, unseenToday }
 /** Poster of the rivals' map. */
 export class CrossRivalSlapPicView extends OpeningPoster {
   protected readonly poster = 9;
-  protected readonly modePicture = 'poster_race_png';
+  protected readonly modePicture = 'poster_forest_png';
   protected readonly modeName = say('仙域争锋');
 
   static checkCanPopUp = (): boolean => opens('CrossRivalEntrancePanel') && unseenToday(9);
