@@ -1,3 +1,5 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
@@ -166,6 +168,15 @@ export class CommonWindowBg extends Component {
     hint.visible = !this.staysOpen && room >= HINT.height;
   }
 
+  /** Below another window, a tap outside does not close this one. */
+  private readonly coverHint = (): void => {
+    const { closeTipLayer: hint, m_CommonWindow: window } = this;
+    const above = window?.parent?.children.slice(window.parent.getChildIndex(window) + 1) ?? [];
+    const isCovering = (one: DisplayObject) =>
+      one instanceof BaseEuiView && one.visible && !GameModules.ViewManager.isClosing(one);
+    if (hint) hint.covered = above.some(isCovering);
+  };
+
   /** On a tall screen, lists of small windows show more rows. */
   private useTallScreen(): void {
     const spare = Math.max(0, LayerManager.UI_Popup.height - SHORT_SCREEN);
@@ -201,6 +212,9 @@ export class CommonWindowBg extends Component {
       this.closeTipLayer.horizontalCenter = 0;
       this.placeHint();
       this.addEventListener(Event.RESIZE, this.placeHint, this);
+      this.coverHint();
+      for (const event of [MessageDef.ANY_VIEW_OPEN, MessageDef.ANY_VIEW_CLOSE])
+        MessageCenter.ins().addListener(event, this.coverHint, this);
     }
     for (const button of [this.helpBtn, this.closeBtn]) if (button) (this.fillsWindow ? window : this).addChild(button);
   }
@@ -211,6 +225,7 @@ export class CommonWindowBg extends Component {
     this.isAdded = false;
     this.m_CommonWindow?.removeEventListener(Event.RESIZE, this.useTallScreen, this);
     this.removeEventListener(Event.RESIZE, this.placeHint, this);
+    MessageCenter.ins().removeAll(this);
     this.viewStack?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);

@@ -45,7 +45,9 @@ class Framed extends BaseEuiView {
   }
 }
 
-const stage = startUi({ ...features, First, Locked, Third, Framed }, { LanguageConfig: {} });
+class Above extends BaseEuiView {}
+
+const stage = startUi({ ...features, First, Locked, Third, Framed, Above }, { LanguageConfig: {} });
 const log = vi.spyOn(console, 'log').mockImplementation(() => {});
 const { ViewManager } = GameModules;
 
@@ -194,6 +196,16 @@ describe('closing', () => {
     win.mCallback = before;
     tap(target(win), target(win) === win.bg ? { x: 10, y: 10 } : undefined);
     expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
+  });
+
+  test('below another window, there is no hint that a tap outside closes it', () => {
+    const { closeTipLayer } = popup();
+    ViewManager.open(Above);
+    settle();
+    expect(closeTipLayer!.covered).toBe(true);
+    ViewManager.close(Above);
+    settle();
+    expect(closeTipLayer!.covered).toBe(false);
   });
 
   test('the second half of a double tap does not close the new window', () => {
