@@ -5,13 +5,9 @@ import { GameModules } from './core/modules/GameModules';
 import { text } from './core/text/words';
 import * as features from './features';
 import { wayToSystem } from './ui/entries/system';
-import { tap } from './ui/testStage';
-import type { ItemWayItem } from './ui/trade/ItemWayView';
 
 /** Systems without a main window: their button is in the window of another one. */
 const PARTS = ['沉魂渊'];
-/** Closes all windows. */
-const TO_MAP = 1;
 
 let playing: Playing;
 const views = () => GameModules.ViewManager;
@@ -40,25 +36,6 @@ test('the announcement of a new system leads to its window', async () => {
     await playing.pass(0.5);
     wayToSystem(id)?.();
     if (!(await opens())) lost.push(text(name));
-  }
-  expect(lost).toEqual([]);
-});
-
-test('the button of each source of an item leads to a window', async () => {
-  const { AssetsConfig, ItemWayConfig } = GameModules.Config;
-  const itemOf = new Map(records(AssetsConfig).flatMap(({ id, itemWay = [] }) => itemWay.map((way) => [way, id])));
-  const lost: string[] = [];
-  for (const [way, item] of itemOf) {
-    if (ItemWayConfig![way]!.sceneId === TO_MAP) continue;
-    const { list } = views().open(features.ItemWayView, item)!;
-    await playing.pass(0.5);
-    const cell = (list.children as ItemWayItem[]).find(({ data }) => data.way === way)!;
-    if (cell.goBtn.visible) {
-      tap(cell.goBtn);
-      if (!(await opens())) lost.push(cell.titleLabel.text);
-    }
-    views().closeAllPopUp();
-    await playing.pass(0.5);
   }
   expect(lost).toEqual([]);
 });

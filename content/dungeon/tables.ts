@@ -44,8 +44,8 @@ interface Thing {
   quality: number;
 }
 
-/** The dungeon's shop as a source of items. */
-const SHOP = 4072;
+/** The dungeon and its shop as sources of items. */
+const [HERE, SHOP] = [407, 4072];
 const SOLD_THERE: number[] = [STAR, ORDER, SEAL_KEY, DEW];
 
 const thing = (called: string, says: string, icon: string, quality: number): Thing => ({ called, says, icon, quality });
@@ -567,10 +567,14 @@ export const tables = {
         quality,
         type: 1,
         ...(SOLD_THERE.includes(Number(id)) && { itemWay: [SHOP] }),
+        ...(Number(id) === CRYSTAL && { itemWay: [HERE] }),
       },
     ]),
   ),
-  ItemWayConfig: { [SHOP]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: SHOP } },
+  ItemWayConfig: {
+    [HERE]: { name: words('探索地宫'), systemId: System.Dungeon, sceneId: HERE },
+    [SHOP]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: SHOP },
+  },
   MapConfig: Object.fromEntries(
     maps.map((_, i) => [
       MAP + i + 1,

@@ -1,6 +1,7 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { Item, words } from '../kit';
 import { soldFor } from '../shop/goods';
+import { kinds, pieceOf } from './kinds';
 
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
 /** Three of the best elves. */
@@ -27,21 +28,23 @@ export const forDust = soldFor(
   { tab: GOODS },
 );
 
-const [SHOP_WAY, DECOMPOSE_WAY] = [1421, 1422];
-const [ELVES, WINDOW] = [222, 5145];
+const [SHOP_WAY, DECOMPOSE_WAY, SUMMON_WAY] = [1421, 1422, 1423];
+const [ELVES, WINDOW, SUMMON] = [222, 5145, 5144];
 
-/** The places in this window where an item can be obtained. */
+const isPiece = (item: number): boolean => kinds.some(({ id }) => pieceOf(id) === item);
+
+/** The places among the elves where an item can be obtained. */
 export const waysHere = (item: number): number[] => {
   if (item === Item.ElfDust) return [DECOMPOSE_WAY];
+  if (isPiece(item)) return [SUMMON_WAY];
   return forDust.some(({ gives }) => item in gives) ? [SHOP_WAY] : [];
 };
 
-export const exchangeWays = Object.fromEntries(
-  [SHOP_WAY, DECOMPOSE_WAY].map((way, value) => [
-    way,
-    { name: words(['妖灵·兑换', '妖灵·碎片分解'][value]), systemId: ELVES, sceneId: WINDOW, value },
-  ]),
-);
+export const exchangeWays = {
+  [SHOP_WAY]: { name: words('妖灵·兑换'), systemId: ELVES, sceneId: WINDOW, value: 0 },
+  [DECOMPOSE_WAY]: { name: words('妖灵·碎片分解'), systemId: ELVES, sceneId: WINDOW, value: 1 },
+  [SUMMON_WAY]: { name: words('妖灵·召唤'), systemId: ELVES, sceneId: SUMMON },
+};
 
 export const exchangeTexts: Record<number, string> = {
   30095030: '兑换',

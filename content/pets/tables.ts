@@ -121,8 +121,9 @@ const PetPassiveSkillWashConfig = Object.fromEntries(
   }),
 );
 
-/** The pet market as a source of items. */
-const TO_MARKET = 5042;
+/** The pets, whose merging gives feathers, and their market as sources of items. */
+const [TO_PETS, TO_MARKET] = [504, 5042];
+const waysTo: Record<number, number[]> = { [FEATHER]: [TO_PETS], [SWAP_TOKEN]: [TO_MARKET] };
 
 const item = ({ id, quality, name, says }: Named, icon: string, type: number, ifShow: number) => [
   id,
@@ -134,12 +135,15 @@ const item = ({ id, quality, name, says }: Named, icon: string, type: number, if
     quality,
     type,
     ifShow,
-    ...(id === SWAP_TOKEN && { itemWay: [TO_MARKET] }),
+    ...(waysTo[id] && { itemWay: waysTo[id] }),
   },
 ];
 
 export const tables = {
-  ItemWayConfig: { [TO_MARKET]: { name: words('灵宠集市'), systemId: System.Pets, sceneId: TO_MARKET } },
+  ItemWayConfig: {
+    [TO_PETS]: { name: words('合成灵宠'), systemId: System.Pets, sceneId: TO_PETS },
+    [TO_MARKET]: { name: words('灵宠集市'), systemId: System.Pets, sceneId: TO_MARKET },
+  },
   AssetsConfig: Object.fromEntries([
     ...things.map((thing) => item(thing, thing.icon, 1, System.Pets)),
     ...kinds.map((kind) => item(kind, `pet_${kind.id}`, PET, 0)),

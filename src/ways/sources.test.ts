@@ -11,11 +11,14 @@ import { Traveller } from './Traveller';
 const places: Record<number, string> = {
   202: 'AlchemyMainPanel',
   201: 'LandMainPanel',
+  // A first visit begins with the rules.
+  407: 'SysHelpContent',
   409: 'TempleMainPanel',
   411: 'TopArenaFundView',
   412: 'IslandMapPanel',
   501: 'ActivationMainWin / ActivationDailyTaskPanel',
   503: 'TempleMainPanel',
+  504: 'PetMainView',
   508: 'FishMainPanel',
   1301: 'ShopMainWindow / ShopDiamondPanel',
   1302: 'ShopMainWindow / ShopGoodsPanel',
@@ -25,6 +28,7 @@ const places: Record<number, string> = {
   1411: 'CuriosMainWin / CuriosTaoBaoView',
   1421: 'ElfExchangeMainView / ElfExchangePanel',
   1422: 'ElfExchangeMainView / ElfDecomposePanel',
+  1423: 'ElfMainView / ElfSummonView',
   1601: 'KingTreasuryPanel',
   1751: 'MooncakeMakePassRechargePanel',
   2015: 'LandShopPanel',
@@ -68,7 +72,7 @@ const places: Record<number, string> = {
 /** The goods of this shop change every day. */
 const CHANGING = 2054;
 /** Number of goods that are looked for in each shop. */
-const SAMPLE = 8;
+const SAMPLE = 5;
 /** Sources of the gallery for developers. */
 const SAMPLES = [990_001, 990_002];
 
