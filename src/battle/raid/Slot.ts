@@ -10,7 +10,7 @@ export interface Scene {
   DoUpdate(elapsed: number): void;
 }
 
-/** Maximum time step in ms. Characters would miss their turns with longer ones. */
+/** Maximum time step of a scene in ms. */
 const LONGEST_STEP = 40;
 
 function leave(scene: Scene): void {

@@ -53,8 +53,10 @@ abstract class EventWater extends FishMainPanel {
 
   /** After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. */
   private leaveWhenOver(): void {
-    const { event, model, raid } = this;
-    const isRunning = event?.getSceneMapId?.() === raid?.mMapId && !event?.hasEnded();
+    const { model, raid } = this;
+    const isRunning = GameModules.ActivityModel.getActivityDataByType(EVENT).some(
+      (event) => event?.getSceneMapId?.() === raid?.mMapId && !event?.isClose && !event?.hasEnded(),
+    );
     if (isRunning || model.isAutoFish || model.isCasting) return;
     model.sendChangeScene(model.unlockNewSceneId(0, model.fishInfo.level), () => tip(IS_OVER));
   }
