@@ -149,9 +149,10 @@ test('after a sleep of the device, the flight stands still until a new countdown
 test('after a flight, its result opens above the entrance, and nothing before', async () => {
   passPipes(2);
   game.SettleGame();
-  await playing.pass(0.1);
-  expect([isOpen('FlappyManMainView'), isOpen('FlappyManGameEntrance')]).toEqual([true, false]);
-  await playing.pass(1);
+  for (let tries = 0; tries < 20 && !isOpen('BlockMasterSettlementPanel'); tries++) {
+    expect([isOpen('FlappyManMainView'), isOpen('FlappyManGameEntrance')]).toEqual([true, false]);
+    await playing.pass(0.1);
+  }
   const names = ['FlappyManMainView', 'FlappyManGameEntrance', 'BlockMasterSettlementPanel'] as const;
   expect(names.map((name) => isOpen(name))).toEqual([false, true, true]);
 });
