@@ -2,7 +2,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { type Rows, records } from '../../src/core/config/rows';
 import { CardPrivilege, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
-import { LandLog, type Steamer } from '../../src/modes/land/messages';
+import { type LandFightEntry, LandLog, type Steamer } from '../../src/modes/land/messages';
 import {
   type Building,
   cropOf,
@@ -169,6 +169,15 @@ function robberOn(context: Context, fields: { index?: unknown; dbid?: unknown })
   return block.robber && block.robber.dbid === text(fields.dbid, 24) ? block : undefined;
 }
 
+/** Adds a fight to the player's records. The other one may have been away. */
+function noteFight(context: Context, other: Context, isWin: boolean): void {
+  const { land } = context.player;
+  const fighter = ({ player }: Context) => ({ ...whoIs(player), lv: player.level, power: player.power });
+  const log: LandFightEntry = { playerInfos: [fighter(context), fighter(other)], time: context.now, isWin };
+  land.fights = [...land.fights, log].slice(-MOST_FIGHTS);
+  context.push('landFightLog', { log });
+}
+
 /** Farms whose crops also grow while the player is offline, and bots that steal them. */
 export const land: Feature = {
   prepare(player) {
@@ -330,11 +339,8 @@ export const land: Feature = {
         sideIn(other, System.Farm, -1),
       );
       const isWin = fightResult.win === 1;
-      const fighter = (one: Context) => ({ ...whoIs(one.player), lv: one.player.level, power: one.player.power });
-      const entry = { playerInfos: [fighter(context), fighter(other)], time: context.now, isWin } as const;
-      const record = { ...entry, playerInfos: [...entry.playerInfos] as [...typeof entry.playerInfos] };
-      land.fights = [...land.fights, record].slice(-MOST_FIGHTS);
-      context.push('landFightLog', { log: record });
+      noteFight(context, other, isWin);
+      if (thief.account) noteFight(other, context, !isWin);
       if (isWin) driveOff(context, block.index);
       else land.lost[block.index] = thief.id;
       return { fightResult };

@@ -72,6 +72,9 @@ test('whoever comes too late on a farm is told, and sees the farm as it is', asy
   await one.goBack('LandMainPanel');
   expect(other.news).toBe('灵鼠空手而归');
   expect(other.find(STEAL), 'the mouse is gone').toHaveLength(one.find(/harvestBtn/).length);
+  await other.touch(/logBtn/);
+  await other.touch(/斗法记录/);
+  expect(other.words).toContain('甲木');
 });
 
 test('a guest sees what happens in a home, and disappears when he closes his page', async () => {
