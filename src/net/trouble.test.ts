@@ -6,6 +6,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import { frame, Socket, Stage } from '../engine';
+import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 import * as net from '.';
@@ -42,6 +43,7 @@ async function comeBack(): Promise<void> {
   await reaches(SocketState.Verified);
 }
 
+AppInfo.params.speedUpCheckInterval = 1;
 beforeEach(async () => {
   client.close();
   game.readyEnterGame = true;
@@ -168,6 +170,17 @@ test('a connection lost before the game has started shows a message and reloads 
   expect(told).toHaveBeenCalledOnce();
   frame.advance(20_000);
   expect(client.GetSocketState()).toBe(SocketState.Closed);
+});
+
+test('a minor reads why he must leave before the page is reloaded', async () => {
+  const told = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
+  const reload = vi.spyOn(platform, 'reload').mockResolvedValue(undefined as never);
+  reload.mockClear();
+  // A Wednesday.
+  vi.spyOn(server, 'now').mockReturnValue(Date.parse('2025-03-05T12:00:00+08:00'));
+  server.accounts.get(player().account)!.born = '2015-01-01';
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce(), 3000);
+  expect(told).toHaveBeenLastCalledWith('今日可玩时间已结束');
 });
 
 test('HTTP requests without an answer time out and make room for others', async () => {
