@@ -120,6 +120,11 @@ export class BoxLoop {
     return GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid | undefined;
   }
 
+  /** Only the home maps have monsters with boxes. */
+  private get nearestEnemy(): string {
+    return this.map?.findNearestEnemy?.() ?? '';
+  }
+
   // ---- wait and find
 
   private wait(): void {
@@ -184,7 +189,7 @@ export class BoxLoop {
       this.fail(reasonToStop);
       return;
     }
-    if (!this.chosen) this.target = map?.findNearestEnemy() ?? '';
+    if (!this.chosen) this.target = this.nearestEnemy;
     this.chosen = false;
     const [role, creep] = [map?.getMainRole(), this.targetEntity];
     if (!role || !creep || !this.approach(creep)) this.miss();
@@ -263,7 +268,7 @@ export class BoxLoop {
     if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
     this.arena = this.map;
     // Another player may have been faster while the request was pending.
-    if (!this.targetEntity?.canAttacked) this.target = this.map?.findNearestEnemy() ?? '';
+    if (!this.targetEntity?.canAttacked) this.target = this.nearestEnemy;
     await fight(model, model.GetOpenInfo()!, this.target);
     this.pickUp(turn);
   }

@@ -247,21 +247,25 @@ test('guides and news reach a player who watches his boxes open by themselves', 
   isShow.mockRestore();
 });
 
-test('automatic opening waits until a monster is free again', async () => {
+test.each<[where: string, find: (() => string) | undefined]>([
+  ['without a free monster', () => ''],
+  ['while the player is on a map without such monsters', undefined],
+])('automatic opening waits %s', async (_where, findNearestEnemy) => {
   const settings = features.OpenBoxAutoSettingModel;
   GameModules.EquipModel.openEquipList.splice(0);
   await playing.pass(20);
   const keys = () => playing.me.items[Item.BoxKey];
-  const find = vi.spyOn(GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid, 'findNearestEnemy');
-  find.mockReturnValue('');
+  const map = vi.spyOn(GameModules.RaidMgr, 'mMapRaid', 'get');
+  map.mockReturnValue(Object.create(GameModules.RaidMgr.mMapRaid!, { findNearestEnemy: { value: findNearestEnemy } }));
   settings.isOpen = true;
   model().changeState(LoopState.Find);
   await playing.pass(2);
   const before = keys();
   expect(settings.isOpen).toBe(true);
-  find.mockRestore();
+  map.mockRestore();
   await playing.pass(15);
   expect([settings.isOpen, keys() < before]).toEqual([true, true]);
+  settings.isOpen = false;
 });
 
 test('a boss interrupts automatic opening only for the fight, and a refused one not at all', async () => {
