@@ -166,7 +166,7 @@ export class MapRaid extends TeamRaid {
     return false;
   }
 
-  /** The way on which the player approaches somebody, and whether he is near enough. */
+  /** The player's path to the place where he meets a walking character, and whether he is already near enough. */
   private pursuit: { way: object; isBeside(): boolean } | undefined;
 
   /** Conditions under which the player cannot approach anyone on this map. */
@@ -195,7 +195,7 @@ export class MapRaid extends TeamRaid {
     if (!isBeside()) {
       const share = Math.max(0, stop - CELL) / Math.hypot(role.x - x, role.y - y);
       const isWalking = this.walkBeside({ x, y }, Math.min(1, share), arrive);
-      if (typeof target === 'string') this.pursuit = { way: this._findingPathAstar, isBeside };
+      if (x !== place.x || y !== place.y) this.pursuit = { way: this._findingPathAstar, isBeside };
       return isWalking;
     }
     this.GetMyTeam()?.StopMove();
@@ -204,7 +204,7 @@ export class MapRaid extends TeamRaid {
     return true;
   }
 
-  /** The player meets a walking character before the end of his way. */
+  /** Ends the player's path as soon as the walking character is near enough. */
   protected override Update(elapsed: number): void {
     super.Update(elapsed);
     const { pursuit } = this;

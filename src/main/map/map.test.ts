@@ -144,6 +144,11 @@ test('the player walks to another one, faces him and acts, unless a condition fa
   act.mockClear();
   go();
   expect(act).toHaveBeenCalledOnce();
+  start();
+  raid().approach('tia', 300, act);
+  await playing.pass(8);
+  const goal = raid().GetMyTeam()!.endPathNode;
+  expect(GameMap.PosToCell(role.x, role.y), 'the end of the path that was sent to others').toEqual(goal);
 });
 
 test('players in the dungeon carry a torch in a fighting pose; distant ones are drawn as pictures and can still be tapped', () => {
