@@ -185,6 +185,9 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
   // ---- taps
 
   private tappable<T extends DisplayObject>(body: T): T {
+    const { type, isMe } = this.data;
+    // The player's own messages have no menu.
+    if (type === Show.LoveMessage || isMe) return body;
     body.addClickEvent(() => {
       if (!this.followed) this.onTextMsgGrClick(body);
       this.followed = false;
@@ -194,8 +197,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
 
   /** Opens the menu of a message. */
   private onTextMsgGrClick(body: DisplayObject): void {
-    const { type, dbid, summary, isMe, tabType } = this.data;
-    if (type === Show.LoveMessage || isMe) return;
+    const { dbid, summary, tabType } = this.data;
     if (GameModules.ChatModel.getPlayerBlockType(dbid, summary?.serverId) === -1) return;
     openWindow('ChatMsgSettingPanel', this.data, body, tabType);
   }
