@@ -29,6 +29,8 @@ const FIRST: Habit = { taps: 0, today: 0, idle: 0, refused: 0, best: Effect.None
  * is in sight when the feature opens.
  */
 const DEAD = 2;
+/** Number of cards, tabs or cells of a kind that satisfies the player's curiosity on a day. */
+const FEW = 5;
 
 /** What a player chooses or enters before he confirms it: the cells of a list, text fields, and buttons that choose for him. */
 export const isChoice = (part: DisplayObject): boolean =>
@@ -84,6 +86,11 @@ export class Experience {
     const bonus =
       (hasDot(part) ? 3 : 0) + (part instanceof TextInput ? 4 : isMain ? 3 : 0) + (isLiked ? 6 : 0) + Math.random() / 5;
     return 4 + bonus - cost - 4 * (isChosen(part) ? 1 : idle);
+  }
+
+  /** Whether the player has never tapped a control, and today only few of its kind. */
+  isNew(key: string): boolean {
+    return !this.of(key).taps && this.tapsOfKind(key) < FEW;
   }
 
   /** Number of taps today on controls with the same name, such as the cards of a list. */

@@ -32,6 +32,8 @@ export interface Feature {
   daily?: readonly string[];
   /** Events of the calendar to which it belongs. The robot starts them and also plays the day after their end. */
   events?: readonly number[];
+  /** Only long simulations play it: it shows what the others leave out, such as sharing. */
+  isRare?: true;
   /** The button that leads to the feature disappears when everything has been claimed. */
   ends?: boolean;
   /** Caption of what stays open for a day after the end of the event, such as its shop. */

@@ -30,6 +30,8 @@ export abstract class Player {
   protected isNext = (_part: DisplayObject): boolean => false;
   /** Time in seconds after taps on the map of the feature's window. */
   protected walk = 0;
+  /** Whether he also tries what leads elsewhere, and first what is new to him. */
+  protected isCurious = false;
   /** The window to which the feature's path has led. After joining a guild, for example, it is another one. */
   protected home = MAIN;
 
@@ -56,7 +58,11 @@ export abstract class Player {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
       // What has been typed stays as it is.
       if (part instanceof TextInput && part.text) return false;
-      const isSpared = fits(part, names.SPARED) || fits(part, spares) || (!tokens && fits(part, names.REAL_MONEY));
+      const isSpared =
+        fits(part, names.SPARED) ||
+        fits(part, spares) ||
+        (!this.isCurious && fits(part, names.ASIDES)) ||
+        (!tokens && fits(part, names.REAL_MONEY));
       return fits(part, likes) || !isSpared;
     });
     // The hand may also point at something behind the buttons, such as water.
@@ -73,9 +79,13 @@ export abstract class Player {
       hasLiked,
       worth:
         this.experience.worthOf(part, this.keyOf(part), feature.likes) +
-        (part === pointed ? HAND : this.isNext(part) ? NEXT : 0),
+        (part === pointed ? HAND : this.isNext(part) || this.isNews(part) ? NEXT : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];
+  }
+
+  private isNews(part: DisplayObject): boolean {
+    return this.isCurious && this.experience.isNew(this.keyOf(part));
   }
 
   protected keyOf(part: DisplayObject): string {

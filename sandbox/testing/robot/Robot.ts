@@ -73,11 +73,14 @@ export class Robot extends Traveller {
         if (tokens) await playing.gm(`give ${Item.Token} ${tokens}`);
         for (const line of daily) await playing.gm(line);
         if (feature.logsIn) await this.logIn();
-        await this.playDay(feature, taps);
+        // On the last day of a long stay, he leaves his habits and looks at everything else.
+        this.isCurious = days > 2 && day === days;
+        await this.playDay(this.isCurious ? { ...feature, likes: undefined } : feature, taps);
         for (const member of this.shown) this.log(`${member}: ${this.record[member]}`);
         for (const id of events) this.log(`${id}: ${JSON.stringify(playing.me.activities[id])}`);
       }
       this.walk = 0;
+      this.isCurious = false;
       await this.tryAgain(feature);
     } catch (error) {
       if (!(feature.ends && error instanceof Missing)) throw error;

@@ -46,6 +46,14 @@ const role: Features = {
     spares: /InvestGame/,
     idle: /chosen/,
   },
+  bosses: {
+    level: 20,
+    path: ['summonBossBtn'],
+    supplies: ['story 12'],
+    daily: goods([6, 300]),
+    likes: /SummonMapBoss|touchGroup1|autoBtn|startButton/,
+    isRare: true,
+  },
   realm: {
     level: 95,
     path: ['境界'],
@@ -58,11 +66,20 @@ const role: Features = {
 
 /** Shops, mail, tasks and settings. */
 const daily: Features = {
-  mail: { level: 3, path: ['邮件'], supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'] },
+  mail: {
+    level: 3,
+    path: ['邮件'],
+    supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'],
+    likes: /deleceReadBtn/,
+  },
   bag: { level: 10, path: ['行囊'], daily: [5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`) },
   tasks: { level: 10, path: ['活动', '每日任务'] },
   shop: { level: 11, path: ['活动', '商城'] },
   settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔|powerSaving/, idle: /mode2Box/ },
+  giftCodes: { level: 15, path: ['headGroup', '兑换码'], isRare: true },
+  birthday: { level: 15, path: ['headGroup', '生日'], isRare: true },
+  calendar: { level: 15, path: ['活动', '日历'], isRare: true },
+  review: { level: 15, path: ['活动', '好评有礼'], ends: true, isRare: true },
   presets: { level: 15, path: ['方案'], spares: /RoleButtonGroup|talentBtn/ },
   chat: { level: 16, path: ['chatGroup'], likes: /^Chat/, idle: /playerName/ },
   gifts: { level: 17, path: ['首充'], supplies: ['rechargeself 11000006'] },
@@ -197,7 +214,15 @@ const guild: Features = {
     likes: /DonateView.donateBtn/,
     spares: MEMBERS,
   },
-  guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], spares: MEMBERS },
+  guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], supplies: ['guild 云游'], spares: MEMBERS },
+  boxHelp: {
+    level: 23,
+    path: ['宝箱'],
+    supplies: ['guild 云游'],
+    daily: goods([2, 90_000_000]),
+    likes: /HelpSkip/,
+    isRare: true,
+  },
   guildBattle: {
     level: 24,
     path: ['仙盟', 'guileBattleItem'],

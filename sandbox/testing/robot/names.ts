@@ -21,9 +21,11 @@ export const FIGHTS = /(?<!Show)BattleWin$|^BattleOverWindows$/;
 /** Games, and the search for an opponent. The robot touches the field at random places. */
 export const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
 
-/** Parts that only explain something, lead elsewhere, or end something for good. */
+/** Parts that only explain something, or end something for good. */
 export const SPARED =
-  /\.(btn)?(close|return|back|head|help|share|chat|emoji|info|detail|copy|notice|preview|preset|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|DetailSlotItem|EquipListItem|ItemIcon|ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|GuideHand|NumInput\.(?!plusBtn)|OtherPlayerInfo|Skill)|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
+  /\.(btn)?(close|return|back|head|info|detail|copy|preview|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|DetailSlotItem|EquipListItem|ItemIcon|ItemWay|RankBoard|GuideHand|NumInput\.(?!plusBtn)|Skill)|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
+/** Parts that lead elsewhere, such as to other players. */
+export const ASIDES = /\.(btn)?(help|share|chat|emoji|notice|preset)|^(ItemTips|PlayerIcon|Chat|OtherPlayerInfo)/i;
 /** What the player types into a text field: a redeem code, and a text that can also be a name or a number. */
 export const [CODE, TYPED] = ['YUNYOU666', '春山66'];
 export const REAL_MONEY = /￥/;

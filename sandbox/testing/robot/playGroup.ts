@@ -48,7 +48,7 @@ export function playGroup(group: keyof typeof features): void {
     if (CAUSED) appendFileSync(CAUSED, [...requests, ...robot.seen].map((name) => `${name}\n`).join(''));
   });
   const wanted = Object.entries(features[group])
-    .filter(([name]) => !FEATURE || FEATURE.split(',').includes(name))
+    .filter(([name, { isRare }]) => (FEATURE ? FEATURE.split(',').includes(name) : !isRare || process.env.ROBOT))
     .sort(([, one], [, other]) => one.level - other.level);
   test.each(wanted)(
     '%s',
