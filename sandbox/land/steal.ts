@@ -317,12 +317,12 @@ export const stealRequests: Feature['requests'] = {
     if (block.robber && block.robber.dbid !== context.player.id) return { result: GONE };
     if (!own && isSpared(tables, block)) return { result: GONE };
     if (!own && context.now < protectedUntil(tables, block)) return { result: PROTECTED };
-    // More mice begin anew, as the client announces.
-    const time = robberyTime(crop.stealTime, count, tiredNow(tables, land.tired, context.now));
+    const end = context.now + robberyTime(crop.stealTime, count, tiredNow(tables, land.tired, context.now));
     const steal: OwnSteal = {
       playerinfo: whoIs(owner),
       ...{ index, count, rewardId: block.rewardId, ratSkin: land.ratSkin, cache: fields.cache === true },
-      finishtime: context.now + time,
+      // A changed number of mice begins anew, as the client announces, but additional mice never delay the robbery.
+      finishtime: own && count >= own.count ? Math.min(own.finishtime, end) : end,
     };
     land.steals = [...land.steals.filter((one) => one !== own), steal];
     const more = count - (own?.count ?? 0);

@@ -184,6 +184,12 @@ test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   await playing.pass(0.5);
   const left = model().getRobList()[0].finishtime - GameServer.serverTimeMilli;
   expect(Math.abs(left - announced), 'more mice take as long as their window says').toBeLessThan(1000);
+  playing.server.advance(left - 60_000);
+  await playing.pass(1);
+  const { finishtime } = model().getRobList()[0];
+  model().sendPlantRob(index, 3, playerinfo.dbid);
+  await playing.pass(0.5);
+  expect(model().getRobList()[0], 'a third mouse does not delay the others').toMatchObject({ count: 3, finishtime });
   playing.server.advance(2 * HOUR);
   await playing.pass(4);
   expect(model().getRobList()).toEqual([]);
