@@ -296,7 +296,7 @@ function fightRobot(context: Context, id: number): number {
   const side = row && robotSide(context, row.robotAttrs as Changes);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
   const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
-  // He returns from the last point to the first one.
+  // The robot walks from the last point back to the first one.
   if (!isInReach(player, [...round, round[0]], REACH)) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
   const record = fightBetween(context, FightType.DungeonRobot, delver(context), side);

@@ -70,7 +70,7 @@ const lent = (context: Context, player: Player): Player =>
 function erase(context: Context, owner: Player, uid: number, mayErase: (author: string) => boolean): { result: 0 | 1 } {
   const { board } = owner.home;
   const message = board.records.find((one) => one.uid === uid);
-  // Somebody else has erased it.
+  // The message has already been deleted, by its author or by the owner.
   if (!message) return { result: 0 };
   if (!mayErase(message.summary.dbid)) return { result: 1 };
   board.records = board.records.filter((one) => one !== message);

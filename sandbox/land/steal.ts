@@ -309,7 +309,7 @@ export const stealRequests: Feature['requests'] = {
     }
     const block = farmOf(context, owner.id)?.blocks.find((one) => one.index === index);
     const crop = block && cropOf(tables, block);
-    // Somebody has harvested, and may have sown again.
+    // The crop was harvested after the thief's client had loaded the farm.
     if (block && !own && (!crop || (!block.robber && block.finishTime > context.now))) return { result: GONE };
     if (!crop || count > crop.mouseMax || count > freeMice(context) + (own?.count ?? 0))
       return { result: NOT_POSSIBLE };

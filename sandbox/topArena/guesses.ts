@@ -89,7 +89,7 @@ export function payGuesses(context: WorldContext, round: number): void {
     ownOf(other).guesses[round] = logs;
     const goods = [{ id: ARENA_COIN, count: logs.reduce((sum, { reward }) => sum + reward, 0) }];
     give(other, goods);
-    // He does not see the result.
+    // The list of results has disappeared with the season, or the player is offline.
     const isAway = !context.playing.includes(other.player) || context.now >= matchOf(context)!.endTime;
     if (isAway)
       sendLetter(other, {

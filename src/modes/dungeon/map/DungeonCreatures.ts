@@ -202,7 +202,7 @@ export abstract class DungeonCreatures extends MapRaid {
 
   // ---- robots
 
-  /** Robots walk as fast as the player. He can only catch them at a place that they have not reached yet. */
+  /** Robots walk as fast as the player, so he heads for a point on their route that both reach at the same time. */
   protected override meetingPlace(target: MapEntity | XY, stop: number): XY {
     const role = this.getMainRole();
     const path = 'm_Info' in target && target.m_Info.pathData;

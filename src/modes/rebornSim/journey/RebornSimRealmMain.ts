@@ -23,7 +23,7 @@ const play = (effect: SkeletonAnimation, name: string): Promise<unknown> =>
   effect.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
-/** Identifies a life and its progress. After a reconnection, its record is another object. */
+/** Identifies a life and its progress. Do not compare the records: a reconnection replaces them. */
 const keyOf = ({ chapter, bag, firstName, name, eventList }: LifeRecord): string =>
   [chapter, bag, firstName, name, eventList.length].join();
 
