@@ -243,7 +243,9 @@ export const horseRace: Feature = {
       return { result: 0 };
     },
     horseRaceStatus(context) {
-      const { room } = need(context);
+      const room = roomOf(context, context.player.id);
+      // The match has ended while the player was away.
+      if (!room) return { result: 1 };
       const { now } = context;
       if (room.phase === RoomStatus.RACING) runRace(context, room, undefined);
       const playerStatus = runningHorses(context, room);

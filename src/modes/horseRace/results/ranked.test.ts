@@ -1,8 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
+import { leaveRooms } from '../../../../sandbox/horseRace/rooms';
 import { scores } from '../../../../sandbox/horseRace/season';
 import { give } from '../../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { wordsOf } from '../../../../sandbox/testing/robot/screen';
 import { GameModules } from '../../../core/modules/GameModules';
+import { LayerManager } from '../../../core/view/LayerManager';
 import { frame } from '../../../engine';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { WarnWin } from '../../../ui/popups';
@@ -103,4 +106,19 @@ test.each([
   expect([race().roomInfo, records.length, records.at(-1)!.rank]).toEqual([null, before + 1, 4]);
   const open = ['HorseRaceSelectHorseView', 'HorseRaceGameLayer', 'HorseRaceMainView'] as const;
   expect(open.map((name) => isOpen(name))).toEqual([false, false, true]);
+});
+
+test('a rider who returns after the end of his match reads no error', async () => {
+  const { me, pass, server } = playing;
+  tap(view(HorseRaceMainView).rankedMatchBtn);
+  await until(() => isOpen('HorseRaceSelectHorseView'), 40);
+  server.game.connectionOf(me)!.close();
+  await pass(1);
+  server.step(me.id, (context) => leaveRooms(context, me.id));
+  SocketClient.ins().connect('127.0.0.1:1');
+  await pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(HorseRaceMainView);
+  await pass(1);
+  expect([race().roomInfo, wordsOf(LayerManager.UI_Tips)]).toEqual([null, '']);
 });
