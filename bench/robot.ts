@@ -1,5 +1,5 @@
-// Plays all features by touches for many days, and prints the requests and windows that no tap has caused. A feature without a way to it is
-// among them, beside what needs another player, a host or an operator's setting.
+// Plays all features by touches for many days, and prints the requests and windows that no tap has caused. `robot/untapped.ts` contains those
+// with a known reason, such as a host or another player. The others are features to which the robot has no way, or nobody has.
 // node --import @oxc-node/core/register bench/robot.ts [DAYS] [TAPS A DAY]
 import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readFileSync } from 'node:fs';
@@ -20,9 +20,12 @@ const { status } = spawnSync(join(root, 'node_modules/.bin/vitest'), ['run', '--
 const caused = new Set(readFileSync(CAUSED, 'utf8').split('\n'));
 const { RequestId } = await import('../src/net/protocol/messages');
 const { allWindows, DEVELOPERS } = await import('../sandbox/testing/windows');
+const { untapped } = await import('../sandbox/testing/robot/untapped');
 const windows = allWindows().filter((name) => !DEVELOPERS.test(name));
 for (const [what, names] of Object.entries({ requests: Object.keys(RequestId), windows })) {
-  const missing = names.filter((name) => !caused.has(name));
+  const missing = names.filter((name) => !caused.has(name) && !untapped.includes(name));
   console.log(`\n${missing.length} of ${names.length} ${what} without a tap: ${missing.sort().join(', ')}`);
 }
+const tapped = untapped.filter((name) => caused.has(name));
+if (tapped.length) console.log(`\nCaused although untapped.ts contains them: ${tapped.join(', ')}`);
 process.exit(status ?? 1);

@@ -91,6 +91,15 @@ const daily: Features = {
     daily: ['artifact 16511 20', 'artifact 16611 20 2', ...goods([1001, 2000], [113, 3])],
     spares: /record(Group|Lab)|descLab|nameLab|cardBtn/,
   },
+  /** In the afternoon, when bids are possible. */
+  bids: {
+    level: 25,
+    path: ['活动', '拍卖行'],
+    daily: ['later 4', ...goods([1001, 9000])],
+    likes: /(bid|fixed|claim|all)Btn/,
+    spares: /descLab|nameLab/,
+    isRare: true,
+  },
 };
 
 /** Mostly with the first goods of better quality, so that the highest levels can be reached. */
@@ -215,6 +224,16 @@ const guild: Features = {
     spares: MEMBERS,
   },
   guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], supplies: ['guild 云游'], spares: MEMBERS },
+  /** When the others have blessed the guild. */
+  guildEvening: {
+    level: 23,
+    path: ['仙盟'],
+    supplies: ['guild 云游'],
+    daily: ['later 10'],
+    likes: /blessItem|claimBtn|EntrancePanel.rankBtn/,
+    spares: MEMBERS,
+    isRare: true,
+  },
   boxHelp: {
     level: 23,
     path: ['宝箱'],
@@ -266,6 +285,17 @@ const towers: Features = {
     spares: /cancelBtn|btnHideEye|settingBtn/,
     likes: /fightBtn|clickGr|openBtn|taskComp|btnReceive|RewardTaskItem.btnTrack|btnRoll/,
     supplies: ['stage 17 300'],
+  },
+  /** With keys, stars and dew for a guilty player. */
+  dungeonGoods: {
+    level: 21,
+    path: ['秘境', 'fbmenu_banner_jjgc'],
+    walk: 15,
+    supplies: ['sin 80'],
+    daily: ['sin 80', ...goods([94, 90], [96, 900], [97, 20], [98, 20], [9_620_001, 20])],
+    spares: /cancelBtn|btnHideEye|settingBtn/,
+    likes: /pkValGr|refresh|^DungeonBoss|useBtn|bossBtn/i,
+    isRare: true,
   },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'], supplies: ['stage 17 3000'], likes: /startBtn/ },
   dungeonDepths: {
@@ -389,6 +419,15 @@ const wars: Features = {
     // The map may already show the player's place.
     idle: /IslandRankPanel|myselfPosBtn/,
   },
+  /** Orders to the camp, and marches with other players. */
+  islandOrders: {
+    level: 40,
+    path: ['活动', '海岛争夺'],
+    daily: ['island 2', 'give 1 1000', 'give 187 50', 'give 301 20'],
+    likes: /\.(camp|follow)Btn|^Island(Camp|Choose|Follow)|WindowTabBarItem (军令|我的队伍)/,
+    idle: /myselfPosBtn/,
+    isRare: true,
+  },
   // The war ends while the map is open.
   islandResults: {
     level: 41,
@@ -474,6 +513,7 @@ const home: Features = {
     spares: /FishEntity|privilegeBtn/,
     idle: /gearList/,
   },
+  honours: { level: 27, path: ['洞府', 'rightBtn', 'gloryItem'], isRare: true },
   homeland: {
     level: 27,
     path: ['洞府', 'ltrk_bm_hzg'],
@@ -520,6 +560,15 @@ const home: Features = {
     field: /HomelandMapPanel/,
     likes: /visitBtn|deleteBtn/,
     spares: /nameInput|blockBtn/,
+  },
+  farmThieves: {
+    level: 31,
+    path: ['洞府', 'ltrk_bm_lt'],
+    supplies: ['guild 耕读', 'rechargeself 11000012', 'farm 9'],
+    daily: ['farm sown', 'farm ripe', 'farm thief'],
+    likes: /^Land(BlockItem|Stealing)/,
+    spares: /stealBtn/,
+    isRare: true,
   },
   /** The last levels of the farm, with the farm card, the best seeds and fertiliser for all plots at once. */
   bigFarm: {

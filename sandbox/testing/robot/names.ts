@@ -11,9 +11,9 @@ export const TREASURE = 'EquipReplaceView';
 /** Asks whether the player really wants to leave. */
 export const QUESTION = 'WarnWin';
 
-/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, and offers. */
+/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, offers, and the last catch. */
 export const WELCOMES =
-  /^(SysHelpContent|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
+  /^(SysHelpContent|FishRewardPanel|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
 /** Windows that only explain something. */
 export const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
 /** Fights, which the robot watches or skips. */
