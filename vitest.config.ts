@@ -47,6 +47,8 @@ export default defineConfig({
     projects: [
       unit,
       { ...unit, test: { ...unit.test, name: 'lean', include: playedModes, env: { LEAN: '1' } } },
+      // Only `bench/month.ts` runs it.
+      { ...unit, test: { ...unit.test, name: 'bench', include: ['bench/**/*.test.ts'] } },
       {
         test: {
           name: 'journeys',

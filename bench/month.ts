@@ -1,53 +1,19 @@
-// Simulates ordinary players who do every task with the game's own requests: one plays two half-hours a day, the other five minutes. Prints
-// their progress. Fails if a story task takes too long, if a player stays at one level for too long, or if a daily reward is no longer given.
+// An honest month: somebody who has never played the game touches the screen 20 minutes a day, and pays nothing. Prints how he gets on, and
+// fails if something stops him. While it runs, the diary grows in month-SEED.log; STEPS=FILE adds all taps to a file.
 // node --import @oxc-node/core/register bench/month.ts [DAYS] [SEED]
-import '../src/engine/headless';
-import { records } from '../src/core/config/rows';
-import { gather } from '../tools/build/gather';
-import { Diary } from './month/Diary';
-import { Gamer } from './month/Gamer';
-import { visit } from './month/visit';
+import { spawnSync } from 'node:child_process';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { root } from '../tools/files';
 
-const [DAYS, SEED] = [Number(process.argv[2] ?? 35), Number(process.argv[3] ?? 1)];
-/** Hours of the daily visits, and the duration of each in minutes. */
-const HABITS = [
-  { hours: [12, 20], minutes: 30 },
-  { hours: [20], minutes: 5 },
-];
-const world = await gather();
+const [DAYS = '35', SEED = '1'] = process.argv.slice(2);
+const DIARY = join(root, `month-${SEED}.log`);
 
-/** Returns everything that stops the player. */
-async function live({ hours, minutes }: (typeof HABITS)[number]): Promise<string[]> {
-  const me = new Gamer(world, SEED);
-  const diary = new Diary(me, hours.length * minutes);
-  me.watch = diary.note;
-  await me.enter();
-  visit(me, 2 * minutes, true);
-  diary.addRow();
-  for (let day = 1; day <= DAYS; day++) {
-    for (const hour of hours) {
-      me.sleepUntil(day, hour);
-      await me.enter();
-      visit(me, minutes);
-    }
-    diary.addRow();
-    console.error(`day ${day}: level ${me.player.level}`);
-  }
-
-  console.log(`\n${hours.length} × ${minutes} minutes a day`);
-  console.table(diary.days);
-  console.table(diary.slowest());
-  console.log('Items that only pile up, at the end of each week:');
-  console.table(diary.piles());
-  const locked = records(me.tables.SystemConfig).filter(({ id, conditions }) => conditions && !me.has(id));
-  console.log(`Still locked: ${locked.map(({ name }) => me.texts[name]).join(', ')}\n`);
-  const failed = [...me.deeds].flatMap(([label, { days, refusal }]) => (days.size ? [] : [`${label} (${refusal})`]));
-  console.log(`Never succeeded: ${failed.join(', ')}\n`);
-  const faults = diary.faults();
-  console.log(faults.join('\n') || 'Nothing stops the player.');
-  return faults;
-}
-
-const faults: string[] = [];
-for (const habit of HABITS) faults.push(...(await live(habit)));
-process.exit(faults.length ? 1 : 0);
+writeFileSync(DIARY, '');
+const { status } = spawnSync(join(root, 'node_modules/.bin/vitest'), ['run', '--project', 'bench'], {
+  cwd: root,
+  stdio: ['ignore', 'ignore', 'inherit'],
+  env: { ...process.env, VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true', DAYS, SEED, DIARY },
+});
+console.log(readFileSync(DIARY, 'utf8'));
+process.exit(status ?? 1);

@@ -1,130 +1,160 @@
-import { begunRuns, isOpen } from '../../sandbox/activity/runs';
+import { stageNumber } from '../../content/battle/chapters';
+import { TaskKind } from '../../content/tasks/kinds';
+import { BUSY } from '../../sandbox/core/Game';
 import { powerOf } from '../../sandbox/core/strength';
+import { litLeaves } from '../../sandbox/testing/dots';
+import type { Playing } from '../../sandbox/testing/playing';
+import { dayOfEvent } from '../../src/core/dates/days';
 import { Item } from '../../src/core/ids';
-import { ACTIVITY_TASK_MARK, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
-import { type Gamer, HOUR, MINUTE } from './Gamer';
-import { storyTask, textOf } from './tasks';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { text } from '../../src/core/text/words';
+import { TaskStatus, TaskType } from '../../src/shop/tasks/rules';
+import { itemName } from '../../src/ui/details';
 
-/** Hours that a task of the story may take if the player plays an hour a day. */
-const MOST_HOURS = 36;
-/** Number of days without a new level that counts as a standstill, if the player plays an hour a day. */
-const STANDSTILL = 5;
-/** Number of days in a row after which a reward counts as daily, or a missing daily reward as lost. */
-const HABIT = 3;
+/** Tasks that need time, because the player must become stronger. */
+const GOALS: readonly TaskKind[] = [TaskKind.Level, TaskKind.Power, TaskKind.PassLevel, TaskKind.BoxLevel];
+/** Number of days that a task of the story may take, a goal and any other. */
+const [MOST_DAYS_FOR_GOAL, MOST_DAYS] = [6, 3];
+/** Number of days without a new level, and with the same red dot, that count as a standstill. */
+const [STANDSTILL, STUCK_DOT] = [6, 6];
 const WEEK = 7;
-/** Number of slowest story tasks, and of growing stocks, in the report. */
-const SLOWEST = 8;
-const MOST_STOCKS = 20;
-/** Labels of requests and tasks that should succeed every day begin with this word. */
-export const DAILY = 'daily: ';
+/** Number of rows in the lists at the end. */
+const MOST_ROWS = 12;
 
-/** Notes the player's progress, and finds what has stopped him. */
+interface Chapter {
+  task: number;
+  begun: number;
+  ended?: number;
+}
+
+/** Writes down how the player gets on, and finds what has stopped him. */
 export class Diary {
-  readonly days: object[] = [];
+  private readonly start: number;
+  private readonly story: Chapter[] = [];
+  /** Errors → the first day. */
+  private readonly errors = new Map<string, number>();
+  /** What was short → the days. */
+  private readonly shortages = new Map<string, Set<number>>();
+  /** Red dots that have never been off since this day. */
+  private readonly dots = new Map<string, number>();
   /** Items in the bag at the end of each week. */
   private readonly stocks: Record<number, number>[] = [];
-  private unlocked = 0;
-  private readonly story: { task: number; begun: number; done: number }[] = [];
-  private level = 0;
-  private leveledOn = 1;
-
-  /** How much longer everything may take than with an hour a day. */
-  private readonly patience: number;
+  private systems = 0;
+  private boxes = 0;
+  private level = { reached: 0, day: 1 };
 
   constructor(
-    private readonly me: Gamer,
-    minutesADay: number,
+    private readonly playing: Playing,
+    private readonly write: (line: string) => void,
   ) {
-    this.patience = 60 / minutesADay;
+    this.start = playing.server.now();
   }
 
-  /** Must be called often, because it notes when a task of the story begins and when a level is reached. */
-  note = (): void => {
-    const { me, story } = this;
-    if (me.player.level > this.level) [this.level, this.leveledOn] = [me.player.level, me.day];
-    const last = story.at(-1);
-    const task = storyTask(me);
-    if (last && !last.done && last.task !== task) last.done = me.now;
-    if (task && last?.task !== task) story.push({ task, begun: me.now, done: 0 });
-  };
+  private get day(): number {
+    return dayOfEvent(this.start, this.playing.server.now());
+  }
 
-  /** Adds a row to the table, for the time since the last one. */
-  addRow(): void {
-    const { me, story } = this;
-    const { player } = me;
-    for (const { id, type, status } of Object.values(player.tasks).flat()) {
-      if (type === TaskType.Main || type >= ACTIVITY_TASK_MARK) continue;
-      const label = `${type === TaskType.Daily ? DAILY : ''}task "${textOf(me, id)}"`;
-      if (status === TaskStatus.Running) me.failed(label, 'not completed');
-      else me.succeeded(label);
+  private get task() {
+    return this.playing.me.tasks[TaskType.Main]?.find(({ status }) => status !== TaskStatus.Rewarded);
+  }
+
+  /** Must be called often, with the messages on the screen. */
+  note(messages: string): void {
+    const { story, task, day, shortages, dots } = this;
+    const last = story.at(-1);
+    if (last?.task !== task?.id) {
+      if (last) last.ended ??= day;
+      if (task) story.push({ task: task.id, begun: day });
     }
-    const last = story.at(-1);
-    this.days.push({
-      day: me.day,
-      minutes: Math.round(me.played / MINUTE),
-      level: player.level,
-      power: powerOf(me.context),
-      campaign: player.chapters.id - 1,
-      box: player.box.level,
-      keys: me.count(Item.BoxKey),
-      gold: me.count(Item.Gold),
-      jade: me.count(Item.Jade),
-      'new systems': player.unlock.unlocked.length - this.unlocked,
-      events: begunRuns(me.context).filter(isOpen).length,
-      story: story.filter(({ done }) => done).length,
-      task: last && !last.done ? textOf(me, last.task) : '',
-    });
-    me.played = 0;
-    this.unlocked = player.unlock.unlocked.length;
-    if (me.day % WEEK === 0) this.stocks.push({ ...player.items });
+    const { level } = this.playing.me;
+    if (level > this.level.reached) this.level = { reached: level, day };
+    for (const [, what] of messages.matchAll(/(\S+)不足/g))
+      shortages.set(what, (shortages.get(what) ?? new Set()).add(day));
+    if (messages.includes(BUSY)) this.fail(BUSY);
+    const lit = litLeaves();
+    for (const dot of dots.keys()) if (!lit.includes(dot)) dots.delete(dot);
+    for (const dot of lit) if (!dots.has(dot)) dots.set(dot, day);
   }
 
-  private get durations(): { task: string; day: number; hours: number; isOpen: boolean }[] {
-    const { me, story } = this;
-    return story.map(({ task, begun, done }) => ({
-      task: textOf(me, task),
-      day: me.dayOf(begun),
-      hours: Math.round(((done || me.now) - begun) / HOUR),
-      isOpen: !done,
-    }));
+  fail(error: string): void {
+    if (this.errors.has(error)) return;
+    this.errors.set(error, this.day);
+    this.write(`  ${error}`);
   }
 
-  /** The tasks of the story that took longest. */
-  slowest(): object[] {
-    return this.durations.toSorted((a, b) => b.hours - a.hours).slice(0, SLOWEST);
-  }
-
-  /** Items of which the player had more at the end of each week, with these numbers. The fastest growing come first. */
-  piles(): Record<string, number[]> {
-    const { me, stocks } = this;
-    const piles = Object.keys(stocks.at(-1) ?? {}).flatMap((id) => {
-      const counts = stocks.map((items) => items[Number(id)] ?? 0);
-      const isGrowing = counts.every((count, week) => !week || count > counts[week - 1]);
-      return isGrowing ? [{ name: me.nameOf(Number(id)), counts }] : [];
-    });
-    const growth = ({ counts }: { counts: number[] }) => counts.at(-1)! / (counts[0] + 1);
-    const first = piles.toSorted((a, b) => growth(b) - growth(a)).slice(0, MOST_STOCKS);
-    return Object.fromEntries(first.map(({ name, counts }) => [name, counts]));
-  }
-
-  /** Everything that stops the player, in words. */
-  faults(): string[] {
-    const { me } = this;
-    const slow = this.durations
-      .filter(({ hours }) => hours > MOST_HOURS * this.patience)
-      .map(({ task, hours, isOpen }) => `The task "${task}" took ${hours} hours${isOpen ? ' so far' : ''}.`);
-    const isTop = !me.tables.RoleLevelConfig?.[this.level + 1];
-    const isStuck = !isTop && me.day - this.leveledOn >= STANDSTILL * this.patience;
-    const lost = [...me.deeds].flatMap(([label, { days, refusal }]) => {
-      const last = Math.max(...days);
-      const isLost = label.startsWith(DAILY) && days.size >= HABIT && me.day - last >= HABIT * this.patience;
-      return isLost ? [`${label} worked until day ${last}. Last refusal: ${refusal ?? 'none'}`] : [];
-    });
-    return [
-      ...slow,
-      ...(isStuck ? [`Level ${this.level} is the last one since day ${this.leveledOn}.`] : []),
-      ...lost,
-      ...[...me.errors].map(([request, day]) => `The server failed on day ${day}: ${request}`),
+  endDay(): void {
+    const { playing, day, task, story } = this;
+    const { me } = playing;
+    const count = (item: Item) => me.items[item] ?? 0;
+    const { unlocked } = me.unlock;
+    const fresh = unlocked.slice(this.systems).map((id) => text(GameModules.Config.SystemConfig?.[id]?.name ?? 0));
+    this.systems = unlocked.length;
+    if (day % WEEK === 0) this.stocks.push({ ...me.items });
+    const [keys, gold, jade] = [Item.BoxKey, Item.Gold, Item.Jade].map(count);
+    const parts = [
+      `day ${day}`,
+      `level ${me.level} ${GameModules.RoleModel.getNameByStage(me.role.stage)}`,
+      `power ${Math.round(powerOf(playing.context()))}`,
+      `passed ${stageNumber(me.chapters.id - 1)}`,
+      `${me.box.uid - this.boxes} boxes of level ${me.box.level}/${me.box.tier}`,
+      `keys ${keys}, gold ${gold}, jade ${jade}`,
+      task
+        ? `task ${task.id} ${this.nameOf(task.id)} (${task.progress}), since day ${story.at(-1)!.begun}`
+        : 'story done',
+      fresh.length ? `new: ${fresh.join(' ')}` : '',
     ];
+    this.boxes = me.box.uid;
+    this.write(parts.filter(Boolean).join(' · '));
+  }
+
+  private nameOf(task: number): string {
+    return text(GameModules.TaskModel.rowOf(task)?.textId ?? 0);
+  }
+
+  private daysOf({ begun, ended = this.day }: Chapter): number {
+    return ended - begun;
+  }
+
+  /** Writes what took long, what was short and what piled up. Returns everything that has stopped the player. */
+  finish(): string[] {
+    const { write, story, shortages, dots, day } = this;
+    const list = (title: string, lines: string[]) =>
+      write(`\n${title}: ${lines.slice(0, MOST_ROWS).join(', ') || '–'}`);
+    const slowest = story.toSorted((one, other) => this.daysOf(other) - this.daysOf(one));
+    list(
+      'Slowest tasks',
+      slowest.map((one) => `${this.nameOf(one.task)} ${this.daysOf(one)} days`),
+    );
+    const short = [...shortages].sort(([, one], [, other]) => other.size - one.size);
+    list(
+      'Short',
+      short.map(([what, { size }]) => `${what} on ${size} days`),
+    );
+    list('Only piles up', this.piles);
+    const lasting = [...dots].filter(([, since]) => day - since >= STUCK_DOT);
+    const isSlow = (one: Chapter) => {
+      const kind = GameModules.TaskModel.rowOf(one.task)?.activeId ?? 0;
+      return this.daysOf(one) > (GOALS.includes(kind) ? MOST_DAYS_FOR_GOAL : MOST_DAYS);
+    };
+    const isTop = !GameModules.Config.RoleLevelConfig?.[this.level.reached + 1];
+    const faults = [
+      ...[...this.errors].map(([error, since]) => `Day ${since}: ${error}`),
+      ...story.filter(isSlow).map((one) => `The task "${this.nameOf(one.task)}" took ${this.daysOf(one)} days.`),
+      ...(!isTop && day - this.level.day >= STANDSTILL ? [`No new level since day ${this.level.day}.`] : []),
+      ...lasting.map(([dot, since]) => `No tap has cleared the red dot ${dot} since day ${since}.`),
+    ];
+    write(`\n${faults.join('\n') || 'Nothing stops the player.'}`);
+    return faults;
+  }
+
+  /** Items of which the player had more at the end of each week. */
+  private get piles(): string[] {
+    const { stocks } = this;
+    const counts = (id: string) => stocks.map((items) => items[Number(id)] ?? 0);
+    const isGrowing = (id: string) => counts(id).every((count, week, all) => !week || count > all[week - 1]);
+    return Object.keys(stocks.at(-1) ?? {})
+      .filter(isGrowing)
+      .toSorted((one, other) => counts(other).at(-1)! - counts(one).at(-1)!)
+      .map((id) => `${itemName(Number(id))} ${counts(id).join('/')}`);
   }
 }

@@ -208,7 +208,7 @@ export class Robot extends Traveller {
   }
 
   /** Plays a game that the player understands, for a moment or until something opens. */
-  private async playGame(skill: Skill): Promise<void> {
+  protected async playGame(skill: Skill): Promise<void> {
     const { front, windows } = this;
     const end = Date.now() + 1000 * TURN;
     while (Date.now() < end && this.front === front) {
@@ -223,7 +223,7 @@ export class Robot extends Traveller {
   }
 
   /** The connection was lost, so the main screen opens again. */
-  private async logIn(): Promise<void> {
+  protected async logIn(): Promise<void> {
     // biome-ignore lint/complexity/useLiteralKeys: private
     SocketClient.ins()['giveUpLine']();
     await this.playing.pass(8);

@@ -21,7 +21,7 @@ const ELSEWHERE = /去看看/;
 const BOX = [/EquipReplaceView\.(replace|sale)Btn/, /EquipMatrixView\.saleAllBtn/, /BoxLayer\.touchGroup1/];
 
 /** Controls that mean what a task asks for, by name and caption. Hands and golden buttons are enough for the other tasks. */
-const ways: { [kind in TaskKind]?: RegExp[] } = {
+export const ways: { [kind in TaskKind]?: RegExp[] } = {
   [TaskKind.OpenBoxes]: BOX,
   [TaskKind.WearPieces]: BOX,
   [TaskKind.MakeHaste]: BOX,

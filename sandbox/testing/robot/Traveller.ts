@@ -97,7 +97,7 @@ export abstract class Traveller extends Player {
   }
 
   /** Touches a liked control, drags it, or touches the field or swipes there. Then the fight or game goes on for a moment. */
-  protected async playField(feature?: Feature): Promise<void> {
+  protected async playField(feature?: Partial<Feature>): Promise<void> {
     const { stage, pass } = this.playing;
     const best = feature?.likes && this.best(feature)?.part;
     const liked = fits(best, feature?.likes) ? best : undefined;

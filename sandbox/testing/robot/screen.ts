@@ -11,6 +11,7 @@ import {
   TouchEvent,
 } from '../../../src/engine';
 import { GuideHand } from '../../../src/shop/guide/GuideHand';
+import { type GuideTarget, placeOf } from '../../../src/shop/guide/GuideViewTable';
 import { TipsItem } from '../../../src/ui/popups/tips/TipsItem';
 import { areaOf } from '../swipes';
 
@@ -108,6 +109,15 @@ export function pointedIn(stage: Stage): { part: DisplayObject; x: number; y: nu
   const { x, y } = handGroup.localToGlobal(0, 0);
   const hit = stage.touches.tappedAt(x, y);
   return hit ? { part: controlAt(stage, x, y) ?? hit, x, y } : undefined;
+}
+
+/** From where to where the hand of a tutorial drags something. */
+export function dragIn(stage: Stage): { from: { x: number; y: number }; to: { x: number; y: number } } | undefined {
+  const hand = handIn(stage);
+  const { target, dragTarget } = (hand ?? {}) as unknown as Record<'target' | 'dragTarget', GuideTarget | null>;
+  if (!hand?.dragImg.visible || !target || !dragTarget) return undefined;
+  const [from, to] = [target, dragTarget].map((place) => middleOf(placeOf(place).target, stage));
+  return from && to && { from, to };
 }
 
 /** Whether a part looks as if it could not be used now. */

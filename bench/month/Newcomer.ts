@@ -1,0 +1,278 @@
+import type { TaskKind } from '../../content/tasks/kinds';
+import type { Playing } from '../../sandbox/testing/playing';
+import { Effect, isChosen, isGolden } from '../../sandbox/testing/robot/Experience';
+import type { Feature } from '../../sandbox/testing/robot/Feature';
+import * as names from '../../sandbox/testing/robot/names';
+import { fits, MAIN } from '../../sandbox/testing/robot/names';
+import { Robot } from '../../sandbox/testing/robot/Robot';
+import { ways } from '../../sandbox/testing/robot/StoryPlayer';
+import { controlsIn, dragIn, hasDot, nameOf, partsIn, pointedIn, wordsOf } from '../../sandbox/testing/robot/screen';
+import { skills } from '../../sandbox/testing/robot/skills';
+import { Item } from '../../src/core/ids';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { LayerManager } from '../../src/core/view/LayerManager';
+import type { DisplayObject } from '../../src/engine';
+import { type Task, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
+import { TipsItem } from '../../src/ui/popups/tips/TipsItem';
+import { Diary } from './Diary';
+
+const MINUTE = 60_000;
+/** What he touches again and again, and what he leaves alone. */
+const HABITS: Partial<Feature> = {
+  likes: /castBtn|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
+  spares:
+    /InvestGame|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|touchGroup1|BoxLayer\w*\.autoBtn/,
+};
+/** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
+const [USEFUL, CURIOUS] = [4.6, 3.6];
+const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
+const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
+const BUSY = /稍候|稍等|等一等/;
+/** Number of taps that do not help after which he gives up a task for now, and number of times that he waits for a fight. */
+const [PATIENCE, WAITS] = [8, 4];
+/** Time in ms until he follows the same red dot again. */
+const PAUSE = 4 * MINUTE;
+/** Time in ms until he tries a task again that he could not do, or opens boxes again after the last key. */
+const LATER = 2 * MINUTE;
+/** Goods that boxes bring and take while he does something else. */
+const FLOWING: readonly number[] = [Item.BoxKey, Item.Gold, Item.Experience];
+
+/** Somebody who has never played the game, and knows only what the screen shows. */
+export class Newcomer extends Robot {
+  readonly diary: Diary;
+  private end = 0;
+  /** Windows that he has seen on an earlier visit. */
+  private readonly known = new Set<string>();
+  /** Red dots on the main screen → when he has followed them last. */
+  private readonly followed = new Map<string, number>();
+  /** What the game has told him after his last tap. */
+  private news = '';
+  /** The task that he has tried last, and when he tries it again. */
+  private tried = { task: '', until: 0 };
+  private boxesFrom = 0;
+
+  constructor(playing: Playing, log: (line: string) => void, write: (line: string) => void) {
+    super(playing, log);
+    this.diary = new Diary(playing, write);
+  }
+
+  private get hasTime(): boolean {
+    return Date.now() < this.end;
+  }
+
+  /** Plays for some minutes. */
+  async visit(minutes: number): Promise<void> {
+    this.end = Date.now() + minutes * MINUTE;
+    this.boxesFrom = this.tried.until = 0;
+    while (this.hasTime)
+      try {
+        await this.goOn();
+      } catch (error) {
+        this.diary.fail((error as Error).message.split('\n')[0]);
+        await this.logIn();
+      }
+    for (const window of this.seen) this.known.add(window);
+  }
+
+  /** Is away until an hour, and logs in again. */
+  async stayAway(hour: number): Promise<void> {
+    await this.sleep(hour);
+    await this.logIn();
+  }
+
+  /** Boxes open by themselves. Meanwhile, the task comes first, and then the red dots. */
+  private async goOn(): Promise<void> {
+    await this.lookAround();
+    await this.goBackTo(MAIN);
+    const isTried = this.task === this.tried.task && Date.now() < this.tried.until;
+    if (!isTried || this.isTaskDone) await this.followTask();
+    else if (Date.now() > this.boxesFrom && !this.isOpening) await this.openBoxes();
+    else if (!(await this.followDot())) await this.playing.pass(10);
+  }
+
+  // ---- the main screen
+
+  private onScreen(name: RegExp): DisplayObject | undefined {
+    return controlsIn(this.front, this.playing.stage).find((part) => name.test(nameOf(part)));
+  }
+
+  /** The words of the current task, without its progress. */
+  private get task(): string {
+    const strip = this.onScreen(TASK);
+    return strip ? wordsOf(strip).replace(/（.*/s, '') : '';
+  }
+
+  /** How far he has counted. */
+  private get progress(): Task | undefined {
+    return this.playing.me.tasks[TaskType.Main]?.find(({ status }) => status !== TaskStatus.Rewarded);
+  }
+
+  private get isTaskDone(): boolean {
+    return this.progress?.status === TaskStatus.Done;
+  }
+
+  /** Taps the task, and does what it has opened, as long as this helps. */
+  private async followTask(): Promise<void> {
+    for (let vain = 0; this.hasTime && vain < WAITS; ) {
+      const strip = this.onScreen(TASK);
+      if (!strip) break;
+      this.tried.task = this.task;
+      const before = wordsOf(strip);
+      await this.tap(strip);
+      // A hand may appear.
+      if (this.windows.at(-1) === MAIN) await this.playing.pass(1, 10);
+      if (/再点一下/.test(wordsOf(this.playing.stage))) await this.hurry();
+      await this.lookAround(true);
+      await this.goBackTo(MAIN);
+      const hasHelped = this.isTaskDone || before !== wordsOf(this.onScreen(TASK) ?? strip);
+      if (!hasHelped && !BUSY.test(this.news)) break;
+      vain += Number(!hasHelped);
+    }
+    this.tried = { task: this.task, until: Date.now() + LATER };
+  }
+
+  /** Taps the chest, and once more before it opens. */
+  private async hurry(): Promise<void> {
+    for (let tries = 0; tries < WAITS && !this.isTaskDone; tries++) {
+      await this.goBackTo(MAIN);
+      if (this.isOpening) await this.tap(this.onScreen(AUTO)!);
+      const chest = this.onScreen(CHEST);
+      if (!chest) return;
+      const place = this.finger.placeOn(chest);
+      for (let taps = 0; taps < 2; taps++) await this.finger.play({ from: place, waits: 0.5 });
+      await this.playing.pass(6);
+      await this.lookAround();
+    }
+  }
+
+  /** Follows a red dot on the main screen. Returns false if there is none that he has not just followed. */
+  private async followDot(): Promise<boolean> {
+    const last = (part: DisplayObject) => this.followed.get(this.keyOf(part)) ?? 0;
+    const [next] = this.controls(HABITS)
+      .filter((part) => hasDot(part) && !TASK.test(nameOf(part)) && Date.now() - last(part) > PAUSE)
+      .sort((one, other) => last(one) - last(other));
+    if (!next) return false;
+    this.followed.set(this.keyOf(next), Date.now());
+    await this.tap(next);
+    await this.lookAround();
+    return true;
+  }
+
+  private get isOpening(): boolean {
+    const auto = this.onScreen(AUTO);
+    return !!auto && wordsOf(auto) === '停止';
+  }
+
+  /** Starts the automatic opening of boxes, or opens one. */
+  private async openBoxes(): Promise<void> {
+    const button = this.onScreen(AUTO) ?? this.onScreen(CHEST);
+    // The map may still open.
+    if (button) await this.tap(button);
+    else await this.playing.pass(5);
+    const start = this.onScreen(/startButton/);
+    if (start) await this.tap(start);
+    if (/不足/.test(this.news)) this.boxesFrom = Date.now() + LATER;
+  }
+
+  // ---- windows
+
+  /** Does everything that looks useful in the open windows, and closes them. `isAimed`: a task has opened them. */
+  private async lookAround(isAimed = false): Promise<void> {
+    this.quiet = this.idling = 0;
+    const vain = new Map<string, number>();
+    let reached = this.progress?.progress;
+    for (let taps = 0; this.hasTime || taps < 5; taps++) {
+      const front = this.windows.at(-1)!;
+      const hand = pointedIn(this.playing.stage);
+      const drag = dragIn(this.playing.stage);
+      if (hand) await this.tap(hand.part);
+      else if (drag) await this.finger.drag(drag.from, drag.to);
+      else if (front === MAIN) return;
+      else if (await this.decide(front)) continue;
+      else if (skills[front]) await this.playGame(skills[front]);
+      else if (names.FIGHTS.test(front)) await this.watchFight();
+      else if (names.FIELDS.test(front)) await this.playField(HABITS);
+      else {
+        if (reached !== this.progress?.progress) vain.clear();
+        reached = this.progress?.progress;
+        const next = isAimed && !this.isTaskDone && this.nextFor(vain);
+        if (!next && isAimed) await this.leave();
+        else if (!next) await this.use(front);
+        else {
+          const key = this.keyOf(next);
+          const cost = (await this.tap(next)) === Effect.Gain || BUSY.test(this.news) ? 0.5 : 1;
+          vain.set(key, (vain.get(key) ?? 0) + cost);
+        }
+      }
+    }
+  }
+
+  /**
+   * What he tries in a window that his task has opened: golden buttons, red dots, and what the task mentions. `vain` counts the taps since the
+   * last progress.
+   */
+  private nextFor(vain: ReadonlyMap<string, number>): DisplayObject | undefined {
+    const { task } = this.tried;
+    const tries = [...vain.values()].reduce((sum, count) => sum + count, 0);
+    if (tries > PATIENCE) return undefined;
+    const meant = ways[GameModules.TaskModel.rowOf(this.progress?.id ?? 0)?.activeId as TaskKind] ?? [];
+    const worthOf = (part: DisplayObject): number => {
+      const mentions = [...wordsOf(part)].filter((sign) => /\p{L}/u.test(sign) && task.includes(sign)).length;
+      const looks =
+        (isGolden(part) || fits(part, HABITS.likes) || names.CONFIRMS.test(nameOf(part)) ? 4 : 0) +
+        (hasDot(part) ? 3 : 0) +
+        (this.isNext(part) ? 4 : 0) +
+        (meant.some((name) => fits(part, name)) ? 5 : 0);
+      return 1 + looks + Math.min(3, mentions) - 3 * (isChosen(part) ? 2 : (vain.get(this.keyOf(part)) ?? 0));
+    };
+    const rated = this.controls(HABITS).map((part) => ({ part, worth: worthOf(part) }));
+    const [best] = rated.sort((one, other) => other.worth - one.worth);
+    return best?.worth > 0 ? best.part : undefined;
+  }
+
+  /** Taps the most useful control, or closes the window. */
+  private async use(front: string): Promise<void> {
+    const best = this.best(HABITS);
+    const isBored = this.quiet > 3 || this.idling > 6;
+    if (!best || isBored || best.worth < (this.known.has(front) ? USEFUL : CURIOUS)) {
+      this.quiet = this.idling = 0;
+      await this.leave();
+    } else await this.tap(best.part);
+  }
+
+  /** Also reads the messages, and remembers what was refused. */
+  protected override async tap(part: DisplayObject): Promise<Effect> {
+    const [key, began] = [this.keyOf(part), Date.now()];
+    const effect = await super.tap(part);
+    const isNew = (one: DisplayObject) => one instanceof TipsItem && one.age < Date.now() - began;
+    this.news = partsIn(LayerManager.UI_Tips).filter(isNew).map(wordsOf).join(' ');
+    this.diary.note(this.news);
+    if (BUSY.test(this.news)) await this.playing.pass(8);
+    if (!REFUSED.test(this.news)) return effect;
+    this.experience.add(key, Effect.Look, { isTold: true });
+    return Effect.Look;
+  }
+
+  /** Without what changes meanwhile because of boxes, and what also grows with lost fights. */
+  protected override get record(): Record<string, string> {
+    const { activities, equip, tasks, glory, ...others } = super.record;
+    const { me } = this.playing;
+    const { level, exp, tier, tierExp, summonCount } = me.box;
+    const items = Object.entries(me.items).filter(([id]) => !FLOWING.includes(Number(id)));
+    return { ...others, box: `${[level, exp, tier, tierExp, summonCount]}`, items: `${items}` };
+  }
+
+  /** Wears the better one of two pieces, and sells the other. */
+  private async decide(front: string): Promise<boolean> {
+    let part: DisplayObject | undefined;
+    if (front === names.TREASURE) part = [/replaceBtn/, /saleBtn/].map((name) => this.onScreen(name)).find(isMain);
+    else if (front === 'EquipMatrixView') {
+      const pieces = controlsIn(this.front, this.playing.stage).filter((one) => /^EquipMatrixItem/.test(nameOf(one)));
+      part = pieces.find((one) => /\+\d/.test(wordsOf(one))) ?? this.onScreen(/saleAllBtn/);
+    }
+    if (part) await this.tap(part);
+    return !!part;
+  }
+}
+
+const isMain = (part?: DisplayObject): boolean => !!part && isGolden(part);
