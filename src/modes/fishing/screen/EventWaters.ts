@@ -54,8 +54,9 @@ abstract class EventWater extends FishMainPanel {
   /** After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. */
   private leaveWhenOver(): void {
     const { model, raid } = this;
+    if (!raid) return;
     const isRunning = GameModules.ActivityModel.getActivityDataByType(EVENT).some(
-      (event) => event?.getSceneMapId?.() === raid?.mMapId && !event?.isClose && !event?.hasEnded(),
+      (event) => event?.getSceneMapId?.() === raid.mMapId && !event?.isClose && !event?.hasEnded(),
     );
     if (isRunning || model.isAutoFish || model.isCasting) return;
     model.sendChangeScene(model.unlockNewSceneId(0, model.fishInfo.level), () => tip(IS_OVER));
