@@ -305,7 +305,7 @@ export const stealRequests: Feature['requests'] = {
       if (!own) return { result: NOT_POSSIBLE };
       land.steals = land.steals.filter((steal) => steal !== own);
       occupy(context, owner, own.index, undefined);
-      return { result: 0, robInfo: { playerinfo: whoIs(owner), count: 0 } };
+      return { result: 0, robInfo: { ...own, count: 0 } };
     }
     const block = farmOf(context, owner.id)?.blocks.find((one) => one.index === index);
     const crop = block && cropOf(tables, block);

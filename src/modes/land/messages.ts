@@ -106,7 +106,7 @@ declare module '../../net/protocol/messages' {
       index: number;
       count: number;
       cache: boolean;
-    }): { result: 0; robInfo?: Steal | { playerinfo: LandPlayer; count: 0 } | null } | { result: 1 | 2 | 9 };
+    }): { result: 0; robInfo?: Steal | null } | { result: 1 | 2 | 9 };
     landNeighborRefresh(fields: object): Done<Neighbors>;
     landDetail(fields: { dbid: string }): Farm;
     landDetailAuto(fields: { dbid: string }): Farm;

@@ -26,7 +26,6 @@ import type {
   LandLogEntry,
   MouseInfo,
   Neighbors,
-  Steal,
   Target,
 } from '../messages';
 import {
@@ -329,7 +328,7 @@ export class LandModel extends LandState {
         return;
       }
       const { robInfo } = reply;
-      if (robInfo?.count) this.updateRob(robInfo as Steal);
+      if (robInfo?.count) this.updateRob(robInfo);
       else this.deleteRob(dbid);
       dispatch(MessageDef.Land_Rob_Update);
     });
