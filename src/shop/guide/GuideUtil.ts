@@ -270,6 +270,7 @@ export class GuideUtil extends BaseClass {
     this.m_GuideStep = this.waiting = null;
     if (isFinished) this.mGuideDoneCount[this.m_GuideId] = (this.mGuideDoneCount[this.m_GuideId] ?? 0) + 1;
     this.m_GuideId = NONE;
+    this.task = undefined;
   }
 
   // ---- steps

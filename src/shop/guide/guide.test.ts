@@ -273,11 +273,14 @@ test('a player who taps his new task before the hand shows it needs no hand any 
   const task: Task = { id, type, status: TaskStatus.Running, progress: 0 };
   const current = vi.spyOn(tasks, 'getCurShowTask').mockReturnValue(task);
   const known = vi.spyOn(tasks, 'getTaskDataById').mockReturnValue(task);
+  guide().HideGuideHand();
   guide().taskGuideCheck();
   expect(guide().GuideId).toBe(MINE);
-  tasks.checkGuide(id);
-  expect(guide().GuideId).not.toBe(MINE);
-  for (const spy of [current, known]) spy.mockRestore();
+  const ended = vi.spyOn(guide(), 'finish');
+  // He returns and opens the task again.
+  for (let i = 0; i < 2; i++) tasks.checkGuide(id);
+  expect([guide().isDuringGuide(), ended.mock.calls]).toEqual([false, [[MINE, 1]]]);
+  for (const spy of [current, known, ended]) spy.mockRestore();
   GameModules.ViewManager.closeAllPopUp();
 });
 
