@@ -1,4 +1,4 @@
-import { Item, numbered, stacks, words } from '../kit';
+import { eventWay, Item, numbered, stacks, words } from '../kit';
 import { eachRound, fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
@@ -6,7 +6,9 @@ import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
 export const [FESTIVAL, CHESTS] = [3401, 3701];
 const OPENS = 23;
-const EMBER = 154;
+export const EMBER = 154;
+/** Source of embers: the event that gives them. */
+export const TO_EMBERS = 903_701;
 const [GRASS] = herbThings.map(({ id }) => id);
 
 const formulaCalled = (name: string) => formulaList.find(({ called }) => called === name)!;
@@ -55,6 +57,7 @@ const marks = [
 ] as const;
 
 export const eventTables = {
+  ...eventWay(37, TO_EMBERS, '炉火丹心'),
   ActivityConfig: {
     [FESTIVAL]: {
       id: FESTIVAL,

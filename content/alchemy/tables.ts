@@ -3,7 +3,7 @@ import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import { byId, numbered, System, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
-import { eventTables } from './events';
+import { EMBER, eventTables, TO_EMBERS } from './events';
 import {
   BASKET,
   consumesOf,
@@ -23,7 +23,7 @@ export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const HELP = 95_085_300;
 /** Item for alchemy experience, and its item type. */
 const [EXPERIENCE, LESSON] = [41, 41];
-const [PILL, EMBER] = [8, 154];
+const PILL = 8;
 /** Pills of these kinds share a limit with older items of the same effect. */
 const shared: Partial<Record<PillKind, number>> = { [PillKind.Experience]: 4_000_101, [PillKind.Energy]: 4_000_103 };
 
@@ -105,8 +105,11 @@ const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
 });
 
 export const tables = {
-  ItemWayConfig: { [BREWING]: { name: words('炼丹'), systemId: System.Alchemy, sceneId: BREWING } },
   ...eventTables,
+  ItemWayConfig: {
+    ...eventTables.ItemWayConfig,
+    [BREWING]: { name: words('炼丹'), systemId: System.Alchemy, sceneId: BREWING },
+  },
   AssetsConfig: byId([
     ...pills.map(pillRow),
     ...formulaList.map(({ id, kind, grade, called, says }) => ({
@@ -146,6 +149,7 @@ export const tables = {
       quality: 5,
       type: 1,
       ifShow: 1,
+      itemWay: [TO_EMBERS],
     },
     {
       id: EXPERIENCE,

@@ -1,6 +1,6 @@
 import { UseKind } from '../../src/shop/items/rows';
 import { names } from '../attributes/names';
-import { Item, words } from '../kit';
+import { Item, System, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { help } from './help';
 import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './kinds';
@@ -8,6 +8,8 @@ import { EXTRA_AT, gemId, gems, kinds, LEVELS, SPECIAL_FROM, shapes } from './ki
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const HELP = 95_084_000;
 const GEM = 18;
+/** Sources: the window where gems are merged, and the tower, whose sweeps give star sand. */
+const [MERGING, TOWER] = [5091, 402];
 export const [POUCH, RICH_POUCH] = [5071, 5072];
 
 /** Items that give gems. */
@@ -106,6 +108,10 @@ function gains(id: number): string {
 }
 
 export const tables = {
+  ItemWayConfig: {
+    [MERGING]: { name: words('合成宝石'), systemId: System.Gems, sceneId: MERGING },
+    [TOWER]: { name: words('扫荡妖王'), systemId: System.BoxTower, sceneId: TOWER },
+  },
   AssetsConfig: Object.fromEntries([
     ...gems.map(({ id, level, kind }) => [
       id,
@@ -117,6 +123,7 @@ export const tables = {
         quality: qualityOf(level),
         type: GEM,
         ifShow: 0,
+        ...(level > 1 && { itemWay: [MERGING] }),
       },
     ]),
     ...things.map(({ id, icon, quality, gives, name, says }) => [
@@ -129,7 +136,7 @@ export const tables = {
         quality,
         type: 1,
         ifShow: 1,
-        ...(gives ? { useType: UseKind.DropBox, itemWay: [] } : {}),
+        ...(gives ? { useType: UseKind.DropBox, itemWay: [] } : { itemWay: [TOWER] }),
       },
     ]),
   ]),

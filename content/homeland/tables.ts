@@ -33,7 +33,7 @@ import { GuideConfig, TaskConfig } from './tasks';
 const OPENS = 27;
 const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
 const [BUILDING, PIECE, PACK, CLUE] = [35, 36, 37, 39];
-const [FROM_DRAWS, FROM_SHOP] = [2056, 2054];
+const [FROM_HOME, FROM_DRAWS, FROM_SHOP] = [205, 2056, 2054];
 const sold = soldIn(SHOP_TAB, offers);
 const waysTo = (id: number, ...others: number[]) => ({ itemWay: sold.has(id) ? [...others, FROM_SHOP] : others });
 const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;
@@ -91,11 +91,13 @@ const sign: HomeBuildingRow = {
 const says = (way: string) => `${way}，用来装点家园`;
 const things = joined(
   items([
-    { id: WOOD, called: '灵木', says: says('伐木坊所产'), icon: 'home_wood', quality: 3 },
-    { id: STONE, called: '青石', says: says('采石场所产'), icon: 'home_stone', quality: 3 },
-    { id: TILE, called: '琉璃瓦', says: says('陶窑所产'), icon: 'home_tile', quality: 3 },
-    { id: SILK, called: '云锦', says: says('织锦阁所产'), icon: 'home_silk', quality: 4 },
-    { id: COIN, called: '福贝', says: '家园商铺只认这个', icon: 'home_shell', quality: 4 },
+    ...[
+      { id: WOOD, called: '灵木', says: says('伐木坊所产'), icon: 'home_wood', quality: 3 },
+      { id: STONE, called: '青石', says: says('采石场所产'), icon: 'home_stone', quality: 3 },
+      { id: TILE, called: '琉璃瓦', says: says('陶窑所产'), icon: 'home_tile', quality: 3 },
+      { id: SILK, called: '云锦', says: says('织锦阁所产'), icon: 'home_silk', quality: 4 },
+      { id: COIN, called: '福贝', says: '家园商铺只认这个', icon: 'home_shell', quality: 4 },
+    ].map((row) => ({ ...row, itemWay: [FROM_HOME] })),
     {
       id: DRAW,
       called: '画境笔',
@@ -234,6 +236,7 @@ export const tables = joined(things, packItems, growthTables, help, {
     attribute(702, '水上建筑加成', '提高水上建筑提供的属性'),
   ]),
   ItemWayConfig: {
+    [FROM_HOME]: { name: words('家园'), systemId: System.Homeland, sceneId: FROM_HOME },
     [FROM_SHOP]: { name: words('家园商铺'), systemId: System.Homeland, sceneId: FROM_SHOP },
     [FROM_DRAWS]: { name: words('家园画境'), systemId: System.Homeland, sceneId: FROM_DRAWS },
   },

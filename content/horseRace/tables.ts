@@ -6,6 +6,8 @@ import { levels } from './levels';
 import { FIRST_PACK, FIRST_TASK, LEVEL, VIP_CARD } from './things';
 
 const SYSTEM = 328;
+/** The races as a source of their tickets, coins and cards. */
+const RACES = 414;
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 const TICKETS = 414;
 
@@ -131,9 +133,10 @@ export const tables = joined(
       { id: 415, called: '马蹄金', says: '赛马券不够时可以代替', icon: 'item_race_coin' },
       { id: 416, called: '双倍旗', says: '让一份押注的得分翻倍', icon: 'item_race_double' },
       { id: 417, called: '护蹄符', says: '输了排位赛后，拿回失去的分数', icon: 'item_race_protect' },
-    ].map((row) => ({ ...row, quality: 5 })),
+    ].map((row) => ({ ...row, quality: 5, itemWay: [RACES] })),
   ),
   {
+    ItemWayConfig: { [RACES]: { name: words('赛马'), systemId: SYSTEM, sceneId: RACES } },
     HorseRaceOpenConfig: byId(seasons),
     HorseRaceHorseConfig: byId(horses),
     HorseRacePropCardConfig: byId(props),

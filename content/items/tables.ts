@@ -2,7 +2,7 @@ import type { AssetsRow } from '../../src/ui/rows';
 import { words } from '../kit';
 import { fromLevel } from '../systems';
 import { recipeRows } from './recipes';
-import { things, useRows, wayRows } from './things';
+import { BOXES, things, useRows, wayRows } from './things';
 
 const TITLE = 30_031_800;
 
@@ -40,6 +40,7 @@ export const tables = {
     ].map(words),
   },
   SystemConfig: {
+    [BOXES]: { id: BOXES, name: words('宝箱'), conditions: fromLevel(1) },
     104: {
       id: 104,
       name: TITLE,

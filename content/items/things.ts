@@ -2,7 +2,7 @@ import { UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { artifactThings } from '../artifacts/things';
-import { Item, type Items, stacks, words } from '../kit';
+import { Item, type Items, System, stacks, words } from '../kit';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
@@ -117,15 +117,14 @@ const pills: Thing[] = [
 
 const BY_BOXES = 50_611;
 const BY_LUCKY_BAGS = 50_612;
-const [BAG_SYSTEM, HOME, BAG] = [104, 1, 5];
+/** Treasure boxes are open to everyone. Only sources with a system have a button. */
+export const BOXES = 101;
+const [HOME, BAG] = [1, 5];
 /** The places where materials can be obtained. */
-const ways = [
-  { id: BY_BOXES, called: '开启宝箱', scene: HOME },
-  { id: BY_LUCKY_BAGS, called: '打开寻宝福袋', scene: BAG },
-];
-export const wayRows = Object.fromEntries(
-  ways.map(({ id, scene, called }) => [id, { id, name: words(called), systemId: BAG_SYSTEM, sceneId: scene }]),
-);
+export const wayRows = {
+  [BY_BOXES]: { name: words('开启宝箱'), systemId: BOXES, sceneId: HOME },
+  [BY_LUCKY_BAGS]: { name: words('打开寻宝福袋'), systemId: System.Bag, sceneId: BAG },
+};
 
 const materials: Thing[] = [
   {

@@ -1,10 +1,10 @@
 import type { OrbBaseRow, OrbCallRow } from '../../src/growth/artifacts/orbs/rules';
-import { byId, stack, words } from '../kit';
+import { byId, System, stack, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { bondSkills, TIERS } from './bonds';
 import { kinds, QUALITIES, quarters, worthOf } from './kinds';
 import { exchanges } from './offers';
-import { CORE, DEW, DUST, LAMP, ORBS_COME, things } from './things';
+import { CORE, DEW, DUST, LAMP, ORBS_COME, SUMMONING, things } from './things';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
@@ -109,17 +109,10 @@ const base: OrbBaseRow = {
 };
 
 export const tables = {
+  ItemWayConfig: { [SUMMONING]: { name: words('引星'), systemId: System.Orbs, sceneId: SUMMONING } },
   AssetsConfig: {
     ...byId(
-      things.map(({ id, icon, quality, name, says }) => ({
-        id,
-        name: words(name),
-        desc: words(says),
-        icon,
-        quality,
-        type: 1,
-        ifShow: 1,
-      })),
+      things.map(({ name, says, ...row }) => ({ ...row, name: words(name), desc: words(says), type: 1, ifShow: 1 })),
     ),
     ...byId(
       kinds.map(({ id, picture, quality, name, says }) => ({

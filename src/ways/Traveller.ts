@@ -9,6 +9,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { BaseEuiView } from '../core/view/BaseEuiView';
 import { BaseView } from '../core/view/BaseView';
+import { LayerManager } from '../core/view/LayerManager';
 import { PopPanelMgr } from '../core/view/PopPanelMgr';
 import type { Container, DisplayObject } from '../engine';
 
@@ -68,7 +69,9 @@ export class Traveller {
     return [front, ...partsIn(front).filter(isPage)].map((one) => registry.nameOf(one)).join(' / ');
   }
 
+  /** Clouds may still cover the last place. Players cannot leave it before they open. */
   async goHome(): Promise<void> {
+    await this.waitFor(() => !LayerManager.UI_Loading.numChildren);
     do {
       GameModules.ViewManager.closeAllPopUp();
       if (GameModules.GuideUtil.isDuringGuide()) GameModules.GuideUtil.HideGuideHand();

@@ -9,10 +9,13 @@ import { Traveller } from './Traveller';
 
 /** Each source of items, and the place where they are found. */
 const places: Record<number, string> = {
-  202: 'AlchemyMainPanel',
   201: 'LandMainPanel',
-  // A first visit begins with the rules.
+  202: 'AlchemyMainPanel',
+  205: 'HomelandMapPanel',
+  402: 'BoxTowerView',
+  // The first visits begin with the rules.
   407: 'SysHelpContent',
+  414: 'SysHelpContent',
   409: 'TempleMainPanel',
   411: 'TopArenaFundView',
   412: 'IslandMapPanel',
@@ -52,6 +55,7 @@ const places: Record<number, string> = {
   4601: 'SeasonalActivitiesMainWin',
   5002: 'PlantRewardActivityTaskPanel',
   5042: 'PetExchangeView',
+  5091: 'FateGemComposeMainWin / FateGemComposePanel',
   5201: 'FuluMainPanel',
   5202: 'FuluTaskPanel',
   5203: 'FuluGiftPanel',
@@ -61,11 +65,13 @@ const places: Record<number, string> = {
   20652: 'DungeonPetSoulComposeMainView',
   32401: 'CrossRivalEntrancePanel',
   41212: 'IslandCampMainWin / IslandCampMinePanel',
+  50571: 'ArtifactMainWin / ArtifactOrbMainPanel',
   50611: 'hand at BoxLayer.touchGroup1',
   50612: 'BagView / BagPage',
   51164: 'ValhallaFormationMakeView',
   902701: 'KnifeRewardMainPanel',
   903301: 'VortexFishActivityPopPanel',
+  903701: 'AlchemyActivityNewMainWin / AlchemyActivityNewPanel',
   904101: 'TreasureHuntMainView',
   904901: 'BoxDrawMainWin / BoxDrawBoxView',
 };
@@ -77,13 +83,13 @@ const SAMPLE = 5;
 const SAMPLES = [990_001, 990_002];
 
 let me: Traveller;
-/** All pairs of a source and an item. */
+/** All pairs of an item and a source with a place. Others, such as waiting, only have a name. */
 let sources: { way: number; item: number }[];
 beforeAll(async () => {
   me = await Traveller.begin(1);
   sources = records(GameModules.Config.AssetsConfig)
     .flatMap(({ id, itemWay = [] }) => itemWay.map((way) => ({ way, item: id })))
-    .filter(({ way }) => !SAMPLES.includes(way));
+    .filter(({ way }) => !SAMPLES.includes(way) && !!GameModules.Config.ItemWayConfig![way]?.systemId);
 });
 
 async function cellOf(way: number, item: number): Promise<ItemWayItem> {
@@ -95,13 +101,15 @@ async function cellOf(way: number, item: number): Promise<ItemWayItem> {
 const first = () => sources.filter(({ way }, i) => sources.findIndex((one) => one.way === way) === i);
 const nameOf = (way: number): string => `${text(GameModules.Config.ItemWayConfig![way]!.name)} (${way})`;
 
-test('each source that is not open yet says why', async () => {
+test('a new player can open boxes, and each source that is not open yet says why', async () => {
+  const open: string[] = [];
   const silent: string[] = [];
   for (const { way, item } of first()) {
     const { goBtn, lockLabel } = await cellOf(way, item);
-    if (!goBtn.visible && !(lockLabel.visible && lockLabel.text)) silent.push(nameOf(way));
+    if (goBtn.visible) open.push(nameOf(way));
+    else if (!(lockLabel.visible && lockLabel.text)) silent.push(nameOf(way));
   }
-  expect(silent).toEqual([]);
+  expect([open, silent]).toEqual([['开启宝箱 (50611)'], []]);
 });
 
 /** Shops open on the item, whatever page or group it is on. */

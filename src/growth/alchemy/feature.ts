@@ -71,6 +71,7 @@ export const alchemy = feature({
   jumps: {
     202: () => fromLand(() => openWindow('AlchemyMainPanel')),
     2021: () => fromLand(() => openWindow('AlchemyMainWin', AlchemyFormulaSelectPanel)),
+    903701: () => openWindow('AlchemyActivityNewMainWin'),
   },
   guides: {
     202: ['AlchemyMainPanel'],

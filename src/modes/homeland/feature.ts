@@ -53,6 +53,7 @@ export const homeland = feature({
     },
   },
   jumps: {
+    205: () => isOpen(true) && openBehindClouds('HomelandMapPanel'),
     2054: () => isOpen(true) && openWindow('HomelandShopView'),
     2056: () => isOpen(true) && openWindow('HomelandRaffleView'),
   },

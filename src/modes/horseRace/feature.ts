@@ -50,4 +50,5 @@ export const horseRace = feature({
     HorseRacePack: () => HorseRacePackView.checkShowRedPoint(),
   },
   shares: { [Share.HorseRace]: invitation },
+  jumps: { 414: toHorseRace },
 });

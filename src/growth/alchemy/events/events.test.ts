@@ -18,6 +18,8 @@ import { AlchemyActivityDrawPanel, AlchemyActivityNewMainWin } from './windows';
 
 const GRASS = 5081;
 const IS_OVER = 30033519; // 活动已结束
+/** With so many attempts, some succeed. */
+const MANY = 9;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 let playing: Playing;
@@ -169,6 +171,7 @@ test('a player who leaves the cauldron during its animation sees the result, and
 test('the result of an event appears even if the player leaves before the reply', async () => {
   const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
   const shown = vi.spyOn(AlchemyGetRewardView, 'show');
+  page.costs.numInput.nowNum = MANY;
   tap(page.actionBtn);
   GameModules.ViewManager.close(AlchemyActivityNewMainWin);
   await playing.pass(1);
@@ -184,13 +187,12 @@ test('the results of two events that arrive at the same time are both shown', as
     await playing.gm(`give ${id} 100`);
   server.delay = 2500;
   const chests = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
-  // With nine attempts, some succeed.
-  chests.costs.numInput.nowNum = 9;
+  chests.costs.numInput.nowNum = MANY;
   tap(chests.actionBtn);
   const festival = await open(AlchemyMainWin, AlchemyActivityPanel);
   // The first recipe has reached its limit.
   tap(festival.pillList.children.at(-1)!);
-  festival.costs.numInput.nowNum = 9;
+  festival.costs.numInput.nowNum = MANY;
   tap(festival.actionBtn);
   await playing.pass(10);
   expect(shown).toHaveBeenCalledTimes(2);
@@ -208,8 +210,8 @@ test('further rewards repeat above the last one', () => {
 test('an open window notices the end of its event and takes no more herbs', async () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockImplementation(() => {});
   const page = await open(AlchemyMainWin, AlchemyActivityPanel);
-  // The first test has made all pills of the first recipe.
-  tap(page.pillList.children.at(-1)!);
+  // The other tests may have made all pills of the first and the last recipe.
+  tap(page.pillList.children[1]);
   const chests = GameModules.ViewManager.open(AlchemyActivityNewMainWin);
   await playing.pass(1);
   const before = held(GRASS);

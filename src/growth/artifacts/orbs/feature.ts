@@ -1,6 +1,8 @@
 import { System } from '../../../core/ids';
 import { feature } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
+import { openWindow } from '../../../ui/windows';
+import { ArtifactOrbMainPanel } from './ArtifactOrbMainPanel';
 import { ArtifactOrbIllusPanel } from './book';
 import { orbs as model } from './describe';
 import { ArtifactOrbFosterLevelView, ArtifactOrbFosterStarView } from './foster';
@@ -30,7 +32,12 @@ export const orbs = feature({
     ArtifactOrbSummonBag: ArtifactOrbExchangePanel.checkShowRedPoint,
     ArtifactOrbSummonDecompose: ArtifactOrbDecomposePanel.checkShowRedPoint,
   },
-  jumps: { 5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'] },
+  jumps: {
+    5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'],
+    50571: () =>
+      GameModules.UnlockSystem.isSystemUnlockTip(System.Orbs) &&
+      openWindow('ArtifactMainWin', ArtifactOrbMainPanel, true),
+  },
   guides: {
     5057: ['ArtifactMainWin', 'ArtifactOrbMainPanel'],
     5058: ['ArtifactOrbChangePanel'],
