@@ -26,6 +26,7 @@ const HABITS: Partial<Feature> = {
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
 const [USEFUL, CURIOUS] = [4.6, 3.6];
 const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
+const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
 const BUSY = /稍候|稍等|等一等/;
 /** Number of taps that do not help after which he gives up a task for now, and number of times that he waits for a fight. */
@@ -84,6 +85,8 @@ export class Newcomer extends Robot {
   private async goOn(): Promise<void> {
     await this.lookAround();
     await this.goBackTo(MAIN);
+    // After a visit elsewhere, the map still opens.
+    await this.playing.pass(1);
     const isTried = this.task === this.tried.task && Date.now() < this.tried.until;
     if (!isTried || this.isTaskDone) await this.followTask();
     else if (Date.now() > this.boxesFrom && !this.isOpening) await this.openBoxes();
@@ -148,9 +151,11 @@ export class Newcomer extends Robot {
   /** Follows a red dot on the main screen. Returns false if there is none that he has not just followed. */
   private async followDot(): Promise<boolean> {
     const last = (part: DisplayObject) => this.followed.get(this.keyOf(part)) ?? 0;
-    const [next] = this.controls(HABITS)
+    const dots = this.controls(HABITS)
       .filter((part) => hasDot(part) && !TASK.test(nameOf(part)) && Date.now() - last(part) > PAUSE)
       .sort((one, other) => last(one) - last(other));
+    // A bar says that he rises no further before the breakthrough.
+    const next = dots.find((part) => ASCENT.test(nameOf(part))) ?? dots[0];
     if (!next) return false;
     this.followed.set(this.keyOf(next), Date.now());
     await this.tap(next);
@@ -166,9 +171,7 @@ export class Newcomer extends Robot {
   /** Starts the automatic opening of boxes, or opens one. */
   private async openBoxes(): Promise<void> {
     const button = this.onScreen(AUTO) ?? this.onScreen(CHEST);
-    // The map may still open.
     if (button) await this.tap(button);
-    else await this.playing.pass(5);
     const start = this.onScreen(/startButton/);
     if (start) await this.tap(start);
     if (/不足/.test(this.news)) this.boxesFrom = Date.now() + LATER;

@@ -8,7 +8,7 @@ const monsters: [id: number, name: number, figure: string][] = [
   [1003, words('铁牙猪'), 'boar'],
 ];
 
-/** Level 14 takes about an hour, 26 a day, 51 a week (`bench/month.ts`). */
+/** With 20 minutes a day, level 15 takes two days, and 32 a week (`bench/month.ts`). */
 const experienceFor = (level: number): number => Math.min(220 * level, 1750) + 115 * Math.max(0, level - 19);
 
 /** The home map and the treasure box. */
