@@ -73,13 +73,13 @@ export class Experience {
   /**
    * How much a player would like to touch a control. He prefers red dots, golden buttons, what is new, and what has paid. What only shows
    * something is tapped twice a day at most, and what explains something once. Of equal controls, such as the cells of a list, he taps any. He
-   * gives up what is refused again and again.
+   * gives up what is refused again and again. If he is curious, it does not matter to him what pays.
    */
-  worthOf(part: DisplayObject, key: string, likes?: RegExp): number {
+  worthOf(part: DisplayObject, key: string, likes?: RegExp, isCurious = false): number {
     const { idle, today, refused, last } = this.of(key);
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || isGolden(part);
-    const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
+    const pays = !isCurious && last === Effect.Gain && !SWITCHES.test(nameOf(part));
     const used = isLiked ? this.tapsOfKind(key) : today;
     const cost = pays || isLiked ? used / 4 + refused : (hasDot(part) ? 1 : 3) * today;
     // Empty text fields come before the buttons that confirm them.

@@ -78,7 +78,7 @@ export abstract class Player {
       part,
       hasLiked,
       worth:
-        this.experience.worthOf(part, this.keyOf(part), feature.likes) +
+        this.experience.worthOf(part, this.keyOf(part), feature.likes, this.isCurious) +
         (part === pointed ? HAND : this.isNext(part) || this.isNews(part) ? NEXT : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];

@@ -38,7 +38,14 @@ const role: Features = {
     spares: /btnFashion/,
     idle: /spiritList|已满级/,
   },
-  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5], [118, 50]) },
+  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5], [118, 50], [801, 50]) },
+  enchantments: {
+    level: 13,
+    path: ['羽翼', '铭刻'],
+    daily: goods([89, 200], [2, 90_000]),
+    idle: /formationList/,
+    isRare: true,
+  },
   talents: {
     level: 18,
     path: ['headGroup', '天赋'],
@@ -73,9 +80,26 @@ const daily: Features = {
     likes: /deleceReadBtn/,
   },
   bag: { level: 10, path: ['行囊'], daily: [5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`) },
+  selling: {
+    level: 10,
+    path: ['行囊'],
+    daily: ['give 5012 5'],
+    likes: /BagViewItem|ItemTipsView.sellBtn|^CommonSell/,
+    isRare: true,
+  },
   tasks: { level: 10, path: ['活动', '每日任务'] },
   shop: { level: 11, path: ['活动', '商城'] },
   settings: { level: 12, path: ['headGroup', '设置'], spares: /开阔|powerSaving/, idle: /mode2Box/ },
+  /** With the privileges of a paying player. */
+  paidSettings: {
+    level: 12,
+    path: ['headGroup', '设置'],
+    supplies: ['rechargeself 2000001'],
+    logsIn: true,
+    likes: /autoChatInfoBox/,
+    spares: /^(?!SettingView.autoChat)/,
+    isRare: true,
+  },
   giftCodes: { level: 15, path: ['headGroup', '兑换码'], isRare: true },
   birthday: { level: 15, path: ['headGroup', '生日'], isRare: true },
   calendar: { level: 15, path: ['活动', '日历'], isRare: true },
@@ -272,6 +296,21 @@ const arenas: Features = {
     spares: /figureGroup|infoGroup|hero_/,
     idle: /TrackRow/,
   },
+  topArenaBets: {
+    level: 36,
+    path: ['活动', '巅峰竞技'],
+    daily: ['toparena 3', 'give 182 500'],
+    likes: /TopArena(GuessCell|MainTabItem) /,
+    idle: /TrackRow|hero_/,
+    isRare: true,
+  },
+  topArenaChampions: {
+    level: 36,
+    path: ['活动', '巅峰竞技'],
+    daily: ['toparena 6'],
+    idle: /TrackRow/,
+    isRare: true,
+  },
 };
 
 /** Chapters, dungeon and towers. */
@@ -298,6 +337,13 @@ const towers: Features = {
     isRare: true,
   },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'], supplies: ['stage 17 3000'], likes: /startBtn/ },
+  autoClimbing: {
+    level: 36,
+    path: ['秘境', 'fbmenu_banner_xtbd'],
+    supplies: ['stage 17 3000'],
+    likes: /AutoPanel|autoBtn/,
+    isRare: true,
+  },
   dungeonDepths: {
     level: 29,
     path: ['秘境', 'fbmenu_banner_jjgc', '传送', '沉魂渊', '前往'],
@@ -614,6 +660,12 @@ const square: Features = {
 /** Horse race and the games of the hub. */
 const games: Features = {
   horseRace: { level: 30, path: ['活动', '赛马'], likes: /matchBtn/ },
+  raceRoom: {
+    level: 30,
+    path: ['活动', '赛马', 'createBtn', 'createGp'],
+    likes: /^HorseRace(FriendMatch|Popup|Emoji)/,
+    isRare: true,
+  },
   stoneHeroes: miniGame(2, '石阵小将', 31),
   relations: miniGame(3, '仙踪谜云', 32),
   knives: miniGame(4, '旋转刀锋', 33),
@@ -713,7 +765,13 @@ const festivals: Features = {
   garden: event(5001, 8, '五谷丰登', { 218: 30 }, { likes: /landGr|waterBtn/ }),
   mooncakes: event(5101, 10, '月满中秋', { 401: 90, 402: 90, 403: 90, 404: 90, 405: 90 }),
   gourds: event(5201, 9, '天降福禄', { 232: 300, 233: 30 }, { lastDay: '天降福禄', idle: /field/ }),
-  snowmen: event(5401, 8, '雪人大会', { 540001: 30, 540002: 20 }, { idle: /bodyItem/ }),
+  snowmen: event(
+    5401,
+    8,
+    '雪人大会',
+    { 540001: 30, 540002: 20 },
+    { idle: /bodyItem/, likes: /drawBtn|PartItem|(make|upload)Btn/ },
+  ),
 };
 
 /** How a player fishes in the waters of an event. His equipment and handbook belong to fishing itself. */

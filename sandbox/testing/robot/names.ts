@@ -33,7 +33,7 @@ export const BACK = /\.(btn)?((close|return|exit|cancel)\w*|\w+cancelBtn|back(bt
 export const ONWARD = /\.(btn)?(know|ok|sure|confirm|certain|settle|skip)\w*$/i;
 export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Messages that ask the player to choose something first. */
-export const ASKS = /选择|选一|放满|至少|再放|输入/;
+export const ASKS = /选择|选一|选几|放满|至少|再放|输入/;
 /** Buttons that change a number, and rewards for a number of points. */
 export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.(last|key|daily)Item$/;
 /** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
