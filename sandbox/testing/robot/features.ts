@@ -606,6 +606,8 @@ const home: Features = {
     field: /HomelandMapPanel/,
     likes: /visitBtn|deleteBtn/,
     spares: /nameInput|blockBtn/,
+    // Without a name, the list stays the same.
+    idle: /searchBtn/,
   },
   farmThieves: {
     level: 31,
