@@ -21,7 +21,7 @@ const MINUTE = 60_000;
 const HABITS: Partial<Feature> = {
   likes: /castBtn|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
   spares:
-    /InvestGame|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|touchGroup1|BoxLayer\w*\.autoBtn/,
+    /InvestGame|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
 const [USEFUL, CURIOUS] = [4.6, 3.6];
@@ -226,7 +226,14 @@ export class Newcomer extends Robot {
         (hasDot(part) ? 3 : 0) +
         (this.isNext(part) ? 4 : 0) +
         (meant.some((name) => fits(part, name)) ? 5 : 0);
-      return 1 + looks + Math.min(3, mentions) - 3 * (isChosen(part) ? 2 : (vain.get(this.keyOf(part)) ?? 0));
+      // Of equal controls, such as the cells of a list, he taps any.
+      return (
+        1 +
+        Math.random() / 2 +
+        looks +
+        Math.min(3, mentions) -
+        3 * (isChosen(part) ? 2 : (vain.get(this.keyOf(part)) ?? 0))
+      );
     };
     const rated = this.controls(HABITS).map((part) => ({ part, worth: worthOf(part) }));
     const [best] = rated.sort((one, other) => other.worth - one.worth);
