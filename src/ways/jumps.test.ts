@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { joined } from '../core/modules/feature';
 import { GameModules } from '../core/modules/GameModules';
-import { NOWHERE, Traveller } from './Traveller';
+import { NOWHERE, Pathfinder } from './Pathfinder';
 
 /** The place that each jump of the tables opens. */
 const places: Record<number, string> = {
@@ -138,9 +138,9 @@ const places: Record<number, string> = {
 /** They open only with a fish, a mount or a pack. No table uses them. */
 const UNUSED = [5081, 5024, 901901];
 
-let me: Traveller;
+let me: Pathfinder;
 beforeAll(async () => {
-  me = await Traveller.begin(1);
+  me = await Pathfinder.begin(1);
 });
 
 const jumps = (): number[] =>

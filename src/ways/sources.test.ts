@@ -5,7 +5,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { ResDataPath } from '../core/resources/ResDataPath';
 import { text } from '../core/text/words';
 import { type ItemWayItem, ItemWayView } from '../ui/trade/ItemWayView';
-import { Traveller } from './Traveller';
+import { Pathfinder } from './Pathfinder';
 
 /** Each source of items, and the place where they are found. */
 const places: Record<number, string> = {
@@ -82,11 +82,11 @@ const SAMPLE = 5;
 /** Sources of the gallery for developers. */
 const SAMPLES = [990_001, 990_002];
 
-let me: Traveller;
+let me: Pathfinder;
 /** All pairs of an item and a source with a place. Others, such as waiting, only have a name. */
 let sources: { way: number; item: number }[];
 beforeAll(async () => {
-  me = await Traveller.begin(1);
+  me = await Pathfinder.begin(1);
   sources = records(GameModules.Config.AssetsConfig)
     .flatMap(({ id, itemWay = [] }) => itemWay.map((way) => ({ way, item: id })))
     .filter(({ way }) => !SAMPLES.includes(way) && !!GameModules.Config.ItemWayConfig![way]?.systemId);

@@ -11,7 +11,7 @@ import { ACTIVITY_TASK_MARK, type TaskRow as Row, TaskType } from '../shop/tasks
 import { MainTaskLayer } from '../ui/tasks/MainTaskLayer';
 import { TaskStatus } from '../ui/tasks/rules';
 import { TaskRow } from '../ui/tasks/TaskRow';
-import { Traveller } from './Traveller';
+import { Pathfinder } from './Pathfinder';
 
 const CHEST = 'hand at BoxLayer.touchGroup1';
 const BOX_LEVEL = 'hand at BoxLayer.boxLv';
@@ -88,9 +88,9 @@ const places: Partial<Record<string, string | string[]>> = {
   CirclePosts: THERE,
 };
 
-let me: Traveller;
+let me: Pathfinder;
 beforeAll(async () => {
-  me = await Traveller.begin(1);
+  me = await Pathfinder.begin(1);
 });
 
 const rows = (): Row[] => records(GameModules.Config.TaskConfig);

@@ -1,9 +1,7 @@
 import { readBuiltFiles } from '../../sandbox/testing/builtFiles';
-import { openMainScreen } from '../../sandbox/testing/mainScreen';
+import { openGame } from '../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../sandbox/testing/playing';
 import { middleOf, nameOf, partsIn, pointedIn, windowsOn } from '../../sandbox/testing/robot/screen';
-import { GameMap } from '../battle/map/GameMap';
-import { TileMapManager } from '../battle/map/tiles/TileMapManager';
 import { records } from '../core/config/rows';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
@@ -18,21 +16,18 @@ const [PATIENCE, LOOK] = [6, 0.2];
 const MAIN_SCREEN = 'MainPanel';
 export const NOWHERE = 'nothing happens';
 
-/** A player whom the game sends from the main screen to other places. */
-export class Traveller {
+/** A player who follows the jumps, sources and tasks that lead from the main screen to other places. */
+export class Pathfinder {
   /** Messages since the player was on the main screen. */
   private readonly told: string[] = [];
 
   private constructor(readonly playing: Playing) {}
 
-  static async begin(level: number): Promise<Traveller> {
+  static async begin(level: number): Promise<Pathfinder> {
     await readBuiltFiles();
     const playing = await startPlaying();
-    GameModules.GuideUtil.Init();
-    await openMainScreen(playing, level);
-    await GameMap.InitMapData();
-    await TileMapManager.loadTileMapConfig();
-    const me = new Traveller(playing);
+    await openGame(playing, level);
+    const me = new Pathfinder(playing);
     const { UserTips: tips } = GameModules;
     const show = tips.showTips.bind(tips);
     tips.showTips = (words, ...more) => {
