@@ -4,7 +4,7 @@ import { treeWith } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
-import { entriesOf, isShown } from './pages/entries';
+import { entriesOf } from './pages/entries';
 import { ShopDiamondPanel } from './pages/ShopDiamondPanel';
 import { ShopExchangePanel } from './pages/ShopExchangePanel';
 import { ShopGoodsPanel } from './pages/ShopGoodsPanel';
@@ -51,13 +51,15 @@ export interface ShopMainWindow extends ShopMainWindowSkin {}
 export class ShopMainWindow extends BaseEuiView {
   static override IS_FULL = true;
 
-  /** Why a page does not show an item yet; empty if it does. */
+  /** Why a page does not show an item yet; empty if it does, or if the item is not sold there. */
   static lockOf(page: number, item: number): string {
     const { ShopModel: shop, UnlockSystem: systems } = GameModules;
-    const offers = shop
+    const gates = shop
       .getCfgListByTab(PAGES[page]?.type)
-      .filter(({ rewards }) => rewards.some(({ id }) => id === item));
-    return offers.some(isShown) ? '' : systems.getConditionsTip(offers[0]?.showConds ?? []);
+      .filter(({ rewards }) => rewards.some(({ id }) => id === item))
+      .map(({ showConds = [] }) => showConds);
+    const isLocked = gates.length > 0 && !gates.some((gate) => systems.checkConditions(gate));
+    return isLocked ? systems.getConditionsTip(gates[0]) : '';
   }
 
   protected override OnOpen(wanted?: number | PageClass, value?: number): void {

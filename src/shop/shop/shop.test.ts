@@ -69,6 +69,20 @@ test('a purchase that waits for another one of the same goods is dropped if that
   playing.server.trouble = {};
 });
 
+test('as a source of an item, a page is locked only by the conditions of its offers', () => {
+  const [LAMP, SOLD_ELSEWHERE] = [200, Item.Experience];
+  const locks = [LAMP, Item.BoxKey, SOLD_ELSEWHERE].map((item) => ShopMainWindow.lockOf(0, item));
+  expect(locks).toEqual([expect.stringContaining('38'), '', '']);
+  const [offer] = GameModules.ShopModel.getCfgListByTab(ShopTab.Diamonds).filter(
+    ({ rewards }) => rewards[0].id === LAMP,
+  );
+  const { showConds } = offer;
+  // Not every operator sets conditions.
+  delete offer.showConds;
+  expect(ShopMainWindow.lockOf(0, LAMP)).toBe('');
+  Object.assign(offer, { showConds });
+});
+
 test('an exchange without a limit is never sold out', () => {
   const { Config, RechargeModel } = GameModules;
   const row = Config.ShopConfig![KEYS_FOR_JADE]!;
