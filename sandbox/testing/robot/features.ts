@@ -144,6 +144,17 @@ const growth: Features = {
     spares: /mineBtn|WindowTabBarItem 宝珠/,
     idle: /slot\d/,
   },
+  /** With an artifact of many stars, at a level at which it can be quenched. */
+  quenching: {
+    level: 35,
+    path: ['法宝'],
+    supplies: ['artifact 16711 40 5'],
+    daily: goods([52, 50_000], [53, 20], [54, 50], [192, 50], [193, 20]),
+    likes: /quench|refresh|element/i,
+    spares: /mineBtn|WindowTabBarItem 宝珠/,
+    idle: /slot\d/,
+    isRare: true,
+  },
   pets: {
     level: 12,
     path: ['灵宠'],
