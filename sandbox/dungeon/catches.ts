@@ -41,13 +41,20 @@ export const catchesOn = ({ catches }: Floor): DungeonCatchState[] =>
 const isNear = ({ map: { x = 0, y = 0 } }: Player, place: { x: number; y: number }): boolean =>
   Math.hypot(place.x - x, place.y - y) < REACH;
 
-/** Starts catching a soul. Other players cannot try at the same time. */
+const entryOf = ({ uid, catchCount, loyalty, time }: Encounter): CatchEntry => ({ uid, catchCount, loyalty, time });
+
+/** Starts catching a soul, or continues after a lost connection. Other players cannot try at the same time. */
 export function enterCatch(context: Context, uid: number): { result: number } {
   const { player, now } = context;
   const number = floorOf(player);
   const floor = floorIn(context, number);
   const monster = floor.monsters.get(uid);
-  if (!monster?.catchable || encounterOf(floor, player.id)) return { result: Refused.Gone };
+  const running = encounterOf(floor, player.id);
+  if (running?.uid === uid) {
+    context.push('dungeonCatch', entryOf(running));
+    return { result: 0 };
+  }
+  if (!monster?.catchable || running) return { result: Refused.Gone };
   if (monster.catchList?.includes(player.id)) return { result: Refused.Tried };
   if (floor.catches.has(uid)) return { result: Refused.Taken };
   if (isFighting(player, now) || isLying(player, now) || isJailed(player, now)) return { result: Refused.Resting };
@@ -56,14 +63,13 @@ export function enterCatch(context: Context, uid: number): { result: number } {
   const isUsedUp = countOf(context, Daily.Catches) >= dailyLimit(baseOf(context), Daily.Catches);
   if (!isOpen || isUsedUp) return { result: Refused.NoMore };
   const time = now + 1000 * baseOf(context).catchTime;
-  const entry: CatchEntry = { uid, catchCount: 0, loyalty: 0, time };
-  const encounter = { ...entry, playerId: player.id };
+  const encounter = { uid, catchCount: 0, loyalty: 0, time, playerId: player.id };
   floor.catches.set(uid, encounter);
   monster.catchList = [...(monster.catchList ?? []), player.id];
   // The soul stays stunned while a player tries to catch it.
   monster.until = Math.max(monster.until, time + 1000);
   tellFloor(context, number, { catches: [stateOf(encounter, Catch.Begun)] });
-  context.push('dungeonCatch', entry);
+  context.push('dungeonCatch', entryOf(encounter));
   return { result: 0 };
 }
 
@@ -104,19 +110,21 @@ export function throwGourd(context: Context, item: number): { result: number; th
   return { result: 0, thrown: { result, loyalty, catchCount, rewards } };
 }
 
+/** Gives up. The player may already have left the floor. */
 export function leaveCatch(context: Context): void {
-  const number = floorOf(context.player);
-  const encounter = number ? encounterOf(floorIn(context, number), context.player.id) : undefined;
-  if (encounter) end(context, number, encounter, Catch.Ended);
+  for (const number of FLOORS) {
+    const encounter = encounterOf(floorIn(context, number), context.player.id);
+    if (encounter) end(context, number, encounter, Catch.Ended);
+  }
 }
 
-/** Ends attempts of players who left or take too long. */
+/** Ends attempts that take too long. A player who loses the connection can return until then. */
 export function watchCatches(context: WorldContext): void {
   for (const number of FLOORS)
     for (const encounter of [...floorIn(context, number).catches.values()]) {
-      const who = visitors(context, number).find(({ id }) => id === encounter.playerId);
-      if (who && encounter.time > context.now) continue;
+      if (encounter.time > context.now) continue;
       end(context, number, encounter, Catch.Ended);
+      const who = visitors(context, number).find(({ id }) => id === encounter.playerId);
       if (who) context.tell([who], 'dungeonCatchEnd', { uid: encounter.uid });
     }
 }

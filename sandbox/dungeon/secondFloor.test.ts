@@ -16,6 +16,7 @@ import { DungeonCatchPart } from '../../src/modes/dungeon/map/DungeonMapEntity';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { type CatchResult, Daily, TaskState } from '../../src/modes/dungeon/messages';
 import { ActivityDungeonSecondWarmUpData } from '../../src/modes/dungeon/warmUp/ActivityDungeonSecondWarmUpData';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { closeWindow } from '../../src/ui/entries';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { ownTest, type Playing } from '../testing/playing';
@@ -280,4 +281,32 @@ test('the duel card shows the player on the map who was asked, and closes when n
   expect([card.visible, card.playerName.data.nameStr]).toEqual([true, m_Info.entityName]);
   await playing.pass(6);
   expect(card.visible).toBe(false);
+});
+
+test('after a lost connection, the attempt to catch a soul goes on', async () => {
+  const { me, pass, server } = playing;
+  const { uid } = [...here().monsters.values()][10];
+  const { x, y } = placeOf(GameModules.Config, 2, { uid });
+  const enter = async (floor: number) => {
+    GameModules.CommonRaidModel.sendEnterDungeonMap(floor);
+    await pass(2);
+  };
+  await playing.gm('give 27021 1');
+  await beat(uid);
+  server.step(me.id, ({ player }) => Object.assign(player.map, { x, y }));
+  model().sendEnterCatch(uid, SECOND);
+  await pass(1);
+  model().sendStartCatch(SECOND, 0, 27_021, true, 0);
+  await pass(1);
+  const before = model().getCatching();
+  server.game.connectionOf(me)!.close();
+  await pass(2);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await pass(3);
+  for (const floor of [FIRST, SECOND]) await enter(floor);
+  expect(before).toMatchObject({ uid, catchCount: 1 });
+  expect([model().getCatching(), isOpen('DungeonPetSoulCatchPanel')]).toEqual([before, true]);
+  closeWindow('DungeonPetSoulCatchPanel');
+  await pass(1);
+  expect(here().catches.size).toBe(0);
 });

@@ -160,7 +160,9 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     this.mDungeonBox.clear();
     this.mRobotList.clear();
     for (const window of WINDOWS) if (isOpen(window)) closeWindow(window);
+    const soul = model().getCatching();
     model().leaveSoul();
+    if (soul) model().sendLeaveCatch(soul.uid, soul.mapId);
     super.OnExit();
   }
 
@@ -179,6 +181,9 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     for (const robot of robots) this.reFreshRedNameRobat(robot);
     for (const box of boxes) this.createBox(box);
     for (const attempt of catches) this.reFreshCatch(attempt);
+    // After a lost connection, the player continues to catch his soul.
+    const own = catches.find(({ playerId }) => playerId === ownId());
+    if (own) model().sendEnterCatch(own.uid, this.mMapId);
     this.InitLeaderBoss(false);
     this.updateLeader();
     if (isFirst) this.InitSceneEff();
