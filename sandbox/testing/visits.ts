@@ -510,6 +510,8 @@ const isScene = (view: BaseEuiView | undefined): boolean => {
 
 /** Checks that the player returns to the main map and sees it, however a scene ends. */
 async function endInEveryWay(window: string, home: number): Promise<void> {
+  // A tap in the settings may have chosen the other main screen.
+  features.MainPanelHelper.choose(false);
   for (const [way, end] of Object.entries(ENDS)) {
     views().open(features.MainPanel);
     await pass(1);
