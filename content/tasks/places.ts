@@ -54,9 +54,8 @@ const shownBy: { [kind in TaskKind]?: Guides } = {
   [TaskKind.BoxStage]: Guides.BoxStage,
 };
 
-/** Where the "go" button of a task leads. `jump` is for tasks that are not done at the usual place of their kind. */
-export function wayOf(kind: TaskKind, jump = placeOf[kind]) {
-  const shown = shownBy[kind];
+/** Where the "go" button of a task leads. `jump` and `shown` are for tasks that are not done at the usual place of their kind. */
+export function wayOf(kind: TaskKind, jump = placeOf[kind], shown = shownBy[kind]) {
   if (jump) return wayTo(jump);
   return shown ? pointsTo(shown) : {};
 }

@@ -137,7 +137,7 @@ export const taskRows = Object.fromEntries(
       ...(guide && startsWith(guide)),
       // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
       ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),
-      ...wayOf(activeId),
+      ...wayOf(activeId, undefined, guide),
     };
     return [id, row];
   }),

@@ -20,7 +20,8 @@ const THERE = 'no button';
 
 /** The place where each kind of task can be done. */
 const places: Partial<Record<string, string | string[]>> = {
-  OpenBoxes: CHEST,
+  // One task introduces the automatic mode.
+  OpenBoxes: [CHEST, 'hand at BoxLayer.autoBtn'],
   WearPieces: CHEST,
   SellPieces: CHEST,
   MakeHaste: CHEST,
