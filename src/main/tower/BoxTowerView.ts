@@ -34,6 +34,7 @@ export class BoxTowerView extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
     this.btnPreset.setSystem(SYSTEM);
+    if (!this.btnPreset.visible) this.scroller.top = 0;
     MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     const { DEMON_BOSS_UPDATE, STAGE_UPDATE, ACTIVITY_INFO_UPDATE_TYPE: ACTIVITY } = MessageDef;
     for (const event of [DEMON_BOSS_UPDATE, STAGE_UPDATE, ...MULTIPLYING.map((type) => `${ACTIVITY}${type}`)])
