@@ -12,7 +12,7 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { openWindow } from '../../ui/windows';
 import { GrowthModel } from '../base/GrowthModel';
 import { dropRecords, putRecord, recordOf } from '../base/records';
-import { canForge, isForgeOpen, nextQuench, quenchCost, returnsOf } from './growing';
+import { canForge, isForgeOpen, mayBeForged, nextQuench, quenchCost, returnsOf } from './growing';
 import { mineSells } from './habits';
 import { Forged } from './messages';
 import { OrbModel } from './orbs/OrbModel';
@@ -130,6 +130,12 @@ export class ArtifactModel extends GrowthModel {
 
   getAllCanForgeArtifact(): Artifact[] {
     return this.allWho((artifact) => canForge(tables(), artifact, GameServer.serverTimeMilli));
+  }
+
+  /** The artifact that needs the fewest upgrades until it can be forged. */
+  getNextToForge(): Artifact | undefined {
+    const artifacts = this.allWho((artifact) => mayBeForged(tables(), artifact, GameServer.serverTimeMilli));
+    return artifacts.sort((one, other) => other.attr.level - one.attr.level)[0];
   }
 
   getAllCanAuctionArtifact(): Artifact[] {

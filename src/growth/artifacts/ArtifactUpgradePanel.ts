@@ -116,6 +116,12 @@ export class ArtifactUpgradePanel extends BaseView {
       MessageDef.ARTIFACT_ADD_LIST_UPDATE,
     ])
       this.observe(event, () => this.refresh());
+    this.observe(MessageDef.ARTIFACT_RAISE_SELECTED, (uid) => {
+      const artifact = GameModules.ArtifactModel.getArtifactDataByUId(uid);
+      if (artifact) this.switchTo(typeOf(tables(), artifact));
+      this.uid = uid;
+      this.refresh();
+    });
     // The equipped artifact moves to the start of the list.
     this.observe(MessageDef.ARTIFACT_WEAR_EQUIP, this.toStart);
     for (const [type, slot] of this.slots) Object.assign(slot, type === this.type ? BEFORE : BEHIND);

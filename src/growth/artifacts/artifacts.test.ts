@@ -341,6 +341,21 @@ describe('the artifact window', () => {
     agree('after the trouble');
   });
 
+  test('while nothing can be forged, the selection leads to the artifact that comes next', async () => {
+    await wearGrown('16311 20');
+    await playing.gm('artifact 16411 9');
+    const forgeable = vi.spyOn(model(), 'getAllCanForgeArtifact').mockReturnValue([]);
+    const panel = await open();
+    const select = GameModules.ViewManager.open(ArtifactSelect) as ArtifactSelect;
+    forgeable.mockRestore();
+    const [, name] = /把(.+)升至10级/.exec(select.emptyGroup.text)!;
+    expect(panel.showComp.nameLab.text).not.toContain(name);
+    tap(select.raiseBtn);
+    await playing.pass(1);
+    expect(GameModules.ViewManager.isShow(ArtifactSelect)).toBe(false);
+    expect(panel.showComp.nameLab.text).toContain(name);
+  });
+
   test('the forge opens with the selected artifact, and works again after a missing answer', async () => {
     const { uid } = await wearGrown('16521 30');
     const panel = await open();

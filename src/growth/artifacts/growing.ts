@@ -59,8 +59,12 @@ export const forgesLeft = ({ ArtifactBaseConfig }: ArtifactTables, { count }: Ar
 export const isForgeOpen = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
   forgesLeft(tables, artifact) > 0 && (!artifact.forgeTime || artifact.forgeTime > now);
 
+/** Whether the artifact can be forged from a certain level on. */
+export const mayBeForged = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
+  fitGroupOf(tables, artifact) > 0 && isForgeOpen(tables, artifact, now);
+
 export const canForge = (tables: ArtifactTables, artifact: Artifact, now: number): boolean =>
-  fitGroupOf(tables, artifact) > 0 && hasForgeLevel(tables, artifact) && isForgeOpen(tables, artifact, now);
+  hasForgeLevel(tables, artifact) && mayBeForged(tables, artifact, now);
 
 export const forgeCost = (tables: ArtifactTables, artifact: Artifact): Stack | undefined =>
   tables.ArtifactBaseConfig?.forgeConsume[qualityOf(tables, artifact)]?.[artifact.count];

@@ -43,6 +43,8 @@ declare module '../../core/bus/MessageDef' {
     ARTIFACT_FORGE: [outcome: Forged];
     ARTIFACT_FORGE_SELECTED: [uid: number];
     ARTIFACT_FORGE_TIME_END: [uid: number];
+    /** The page for upgrades shows this artifact. */
+    ARTIFACT_RAISE_SELECTED: [uid: number];
     ARTIFACT_TAB_SELECTED: [tab: number];
   }
 }

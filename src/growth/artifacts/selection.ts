@@ -1,6 +1,7 @@
-import { dispatch } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -9,6 +10,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 import { listWindow } from '../../ui/lists';
 import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
 import { countTo } from './cells';
 import { allLines, elementWordsOf, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLine } from './describe';
 import { forgesLeft } from './growing';
@@ -55,6 +57,7 @@ export class ArtifactSelect extends BaseEuiView {
       this.refresh();
     });
     this._AddClick(this.sureBtn, this.confirm);
+    this._AddClick(this.raiseBtn, this.raise);
   }
 
   /** `uid` is the artifact that is selected so far. */
@@ -72,9 +75,22 @@ export class ArtifactSelect extends BaseEuiView {
   private refresh(): void {
     const { artifacts } = this;
     this.list.updateData(artifacts.map((artifact) => ({ artifact, isChosen: artifact.uid === this.chosen })));
-    this.emptyGroup.text = say('四品以上的法宝升至{0}级，才能锻造', tables().ArtifactBaseConfig?.forgeLevel ?? 0);
+    const next = GameModules.ArtifactModel.getNextToForge();
+    const level = tables().ArtifactBaseConfig?.forgeLevel ?? 0;
+    this.emptyGroup.text = next
+      ? say('把{0}升至{1}级，即可锻造', nameOf(next), level)
+      : say('四品以上的法宝升至{0}级，才能锻造', level);
     Util.setIncludeInLayoutVisible(this.emptyGroup, !artifacts.length);
+    Util.setIncludeInLayoutVisible(this.raiseBtn, !artifacts.length && !!next);
     Util.setIncludeInLayoutVisible(this.sureBtn, artifacts.length > 0);
+  }
+
+  /** Shows the next artifact that can be forged on the page for upgrades. */
+  private raise(): void {
+    const next = GameModules.ArtifactModel.getNextToForge();
+    this.CloseSelf();
+    if (next && openWindow('ArtifactMainWin', registry.get('ArtifactUpgradePanel')))
+      MessageCenter.ins().dispatchImmediate(MessageDef.ARTIFACT_RAISE_SELECTED, next.uid);
   }
 
   /** The selected artifact may be gone or its forging period over. */
