@@ -184,6 +184,7 @@ export class Newcomer extends Robot {
     this.quiet = this.idling = 0;
     const vain = new Map<string, number>();
     let reached = this.progress?.progress;
+    let loaded = '';
     for (let taps = 0; this.hasTime || taps < 5; taps++) {
       const front = this.windows.at(-1)!;
       const hand = pointedIn(this.playing.stage);
@@ -199,7 +200,11 @@ export class Newcomer extends Robot {
         if (reached !== this.progress?.progress) vain.clear();
         reached = this.progress?.progress;
         const next = isAimed && !this.isTaskDone && this.nextFor(vain);
-        if (!next && isAimed) await this.leave();
+        if (!next && isAimed && !this.isTaskDone && loaded !== front) {
+          // A place with a map still opens.
+          loaded = front;
+          await this.playing.pass(3, 4);
+        } else if (!next && isAimed) await this.leave();
         else if (!next) await this.use(front);
         else {
           const key = this.keyOf(next);
