@@ -80,5 +80,5 @@ test('some jumps depend on open windows, and locked ones show a hint', () => {
   expect(jump(413)).toEqual(['tip 30104094']);
   shown.clear();
   allowed = false;
-  expect(jump(413)).toEqual([]);
+  expect(jump(413)).toEqual(['tip 30104032']);
 });

@@ -251,6 +251,8 @@ test('a mount is selected with its button, merging an upgraded one asks for conf
   const { gm, pass } = playing;
   windows.closeAll();
   for (const level of [1, 3]) await gm(`mount 22273 ${level} 1`);
+  // Rare mounts of the tests before may still be on show.
+  for (; windows.isShowingQueue; await pass(1)) windows.closeAll();
   const [target, material] = model.getAllMountData().slice(-2);
   const view = windows.open(MountSwallowView, target.uid)!;
   await pass(1);

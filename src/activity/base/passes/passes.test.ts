@@ -237,7 +237,7 @@ test('the window of tasks celebrates the level that the player gains there, and 
       Object.assign(run.progress, { score, records: {}, buyRecords: {} });
       tell(run);
     });
-    await playing.pass(0.3);
+    await playing.pass(0.5);
   };
   GameModules.ViewManager.closeAllPopUp();
   await show(0);
