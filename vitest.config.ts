@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { bundledTests } from './tools/tests/bundle';
@@ -26,6 +27,8 @@ const unit = {
     // Tests that play a whole game need more than the default of 5 s.
     testTimeout: 120_000,
     hookTimeout: 120_000,
+    // The main process has little to do, so it needs no core of its own.
+    maxWorkers: availableParallelism(),
     include: ['{src,sandbox,tools,content}/**/*.test.ts'],
     setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
     // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times

@@ -1,7 +1,7 @@
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const LONG =
-  /\/(src\/(everyWindow\/|idleHour|leavingModes|redDots|main\/box\/loop)|e2e\/(closed|start|trouble|webkit))/;
+  /\/(src\/(everyWindow\/|robot\/|together\/|idleHour|laterStory|leavingModes|redDots|main\/box\/loop)|tools\/feature|e2e\/(closed|start|trouble|webkit))/;
 const isLong = ({ moduleId }: TestSpecification): boolean => LONG.test(moduleId);
 
 /** Starts the longest tests first. Otherwise they run alone at the end, while all other processes wait. */
