@@ -19,7 +19,8 @@ import { Diary } from './Diary';
 const MINUTE = 60_000;
 /** What he touches again and again, and what he leaves alone. */
 const HABITS: Partial<Feature> = {
-  likes: /castBtn|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
+  likes:
+    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
   spares:
     /InvestGame|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
