@@ -22,7 +22,7 @@ const HABITS: Partial<Feature> = {
   likes:
     /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
   spares:
-    /InvestGame|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|touchGroup1|BoxLayer\w*\.autoBtn/,
+    /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
 const [USEFUL, CURIOUS] = [4.6, 3.6];

@@ -26,6 +26,7 @@ export const ways: { [kind in TaskKind]?: RegExp[] } = {
   [TaskKind.WearPieces]: BOX,
   [TaskKind.MakeHaste]: BOX,
   [TaskKind.SummonBosses]: BOX.slice(0, 2),
+  [TaskKind.DigInMine]: [/^MineMainBaseBlock/],
   [TaskKind.ShowFeelings]: [/MainPopupEmojiItem/],
   [TaskKind.BoxLevel]: [/btnBuyExp/, /btnLevelUp/, /btnSkip/, /btnOK/],
   [TaskKind.HatchPets]: [/eggBtn/],
