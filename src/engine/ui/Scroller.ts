@@ -151,7 +151,8 @@ export class Scroller extends Component implements ThrowOwner {
 
   override updateDisplayList(width: number, height: number): void {
     super.updateDisplayList(width, height);
-    this.contentChanged();
+    // Before its first layout, the content has no size yet, and keeps the position that it has been given.
+    if (this.#port?.contentWidth || this.#port?.contentHeight) this.contentChanged();
   }
 
   /** Called when the size of the content or of the scroller has changed. If less can be scrolled, adjusts the scroll position. */

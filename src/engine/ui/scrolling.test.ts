@@ -282,3 +282,10 @@ test('a row of cells is clipped only while it is larger than its scroller, so th
   shown(scroller);
   expect([100, 300, 150].map(clipAt)).toEqual([undefined, 200, undefined]);
 });
+
+test('a position that is set before the first layout stays', () => {
+  const scroller = scrollerWith(200, 1000);
+  scroller.viewport!.scrollV = 500;
+  shown(scroller);
+  expect(scroller.viewport!.scrollV).toBe(500);
+});
