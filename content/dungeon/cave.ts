@@ -1,7 +1,7 @@
 import { circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { lamp } from '../art/scenes/houses';
 import { dice } from '../art/scenes/land';
-import { type SampleMap, sampleMap } from '../main/land';
+import { mapData, type SampleMap, sampleMap } from '../main/land';
 import { mix } from '../rigs/ink';
 
 interface Spot {
@@ -202,16 +202,7 @@ function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean
 /** Draws an underground floor and determines which cells are walkable. */
 export function cave(look: Cave): SampleMap {
   const pillars = spread(look.seed, 40, 250);
-  const ground = {
-    width: SIDE,
-    height: SIDE,
-    realWidth: CELLS,
-    realHeight: CELLS,
-    blockw: CELL,
-    blockh: CELL,
-    datas: cellsOf(pillars, !!look.heart),
-    animBorns: [],
-  };
+  const ground = mapData(SIDE, SIDE, { datas: cellsOf(pillars, !!look.heart) });
   return sampleMap(look.file, ground, () => drawCave(look, pillars));
 }
 

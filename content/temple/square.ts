@@ -1,7 +1,7 @@
 import { box, circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { lamp, pavilion } from '../art/scenes/houses';
 import { blossom, cloud, dice } from '../art/scenes/land';
-import { sampleMap } from '../main/land';
+import { mapData, sampleMap } from '../main/land';
 import { mix } from '../rigs/ink';
 import { arena, floor, hall, SIDE, type Spot, trees } from './places';
 
@@ -202,15 +202,4 @@ function square(): Picture {
   ]);
 }
 
-const ground = {
-  width: SIDE,
-  height: SIDE,
-  realWidth: CELLS,
-  realHeight: CELLS,
-  blockw: CELL,
-  blockh: CELL,
-  datas: cells(),
-  animBorns: [],
-};
-
-export const squareMap = sampleMap('map_square', ground, square);
+export const squareMap = sampleMap('map_square', mapData(SIDE, SIDE, { datas: cells() }), square);
