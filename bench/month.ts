@@ -1,4 +1,4 @@
-// An honest month: somebody who has never played the game touches the screen 20 minutes a day, and pays nothing. Prints how he gets on, and
+// An honest month: a simulated new player touches the screen 20 minutes a day and pays nothing. Prints how he gets on, and
 // fails if something stops him. While it runs, the diary grows in month-SEED.log; STEPS=FILE adds all taps to a file.
 // node --import @oxc-node/core/register bench/month.ts [DAYS] [SEED]
 import { spawnSync } from 'node:child_process';

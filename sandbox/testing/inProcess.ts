@@ -12,7 +12,7 @@ export function startInProcess(options: Partial<ServerOptions> = {}): Server {
   return server;
 }
 
-/** Lets the client reach a server in this program. The result breaks its line, or repairs it: meanwhile nobody can connect. */
+/** Connects the client with a server in this program. The returned function cuts the connection (true) or allows a new one (false). */
 export function joinServer(server: Server): (isBroken: boolean) => void {
   let broken = false;
   let breakWire = (): void => {};

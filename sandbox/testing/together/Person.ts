@@ -72,7 +72,7 @@ export class Person extends Traveller {
     return person;
   }
 
-  /** His record on the server. */
+  /** The player's record on the server. */
   get me(): Player {
     return this.playing.me;
   }

@@ -144,7 +144,7 @@ export class GuideUtil extends BaseClass {
     else this.startFor(task, guide);
   }
 
-  /** For players who are sent to the main screen to open boxes. */
+  /** Guide for tasks and sources that lead to the treasure box on the main screen. */
   showBox(): void {
     this.explain(isNewPanel() ? NEXT_BOX.newGuide : NEXT_BOX.guide);
   }
