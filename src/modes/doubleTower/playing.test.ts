@@ -62,7 +62,8 @@ beforeEach(async () => {
   await playing.pass(0.5);
 });
 
-test('a normal battle runs from the entrance to the reward', async () => {
+test('a normal battle runs from the entrance to the reward, and the first one waits until a card has been taken', async () => {
+  GameModules.GuideUtil.Init();
   const panel = views().open(DoubleTowerMainPanel)!;
   await playing.pass(1);
   tap(panel.matchBtn);
@@ -71,6 +72,14 @@ test('a normal battle runs from the entrance to the reward', async () => {
   await playing.pass(12);
   expect([isOpen('DoubleTowerBattleLayer'), model().getEnemyName().length > 0]).toEqual([true, true]);
   const { battle, controls, sellHeroInBattle } = DoubleTowerBattleLayer.Instance!;
+  const { NowFrame: start } = battle.data;
+  await playing.pass(1);
+  expect(battle.data.NowFrame).toBe(start);
+  tap(controls.heroList.getElementAt(1)!);
+  await playing.pass(1);
+  expect(battle.data.NowFrame).toBeGreaterThan(start + 30);
+  battle.entities.GetCampHeroes(1)[0].sellSelf();
+  await playing.pass(0.2);
   // His talent makes the next level of the ship cheaper, and has an icon.
   const thrifty = 126_451;
   const price = upgradeCost(battle, 1)!;

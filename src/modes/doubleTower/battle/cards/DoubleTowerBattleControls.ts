@@ -117,6 +117,11 @@ export class DoubleTowerBattleControls extends Component {
     this.invite();
   }
 
+  /** Whether the player reads what his first cards are for. Meanwhile, the battle stands still. */
+  get isLearning(): boolean {
+    return this.offer.length > 0 && !!this.guide?.isPointing;
+  }
+
   private get isOver(): boolean {
     return !this.battle || this.battle.state === ENDED;
   }

@@ -43,6 +43,11 @@ export class FirstBattle {
     return GameModules.GuideUtil?.GuideId === CARDS;
   }
 
+  /** Whether the hand points at the first cards. They are free, so the player can always go on. */
+  get isPointing(): boolean {
+    return this.isFirstGuideLimit() && GameModules.GuideUtil.RunningStep !== null;
+  }
+
   /** At the highest level of the ship there is nothing to build. */
   isEnoughBuildAndRefresh(): boolean {
     const { data, rewards } = this.battle;

@@ -173,7 +173,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   private UpdateTime(): void {
     if (this.battle.state === ENDED) return;
     this.battle.state = this.interruptions.isPaused ? PAUSED : RUNNING;
-    if (this.battle.state === PAUSED) return;
+    if (this.battle.state === PAUSED || this.controls.isLearning) return;
     const { deltaFrame, deltaFrameTime } = this;
     this.rest = Math.min(this.rest + frame.step, DT_TARGET_MAX_EXCUTE_FRAME * deltaFrameTime);
     for (; this.rest >= deltaFrameTime && this.battle.state === RUNNING; this.rest -= deltaFrameTime)
