@@ -77,7 +77,7 @@ const inCircle =
     player.circle.deeds[deed] ?? 0;
 
 /** Task kinds that measure the player's current state. */
-const reached: { [kind in TaskKind]?: (context: Context) => number } = {
+const reached: { [kind in TaskKind]?: (context: Context) => number | undefined } = {
   [TaskKind.WearPieces]: ({ player }) => wornBy(player).length,
   [TaskKind.Power]: powerOf,
   [TaskKind.BoxLevel]: ({ player }) => player.box.level,
@@ -93,6 +93,9 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
     player.bloodlines.bloodlines.reduce((sum, { refineList }) => sum + refineList.length, 0),
   [TaskKind.CarrySouls]: ({ player }) => player.petSouls.souls.filter(({ petUid }) => petUid > 0).length,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
+  // After the last stage nothing is left to fight, so the task is done.
+  [TaskKind.Fight]: ({ player, row }) =>
+    row('LevelConfig', player.chapters.id) ? undefined : Number.POSITIVE_INFINITY,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,

@@ -18,9 +18,10 @@ const TaskConfig = Object.fromEntries(
 );
 
 const boxes = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 2 } } };
+const LevelConfig = { 1: { reward: [], monsterId: 1 } };
 
 async function begin(rows = TaskConfig) {
-  const server = new Server({ features, tables: { ...boxes, TaskConfig: rows } });
+  const server = new Server({ features, tables: { ...boxes, LevelConfig, TaskConfig: rows } });
   const me = await TestPlayer.enter(server);
   const [{ taskInfo }] = me.pushed('playerInfo');
   /** Task changes since the last call as [id, status, progress]. */
@@ -48,6 +49,16 @@ test('a task counts its own actions, its reward is given once and starts the nex
     [1, 30, 3],
     [2, 20, 1],
   ]);
+});
+
+test('tasks for fights are done as soon as no stage is left', async () => {
+  const { server, me, news } = await begin({ 1: { ...TaskConfig[1], activeId: TaskKind.Fight } });
+  expect(news()).toEqual([]);
+  server.step(me.player.id, ({ player }) => {
+    player.chapters.won = 1;
+  });
+  me.ask('claimFightReward', { type: 1 });
+  expect(news()).toEqual([[1, 20, 3]]);
 });
 
 test('only the event itself claims tasks that give its points', async () => {
