@@ -21,7 +21,7 @@ import type { Summoned } from './CuriosModel';
 import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosAutoBagPanel, CuriosShowChancePanel } from './MarketPanels';
 import type { ShopCache } from './messages';
-import { type CuriosShopRow, composeCount, rowOf } from './rules';
+import { type CuriosShopRow, composeCount, RESOURCE, rowOf } from './rules';
 import type { CurioCabinet } from './ShopCabinets';
 import { oneOf, type ShopSounds, soundsOf } from './shopSounds';
 
@@ -285,7 +285,12 @@ export class CuriosShopPanel extends BaseEuiView {
       return false;
     }
     const count = cost.count * (isAuto ? CABINETS : 1);
-    if (!GameModules.ItemModel.checkItemEnough(cost.id, count, true, QUICK_BUY, PACK, this.shopId)) return false;
+    const { CuriosModel: model, ItemModel: items } = GameModules;
+    if (cost.id === RESOURCE && items.GetItemCount(RESOURCE) < count && model.openableBoxes) {
+      tip(() => say('{0}不足，街上的宝匣里还有一些，先去领取吧', ResDataPath.GetItemNameById(RESOURCE)));
+      return false;
+    }
+    if (!items.checkItemEnough(cost.id, count, true, QUICK_BUY, PACK, this.shopId)) return false;
     const isPoor = !isAuto && cacheList && !cacheList[this.selectIndex]?.some(({ quality }) => quality === maxQuality);
     askInTurn([isPoor && { text: text(ASK_EYE), key: 'CuriosXyEyeTip' }], () => this.send(isAuto));
     return true;

@@ -392,6 +392,14 @@ describe('the shop window', () => {
     expect(playing.me.curios.bag).toEqual([]);
     agree('after the bag was emptied');
   });
+
+  test('a player without sand hears of the free boxes in the street before anything is offered', async () => {
+    playing.server.step(playing.me.id, (context) => take(context, [{ id: SAND, count: countOf(context, SAND) }]));
+    const panel = await begin();
+    const told = vi.spyOn(GameModules.UserTips, 'showTips');
+    tap(panel.buyBtn);
+    expect(told).toHaveBeenLastCalledWith(expect.stringContaining('宝匣'));
+  });
 });
 
 test('quick taps raise the shown curio by one level each, and never the next one', async () => {
