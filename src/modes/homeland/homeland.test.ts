@@ -222,6 +222,36 @@ test('the first guides place a building and upgrade a workshop', async () => {
   closeOthers();
 });
 
+test('an empty drawer leads to new buildings: first to their pieces, then to those that can be activated', async () => {
+  const { mapInventory: drawer, mapScene } = panel();
+  const { id, consumes } = records(GameModules.Config.HomelandBuildingConfig).find(
+    ({ id, type }) => type === BuildingType.NORMAL && !GameModules.HomelandModel.isBuildingUnlock(id),
+  )!;
+  const [{ id: piece, count }] = consumes;
+  // All others stand on the island.
+  const left = vi.spyOn(mapScene, 'getBuildingLeftCount').mockImplementation((one) => Number(one === id));
+  await playing.pass(1);
+  tap(panel().layoutBtn);
+  await playing.pass(1);
+  tap(panel().inventoryBtn);
+  await playing.pass(1);
+  tap(drawer.getBtn);
+  expect(isOpen('HomelandRaffleView')).toBe(true);
+  closeOthers();
+  await playing.gm(`give ${piece} ${count}`);
+  tap(drawer.getBtn);
+  expect(isOpen('HomelandBuildingListMainView')).toBe(true);
+  GameModules.HomelandModel.sendActivateBuilding([id]);
+  await playing.pass(1);
+  expect(panel().inventoryNumLabel.text).toContain('1');
+  closeOthers();
+  left.mockRestore();
+  await playing.pass(1);
+  tap(panel().closeInventoryBtn);
+  await playing.pass(1);
+  tap(panel().layoutCancelBtn);
+});
+
 test('the promised reward of a tribute turns into the received amount of the same item', async () => {
   GameModules.HomelandModel.sendPayTribute(1);
   await playing.pass(1);

@@ -294,6 +294,7 @@ export class HomelandExchangeChooseView extends BaseEuiView {
     this._AddItemClick(this.list, ({ item }: { item: Candidate }) => this.tap(item));
     this._AddClick(this.confirmBtn, () => this.answer(this.chosen));
     this._AddClick(this.sortBtn, this.chooseQuality);
+    this._AddClick(this.drawBtn, () => openWindow('HomelandRaffleView'));
   }
 
   protected override OnOpen(

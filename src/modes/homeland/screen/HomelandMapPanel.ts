@@ -19,7 +19,16 @@ import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { CostType } from '../../../ui/currency/CostItem';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { classOf, openWindow, showWayTo } from '../../../ui/windows';
-import { BuildingAttr, ConstructStatus, HomelandConst, HomelandOperateMode, STATUE, TREE } from '../HomelandConst';
+import { buildingsOf, canActivate } from '../buildings/costs';
+import {
+  BuildingAttr,
+  BuildingType,
+  ConstructStatus,
+  HomelandConst,
+  HomelandOperateMode,
+  STATUE,
+  TREE,
+} from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { SharedLayout } from '../model/HomelandModel';
 import { type HomelandSceneData, homeAttribute } from '../rules';
@@ -100,6 +109,7 @@ export class HomelandMapPanel extends BaseEuiView {
       [this.buildingBtn, to('HomelandBuildingListMainView')],
       [this.shopBtn, to('HomelandShopView')],
       [this.createBtn, to('HomelandRaffleView')],
+      [this.mapInventory.getBtn, () => this.lookForBuildings()],
       [this.exchangeBtn, to('HomelandExchangeMainView')],
       [this.clueBtn, to('HomelandClueListView')],
       [this.rankBtn, to('HomelandRankMainView')],
@@ -271,6 +281,7 @@ export class HomelandMapPanel extends BaseEuiView {
     data.lv = this.model.getHomelandLv();
     data.buildingLv = this.model.getHomelandBuildingLv();
     this.updateLevelGroup();
+    if (this._operateMode === Mode.INVENTORY) this.updateMapInventory(false);
     // The first visitors come at level 2. Others may have come or left while the connection was lost.
     dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
   }
@@ -395,6 +406,12 @@ export class HomelandMapPanel extends BaseEuiView {
       .to({ bottom: -33, scaleY: 1 }, 2 * STEP)
       .to({ bottom: -46 }, 2 * STEP);
     drawer.enter(7 * STEP);
+  }
+
+  /** Leads to the pieces of new buildings, or to the buildings for which the player has enough. */
+  private lookForBuildings(): void {
+    const isReady = buildingsOf(BuildingType.NORMAL).some(canActivate);
+    openWindow(isReady ? 'HomelandBuildingListMainView' : 'HomelandRaffleView');
   }
 
   private closeInventory(): void {
