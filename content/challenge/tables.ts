@@ -4,12 +4,13 @@ import { eachRound, fromLevel } from '../systems';
 const RACE = 1401;
 const FIRST_TASK = 62_501;
 
+/** In the first run, players without payments pass stage 4-8. */
 const tasks: EventTask[] = [
   { says: '闯关：通过1-10', kind: TaskKind.PassLevel, target: 10, gives: { [Item.BoxKey]: 30 } },
   { says: '闯关：通过2-10', kind: TaskKind.PassLevel, target: 20, gives: { [Item.Jade]: 60 } },
   { says: '闯关：通过3-10', kind: TaskKind.PassLevel, target: 30, gives: { [Item.Haste]: 10 } },
-  { says: '闯关：通过4-10', kind: TaskKind.PassLevel, target: 40, gives: { [Item.Silk]: 2 } },
-  { says: '闯关：通过5-10', kind: TaskKind.PassLevel, target: 50, gives: { [Item.Jade]: 300 } },
+  { says: '闯关：通过4-5', kind: TaskKind.PassLevel, target: 35, gives: { [Item.Silk]: 2 } },
+  { says: '闯关：通过4-8', kind: TaskKind.PassLevel, target: 38, gives: { [Item.Jade]: 150 } },
   { says: '挑战20次关卡', kind: TaskKind.Fight, target: 20, gives: { [Item.Gold]: 3000 } },
 ];
 

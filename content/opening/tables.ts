@@ -20,7 +20,8 @@ const [EVENT, KIND] = [501, 5];
 const FIRST_TASK = 65_501;
 const [TITLE, FRAME] = [10_155, 10_355];
 
-// ---- tasks: eight days of the daily ones and all others together give about six hundred points
+// ---- tasks: eight days of the daily ones and all others together give about six hundred points. Players without payments are at level 23 and
+// stage 4-9 when the event ends (`bench/month.ts`).
 
 const tasks: [points: number, EventTask][] = [
   [10, { says: '打开50个宝箱', kind: TaskKind.OpenBoxes, target: 50, daily: true }],
@@ -28,13 +29,13 @@ const tasks: [points: number, EventTask][] = [
   [10, { says: '召唤2次妖王', kind: TaskKind.SummonBosses, target: 2, daily: true }],
   [5, { says: '出售20件装备', kind: TaskKind.SellPieces, target: 20, daily: true }],
   [20, { says: '达到12级', kind: TaskKind.Level, target: 12 }],
-  [30, { says: '达到20级', kind: TaskKind.Level, target: 20 }],
-  [50, { says: '达到30级', kind: TaskKind.Level, target: 30 }],
+  [30, { says: '达到18级', kind: TaskKind.Level, target: 18 }],
+  [50, { says: '达到22级', kind: TaskKind.Level, target: 22 }],
   [20, { says: '累计打开300个宝箱', kind: TaskKind.OpenBoxes, target: 300 }],
   [40, { says: '累计打开1000个宝箱', kind: TaskKind.OpenBoxes, target: 1000 }],
   [60, { says: '累计打开3000个宝箱', kind: TaskKind.OpenBoxes, target: 3000 }],
   [20, { says: '闯关：通过2-5', kind: TaskKind.PassLevel, target: 15 }],
-  [40, { says: '闯关：通过4-10', kind: TaskKind.PassLevel, target: 40 }],
+  [40, { says: '闯关：通过4-5', kind: TaskKind.PassLevel, target: 35 }],
   [15, { says: '孵化3只灵宠', kind: TaskKind.HatchPets, target: 3 }],
   [20, { says: '加入一个仙盟', kind: TaskKind.JoinGuild, target: 1 }],
 ];
