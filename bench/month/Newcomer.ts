@@ -6,12 +6,21 @@ import * as names from '../../sandbox/testing/robot/names';
 import { fits, MAIN } from '../../sandbox/testing/robot/names';
 import { Robot } from '../../sandbox/testing/robot/Robot';
 import { ways } from '../../sandbox/testing/robot/StoryPlayer';
-import { controlsIn, dragIn, hasDot, nameOf, partsIn, pointedIn, wordsOf } from '../../sandbox/testing/robot/screen';
+import {
+  controlsIn,
+  dragIn,
+  hasDot,
+  isInCell,
+  nameOf,
+  partsIn,
+  pointedIn,
+  wordsOf,
+} from '../../sandbox/testing/robot/screen';
 import { skills } from '../../sandbox/testing/robot/skills';
 import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { LayerManager } from '../../src/core/view/LayerManager';
-import type { DisplayObject } from '../../src/engine';
+import { CheckBox, Container, type DisplayObject } from '../../src/engine';
 import { type Task, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
 import { TipsItem } from '../../src/ui/popups/tips/TipsItem';
 import { Diary } from './Diary';
@@ -20,12 +29,16 @@ const MINUTE = 60_000;
 /** What he touches again and again, and what he leaves alone. */
 const HABITS: Partial<Feature> = {
   likes:
-    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandSelect.*plantBtn/,
+    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|skip\w*Box/,
   spares:
-    /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|touchGroup1|BoxLayer\w*\.autoBtn/,
+    /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|停止|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
+/** Something that goes on by itself has this button, and its time in seconds until he looks again. */
+const [STOP, ROUND] = [/^停止/, 20];
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
 const [USEFUL, CURIOUS] = [4.6, 3.6];
+/** Maximum number of taps per day on something that pays. */
+const MOST_REPEATS = 30;
 const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
 const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
@@ -47,6 +60,8 @@ export class Newcomer extends Robot {
   private readonly known = new Set<string>();
   /** Red dots on the main screen → when he has followed them last. */
   private readonly followed = new Map<string, number>();
+  /** Windows to which a red dot has led him. */
+  private readonly promising = new Set<string>();
   /** What the game has told him after his last tap. */
   private news = '';
   /** The task that he has tried last, and when he tries it again. */
@@ -180,6 +195,42 @@ export class Newcomer extends Robot {
 
   // ---- windows
 
+  /** A red dot is a reason to try a button again that had no effect without it. */
+  protected override keyOf(part: DisplayObject): string {
+    return super.keyOf(part) + (hasDot(part) ? ' •' : '');
+  }
+
+  /** Of a cell and its button with a red dot, he means the button. What he has ticked stays ticked. */
+  protected override controls(feature: Partial<Feature> = {}): DisplayObject[] {
+    const parts = super.controls(feature);
+    const dots = parts.filter(hasDot);
+    const holdsOther = (part: DisplayObject) =>
+      dots.some((dot) => dot !== part && part instanceof Container && part.contains(dot));
+    return parts.filter((part) => !holdsOther(part) && !(part instanceof CheckBox && part.selected));
+  }
+
+  /**
+   * If a red dot has led him here, he repeats what pays. Of many similar things, such as the pictures of a book, he looks at some.
+   */
+  protected override worthOf(part: DisplayObject, likes?: RegExp): number {
+    const worth = super.worthOf(part, likes);
+    if (worth >= USEFUL) return worth;
+    const key = this.keyOf(part);
+    const { last, refused, today } = this.experience.of(key);
+    const pays = last === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
+    if (pays && this.promising.has(this.windows.at(-1)!)) return USEFUL;
+    return today || this.experience.isNew(key) ? worth : 0;
+  }
+
+  /** Watches something that goes on by itself. Returns whether it has brought anything. */
+  private async letRun(): Promise<boolean> {
+    if (!this.controls().some((part) => STOP.test(wordsOf(part)))) return false;
+    const { record } = this;
+    await this.playing.pass(ROUND);
+    const now = this.record;
+    return Object.keys(now).some((member) => now[member] !== record[member]);
+  }
+
   /** Does everything that looks useful in the open windows, and closes them. `isAimed`: a task has opened them. */
   private async lookAround(isAimed = false): Promise<void> {
     this.quiet = this.idling = 0;
@@ -248,25 +299,45 @@ export class Newcomer extends Robot {
 
   /** Taps the most useful control, or closes the window. */
   private async use(front: string): Promise<void> {
+    if (await this.letRun()) return;
     const best = this.best(HABITS);
-    const isBored = this.quiet > 3 || this.idling > 6;
-    if (!best || isBored || best.worth < (this.known.has(front) ? USEFUL : CURIOUS)) {
+    const isBored = (this.quiet > 3 || this.idling > 6) && !(best && hasDot(best.part));
+    const isUseful = !!best && best.worth >= (this.known.has(front) ? USEFUL : CURIOUS);
+    if (isUseful && !isBored) await this.tap(best.part);
+    else if (isBored || !this.promising.has(front) || !(await this.scroll())) {
       this.quiet = this.idling = 0;
       await this.leave();
-    } else await this.tap(best.part);
+    }
+  }
+
+  private newsSince(began: number): string {
+    const isNew = (one: DisplayObject) => one instanceof TipsItem && one.age < Date.now() - began;
+    return partsIn(LayerManager.UI_Tips).filter(isNew).map(wordsOf).join(' ');
+  }
+
+  protected override isRefused(began: number): boolean {
+    return REFUSED.test(this.newsSince(began));
   }
 
   /** Also reads the messages, and remembers what was refused. */
   protected override async tap(part: DisplayObject): Promise<Effect> {
-    const [key, began] = [this.keyOf(part), Date.now()];
+    const [key, began, isLit] = [this.keyOf(part), Date.now(), hasDot(part)];
+    const countEqual = () => this.controls(HABITS).filter((one) => this.keyOf(one) === key).length;
+    const equal = isInCell(part) ? countEqual() : 0;
     const effect = await super.tap(part);
-    const isNew = (one: DisplayObject) => one instanceof TipsItem && one.age < Date.now() - began;
-    this.news = partsIn(LayerManager.UI_Tips).filter(isNew).map(wordsOf).join(' ');
+    if (isLit && effect >= Effect.Window) this.promising.add(this.windows.at(-1)!);
+    this.news = this.newsSince(began);
     this.diary.note(this.news);
     if (BUSY.test(this.news)) await this.playing.pass(8);
-    if (!REFUSED.test(this.news)) return effect;
-    this.experience.add(key, Effect.Look, { isTold: true });
-    return Effect.Look;
+    if (REFUSED.test(this.news)) {
+      if (isLit && effect < Effect.Gain) this.log(`DOT REFUSED ${key}: ${this.news}`);
+      this.experience.add(key, Effect.Look, { isTold: true });
+      return Effect.Look;
+    }
+    // The button of a row has done its work and is gone.
+    const isDone = effect === Effect.Look && equal > 0 && countEqual() < equal;
+    if (isDone) this.experience.add(key, Effect.Gain, {});
+    return isDone ? Effect.Gain : effect;
   }
 
   /** Without what changes meanwhile because of boxes, and what also grows with lost fights. */

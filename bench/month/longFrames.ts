@@ -1,6 +1,7 @@
 import type { Playing } from '../../sandbox/testing/playing';
 import { Slot } from '../../src/battle/raid/Slot';
 import { Frame, frame } from '../../src/engine/frame';
+import { isGameRunning } from '../../src/ui/interruptions';
 
 /** Maps and fights advance by this time in ms per step at most. */
 const STEP = 40;
@@ -14,6 +15,8 @@ const [CALM, WAITING] = [5, 0.5];
 export function withLongFrames(playing: Playing): Playing {
   let frames = 0;
   frame.run = (now) => Frame.prototype.run.call(frame, now, frames++ % DRAWN === 0);
+  // Games stand still in frames that their player cannot see.
+  Object.defineProperty(frame, 'isSeen', { get: () => true, set: () => {} });
   const { step } = Slot.prototype;
   const last = new WeakMap<object, number>();
   Slot.prototype.step = function (now: number): void {
@@ -22,7 +25,8 @@ export function withLongFrames(playing: Playing): Playing {
     step.call(this, now);
     last.set(this, now);
   };
-  const pass: Playing['pass'] = (seconds, pictures = seconds > WAITING ? CALM : undefined) =>
+  const isCalm = (seconds: number): boolean => seconds > WAITING && !isGameRunning();
+  const pass: Playing['pass'] = (seconds, pictures = isCalm(seconds) ? CALM : undefined) =>
     playing.pass(seconds, pictures);
   return Object.create(playing, { pass: { value: pass } });
 }

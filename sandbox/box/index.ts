@@ -142,7 +142,9 @@ export const box: Feature = {
       const { player, row } = context;
       const { box } = player;
       const byPrivilege = privilegeOf(context, CardPrivilege.FreeBosses) + curioPrivilege(context, BOSSES_BY_CURIOS);
-      const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
+      // Boxes attract bosses again as soon as there is room for one.
+      const isFull = box.summonCount >= constant(context, 'mapBossMaxNum');
+      const isFree = !isFull && box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
       const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;
       take(context, [{ id: Item.BoxKey, count }]);

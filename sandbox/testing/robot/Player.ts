@@ -78,10 +78,15 @@ export abstract class Player {
       part,
       hasLiked,
       worth:
-        this.experience.worthOf(part, this.keyOf(part), feature.likes, this.isCurious) +
+        this.worthOf(part, feature.likes) +
         (part === pointed ? HAND : this.isNext(part) || this.isNews(part) ? NEXT : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];
+  }
+
+  /** How much he would like to touch a control. */
+  protected worthOf(part: DisplayObject, likes?: RegExp): number {
+    return this.experience.worthOf(part, this.keyOf(part), likes, this.isCurious);
   }
 
   private isNews(part: DisplayObject): boolean {
@@ -139,13 +144,12 @@ export abstract class Player {
     const { taps, last } = this.experience.of(key);
     const [before, began] = [this.sight(), Date.now()];
     let gains: string[] = [];
-    const isTold = () => newsAge(LayerManager.UI_Tips) < Date.now() - began;
     const effectNow = (): Effect => {
       const now = this.sight();
       gains = Object.keys(now.record).filter((member) => now.record[member] !== before.record[member]);
       if (gains.length) return Effect.Gain;
       if (now.windows !== before.windows) return Effect.Window;
-      return isTold() || now.look !== before.look ? Effect.Look : Effect.None;
+      return this.isTold(began) || now.look !== before.look ? Effect.Look : Effect.None;
     };
     await touch();
     let effect = effectNow();
@@ -163,7 +167,7 @@ export abstract class Player {
       }
     }
     const explains = effect === Effect.Window && names.EXPLAINS.test(this.windows.at(-1)!);
-    this.experience.add(key, effect, { mayIdle, explains, isTold: isTold() });
+    this.experience.add(key, effect, { mayIdle, explains, isTold: this.isRefused(began) });
     this.quiet = effect ? 0 : this.quiet + 1;
     this.waits = 0;
     this.idling = effect === Effect.Gain ? 0 : this.idling + 1;
@@ -171,6 +175,16 @@ export abstract class Player {
     const shown = [this.windows.slice(1), wordsOf(LayerManager.UI_Tips)].join(' ');
     this.log(`${key} → ${Effect[effect]} ${gains} ${shown}`);
     return effect;
+  }
+
+  /** Whether a message has appeared since this time. */
+  private isTold(began: number): boolean {
+    return newsAge(LayerManager.UI_Tips) < Date.now() - began;
+  }
+
+  /** Whether the game has refused a touch since this time. To most players, any message is a refusal. */
+  protected isRefused(began: number): boolean {
+    return this.isTold(began);
   }
 
   protected sight() {

@@ -6,7 +6,7 @@ import type { Feature } from './Feature';
 import * as names from './names';
 import { fits, MAIN } from './names';
 import { Player } from './Player';
-import { controlsIn, longListsIn, lookOf, middleOf, nameOf, pointedIn, wordsOf } from './screen';
+import { controlsIn, isInCell, longListsIn, lookOf, middleOf, nameOf, pointedIn, wordsOf } from './screen';
 
 /** Longest time in seconds until a place opens, and of a fight. */
 const [LOADING, LONGEST_FIGHT] = [10, 300];
@@ -121,7 +121,7 @@ export abstract class Traveller extends Player {
     const [before, words, count] = [this.windows.at(-1), wordsOf(this.front), this.windows.length];
     const isGone = () => this.windows.length < count || this.windows.at(-1) !== before;
     const buttons = (name: RegExp) => () => {
-      const parts = controlsIn(this.front, stage).filter((one) => name.test(nameOf(one)));
+      const parts = controlsIn(this.front, stage).filter((one) => name.test(nameOf(one)) && !isInCell(one));
       return parts.slice(0, 3).map((part) => middleOf(part, stage)!);
     };
     const beside = () => [

@@ -24,8 +24,8 @@ export const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameM
 /** Parts that only explain something, or end something for good. */
 export const SPARED =
   /\.(btn)?(close|return|back|head|info|detail|copy|preview|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|DetailSlotItem|EquipListItem|ItemIcon|ItemWay|RankBoard|GuideHand|NumInput\.(?!plusBtn)|Skill)|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
-/** Parts that lead elsewhere, such as to other players. */
-export const ASIDES = /\.(btn)?(help|share|chat|emoji|notice|preset)|^(ItemTips|PlayerIcon|Chat|OtherPlayerInfo)/i;
+/** Parts that lead elsewhere, such as to other players or, without a caption, to a help page. */
+export const ASIDES = /\.(btn)?(help\w* $|share|chat|emoji|notice|preset)|^(ItemTips|PlayerIcon|Chat|OtherPlayerInfo)/i;
 /** What the player types into a text field: a redeem code, and a text that can also be a name or a number. */
 export const [CODE, TYPED] = ['YUNYOU666', '春山66'];
 export const REAL_MONEY = /￥/;

@@ -120,6 +120,11 @@ export function dragIn(stage: Stage): { from: { x: number; y: number }; to: { x:
   return from && to && { from, to };
 }
 
+/** Whether a part belongs to a cell of a list, such as the button that refuses one applicant. */
+export function isInCell({ parent }: DisplayObject): boolean {
+  return !!parent && (parent instanceof ItemRenderer || isInCell(parent));
+}
+
 /** Whether a part looks as if it could not be used now. */
 export const isGrey = ({ filters, tint }: DisplayObject & { tint?: number }): boolean =>
   !!filters?.length || (tint ?? WHITE) !== WHITE;

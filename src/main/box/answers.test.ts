@@ -271,9 +271,13 @@ test.each<[where: string, find: (() => string) | undefined]>([
 test('a boss interrupts automatic opening only for the fight, and a refused one not at all', async () => {
   const settings = features.OpenBoxAutoSettingModel;
   settings.isOpen = model().isFastMode = true;
-  const { summonFreeCount = 0, summonCount = 0 } = model().getBoxInfo();
+  // No more bosses can be stored, and free ones are left.
+  const { mapBossMaxNum: summonCount = 0 } = GameModules.Config.ConstConfig!;
+  const summonFreeCount = 0;
+  for (const box of [playing.me.box, model().getBoxInfo()]) Object.assign(box, { summonCount, summonFreeCount });
   summon();
   await playing.pass(1);
+  expect(model().getBoxInfo().summonCount, 'boxes attract bosses again').toBe(summonCount - 1);
   expect([settings.isOpen, GameModules.ViewManager.isShow(features.SummonMapBossPanel)]).toEqual([false, false]);
   for (let i = 0; i < 10 && !settings.isOpen; i++) {
     await playing.pass(3);
