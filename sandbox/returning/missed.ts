@@ -2,7 +2,7 @@ import { WELFARE } from '../../src/activity/packShops/rules';
 import { Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
 import { FightType } from '../../src/battle/fight/fightKinds';
-import { Item } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
@@ -21,11 +21,19 @@ const rowsOf = ({ context, row }: Run): WelfareRow[] => missedRows(context.table
 export const factorOf = ({ context, row, progress }: Run): number =>
   factorFor(context.tables, row.activityType, progress.score);
 
-/** Recoverable rewards by `recoverId`, with the number of missed times. */
+const systemOf: Record<Deed, System> = {
+  [Deed.DailyTasks]: System.DailyTasks,
+  [Deed.SwordParadise]: System.SwordParadise,
+  [Deed.BoxTower]: System.BoxTower,
+  [Deed.ClimbingTower]: System.ClimbingTower,
+};
+
+/** Recoverable rewards by `recoverId`, with the number of missed times. Nobody misses what he did not have yet. */
 export const missedBy = (run: Run): Record<number, number> =>
   Object.fromEntries(
     rowsOf(run)
       .filter(({ card }) => !card || isHeld(run.context, card))
+      .filter(({ kind }) => !kind || run.context.player.unlock.unlocked.includes(systemOf[kind]))
       .map(({ recoverId }) => [recoverId, 0]),
   );
 

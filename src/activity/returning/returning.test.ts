@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
-import { Item } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups';
@@ -76,11 +76,12 @@ test('a missed free pack requires its number of opened boxes while it is on sale
   expect([left(0, 0, false), left(20, 1, false), left(0, 0, true, 8)]).toEqual([0, 40, 0]);
 });
 
-test('a short absence starts one event, and a week of absence both', async () => {
+test('a short absence starts one event, and a week of absence both, for everything that the player had before', async () => {
   expect([back(), found(), multipliersOf(Deed.DailyTasks)]).toEqual([null, null, { back: 0, found: 0 }]);
   const leave = (days: number): void => {
     playing.server.step(playing.me.id, ({ player }) => {
       player.returning.lastDay -= days;
+      player.unlock.unlocked = player.unlock.unlocked.filter((id) => id !== System.ClimbingTower);
     });
   };
   leave(2);
@@ -90,6 +91,7 @@ test('a short absence starts one event, and a week of absence both', async () =>
   await nextDay();
   expect([back()?.mutl, back()?.score, found()?.mutl]).toEqual([14, 20, 3]);
   expect(multipliersOf(Deed.BoxTower)).toEqual({ back: 14, found: 3 });
+  expect(multipliersOf(Deed.ClimbingTower)).toEqual({ back: 0, found: 0 });
 });
 
 test('claiming a day of the sign-in also claims the earlier ones, once', async () => {
