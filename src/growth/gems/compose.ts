@@ -238,7 +238,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
     this.gem = gem ?? undefined;
     this.hintLab.visible = !gem;
     const hasAny = model.getFilterGemList([], specialLevels(), Sort.FreeAndBestFirst).length > 0;
-    this.hintLab.text = hasAny ? say('点选一枚7级以上的宝石') : say('还没有7级以上的宝石');
+    this.hintLab.text = hasAny ? say('点选一枚7级以上的宝石') : say('合成到7级以上的宝石，才可以拆解');
     this.mainTile.visible = this.cost.visible = this.backLab.visible = !!gem;
     this.decomposeBtn.enabled = !!gem;
     if (gem) {

@@ -77,7 +77,7 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.emptyLab, !gains.length);
     this.emptyLab.text = plan.missing
       ? say('阵纹已够，但{0}不足', itemName(base()?.extraLevelItem ?? 0))
-      : say('现在还没有可以合成的阵纹');
+      : say('相同的阵纹才可以合成，派遣英灵可得到更多');
     this.costList.updateData(costs);
     Util.setIncludeInLayoutVisible(this.costList, costs.length > 0);
   }
