@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { bundledTests } from './tools/tests/bundle';
 import { LongestFirst } from './tools/tests/longestFirst';
+import { sharedTests } from './tools/tests/shared';
 
 /** Games in all modes. They run a second time with a server that sends only what it must (`sandbox/core/lean.ts`). */
 const playedModes = [
@@ -16,6 +17,8 @@ const playedModes = [
   'src/modes/{mine/mine,rebornSim/rebornSim,rivals/defeat,rivals/rivals,survive/survive}.test.ts',
   'src/{leavingModes,lostAnswers}.test.ts',
 ];
+
+const shared = sharedTests();
 
 const unit = {
   plugins: [bundledTests],
@@ -48,7 +51,17 @@ export default defineConfig({
     silent: 'passed-only',
     sequence: { sequencer: LongestFirst },
     projects: [
-      unit,
+      { ...unit, test: { ...unit.test, exclude: shared } },
+      {
+        ...unit,
+        test: {
+          ...unit.test,
+          name: 'shared',
+          include: shared,
+          isolate: false,
+          setupFiles: [...unit.test.setupFiles, 'tools/tests/tidy.ts'],
+        },
+      },
       { ...unit, test: { ...unit.test, name: 'lean', include: playedModes, env: { LEAN: '1' } } },
       // Only `bench/month.ts` runs it.
       { ...unit, test: { ...unit.test, name: 'bench', include: ['bench/**/*.test.ts'] } },

@@ -1,4 +1,5 @@
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -12,26 +13,25 @@ const QUIET = { VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
 
 const bin = (name: string) => join(root, 'node_modules', '.bin', name);
 
-function run(title: string, command: string, args: string[], env: NodeJS.ProcessEnv = {}): boolean {
+async function run(title: string, command: string, args: string[], env: NodeJS.ProcessEnv = {}): Promise<boolean> {
   const started = Date.now();
   console.log(`\n— ${title}`);
-  const { status } = spawnSync(command, args, {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, ...QUIET, ...env },
-  });
+  const [status] = await once(
+    spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...QUIET, ...env } }),
+    'close',
+  );
   console.log(`  ${status === 0 ? 'ok' : 'FAILED'} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
   return status === 0;
 }
 
-const UNIT = ['--project', 'unit', '--project', 'lean'];
+const UNIT = ['unit', 'shared', 'lean'].flatMap((name) => ['--project', name]);
 
 const totals = { passed: 0, failed: 0, skipped: 0 };
 
 /** Runs a test project and adds its results to the totals in the last line. */
-function tests(title: string, args: string[], env?: NodeJS.ProcessEnv): boolean {
+async function tests(title: string, args: string[], env?: NodeJS.ProcessEnv): Promise<boolean> {
   const report = join(tmpdir(), `tests-${process.pid}.json`);
-  const ok = run(
+  const ok = await run(
     title,
     bin('vitest'),
     ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${report}`, ...args],
@@ -58,23 +58,27 @@ function imports(): boolean {
 
 const build = () => run('Build', process.execPath, ['--import', '@oxc-node/core/register', 'tools/build.ts']);
 
-function everything(): boolean[] {
+async function everything(): Promise<boolean[]> {
   const browser = needBrowser();
-  const built = build();
-  return [
-    built,
-    run('Format and lint', bin('biome'), ['check', '.']),
-    run('Types', bin('tsc'), ['--noEmit']),
+  const results = [
+    await build(),
+    await run('Format and lint', bin('biome'), ['check', '.']),
+    await run('Types', bin('tsc'), ['--noEmit']),
     imports(),
-    tests('Unit tests', UNIT),
-    tests('Journeys in the browser', ['--project', 'journeys'], { CHROMIUM: browser }),
   ];
+  // The unit tests leave enough time to build the release for the journeys. If it fails, the journeys build it again and report why.
+  const { release } = await import('./release');
+  const released = release({ openToTools: true, subpackages: true }).catch(() => '');
+  results.push(await tests('Unit tests', UNIT));
+  const env = { CHROMIUM: browser, OPEN_RELEASE: await released };
+  results.push(await tests('Journeys in the browser', ['--project', 'journeys'], env));
+  return results;
 }
 
 const folders = process.argv.slice(2);
 const results = folders.length
-  ? [build(), tests('Unit tests', [...UNIT, '--passWithNoTests', ...folders])]
-  : everything();
+  ? [await build(), await tests('Unit tests', [...UNIT, '--passWithNoTests', ...folders])]
+  : await everything();
 // A folder without tests is fine, a misspelt one is not.
 const unknown = folders.filter((folder) => !existsSync(folder));
 if (unknown.length && !totals.passed && !totals.failed) fail(`There is no ${unknown.join(' or ')}`);

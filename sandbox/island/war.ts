@@ -59,6 +59,8 @@ export class War {
   /** The last conquest before `land` and `ways` were calculated. An undone step changes it, too. */
   private landAfter: Conquest | undefined;
   readonly holders: Holders = (building) => this.site(building);
+  /** Everybody and all buildings while time passes. Nobody joins or leaves meanwhile, and an hour has ten thousands of events. */
+  private present: { people: readonly Fighter[]; sites: readonly Site[] } | undefined;
 
   constructor(
     readonly tables: Tables,
@@ -99,7 +101,7 @@ export class War {
   // ---- people
 
   get people(): readonly Fighter[] {
-    return Object.values(this.state.fighters);
+    return this.present?.people ?? Object.values(this.state.fighters);
   }
   find(id: string): Fighter | undefined {
     return Object.hasOwn(this.state.fighters, id) ? this.state.fighters[id] : undefined;
@@ -164,8 +166,8 @@ export class War {
   site(id: number): Site | undefined {
     return this.state.sites[id];
   }
-  get sites(): Site[] {
-    return Object.values(this.state.sites);
+  get sites(): readonly Site[] {
+    return this.present?.sites ?? Object.values(this.state.sites);
   }
   isFort(building: number): boolean {
     return this.ground.places.get(building)?.row.type === BuildingType.Camp;
@@ -515,9 +517,14 @@ export class War {
   advance(to: number): void {
     const { state } = this;
     const until = Math.min(to, state.end);
-    for (let next = this.next(); next.at <= until; next = this.next()) {
-      state.now = Math.max(state.now, next.at);
-      next.happen();
+    this.present = { people: this.people, sites: this.sites };
+    try {
+      for (let next = this.next(); next.at <= until; next = this.next()) {
+        state.now = Math.max(state.now, next.at);
+        next.happen();
+      }
+    } finally {
+      this.present = undefined;
     }
     state.now = Math.max(state.now, until);
   }

@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { inflateSync } from 'node:zlib';
 import { splitTables } from '../../src/core/config/tables';
 import { bin2json } from '../../src/launcher/json';
-import { inflate } from '../../src/launcher/zlib';
 import { root } from '../files';
 import { namesIn } from '../versions';
 import type { Rows } from './gather';
@@ -27,7 +27,7 @@ export function builtTables(folder = root): Record<string, Rows> {
         enumerable: true,
         configurable: true,
         get() {
-          rows ??= bin2json(inflate(body)) as Rows;
+          rows ??= bin2json(new Uint8Array(inflateSync(body))) as Rows;
           return keep(this, rows);
         },
         set(value) {
