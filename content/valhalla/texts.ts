@@ -72,7 +72,7 @@ export const texts: Record<number, string> = {
   30036092: '这名英灵不需要重置',
   30036093: '英灵已重置',
   30036095: '请先解锁这名英灵',
-  30036100: '还没有可以兑换的英灵',
+  30036100: '故物还不够兑换英灵',
 
   // Guide for the first legendary hero.
   30036069: '秒',

@@ -20,7 +20,7 @@ const HELP = 155;
 /** Text ids of the part types, in order. */
 const NAMES = [30034230, 30034231, 30034232, 30034233, 30034234, 30034235];
 const NOTHING_CHOSEN = 30034236; // 先选几个部件吧
-const NOT_OWNED = 30034245; // 还没有这个部件
+const NOT_OWNED = 30034245; // 还没有这个部件，去雪堆或冰窟里翻找吧
 const IS_FOUND = 30034246; // 这个部位已经猜中了
 const OPENS_AT = 30034247; // 累计{0}颗星后开放
 const IS_FULL = 30034250; // 部件已满，先取下一个

@@ -14,7 +14,7 @@ const FERTILISE = 30031908; // 去施肥
 const FERTILISE_TOO = 30031920; // 帮忙施肥
 const STEAL = 30031949; // 派出灵鼠
 const TAKES = 30031948; // 搬完需要
-const NO_MICE = 30031991; // 没有空闲的灵鼠
+const NO_MICE = 30031991; // 灵鼠都派出去了，等它们回来吧
 
 export interface LandCropDetailPanel extends LandCropDetailPanelSkin {}
 /** Details of a crop. On other players' farms, mice can be sent to it. */

@@ -15,7 +15,7 @@ import { type Composing, gainsOf, planComposing } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
 const TITLE = 30036147; // 一键合成
-const NOTHING = 30036152; // 没有可以合成的阵纹
+const NOTHING = 30036152; // 相同的阵纹还不够合成
 const LEVEL = 30020021; // {0}级
 
 const model = () => GameModules.ValhallaFormationModel;

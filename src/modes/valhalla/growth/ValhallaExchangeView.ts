@@ -8,7 +8,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { exchanges } from './exchange';
 
 const TITLE = 30036063; // 故物兑换
-const NOTHING = 30036100; // 还没有可以兑换的英灵
+const NOTHING = 30036100; // 故物还不够兑换英灵
 const IS_FULL = 30036073; // 英灵殿已满，请先整理
 const TAB = 14;
 const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
