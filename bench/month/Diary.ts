@@ -37,6 +37,8 @@ export class Diary {
   private readonly shortages = new Map<string, Set<number>>();
   /** Red dots that have never been off since this day. */
   private readonly dots = new Map<string, number>();
+  /** Red dots that the player has followed in vain → what the game has refused. */
+  private readonly vainDots = new Map<string, string>();
   /** Items in the bag at the end of each week. */
   private readonly stocks: Record<number, number>[] = [];
   private systems = 0;
@@ -74,6 +76,15 @@ export class Diary {
     const lit = litLeaves();
     for (const dot of dots.keys()) if (!lit.includes(dot)) dots.delete(dot);
     for (const dot of lit) if (!dots.has(dot)) dots.set(dot, day);
+  }
+
+  get lastingDots(): string[] {
+    return [...this.dots].flatMap(([dot, since]) => (this.day - since >= STUCK_DOT ? dot : []));
+  }
+
+  /** The player has followed a red dot, but it stays and nothing on its way has paid. */
+  explainDot(dot: string, refusals: string): void {
+    this.vainDots.set(dot, refusals);
   }
 
   fail(error: string): void {
@@ -131,7 +142,10 @@ export class Diary {
       short.map(([what, { size }]) => `${what} on ${size} days`),
     );
     list('Only piles up', this.piles);
-    const lasting = [...dots].filter(([, since]) => day - since >= STUCK_DOT);
+    list(
+      'Red dots that have never been off, but pay',
+      this.lastingDots.filter((dot) => !this.vainDots.has(dot)),
+    );
     const isSlow = (one: Chapter) => {
       const kind = GameModules.TaskModel.rowOf(one.task)?.activeId ?? 0;
       return this.daysOf(one) > (GOALS.includes(kind) ? MOST_DAYS_FOR_GOAL : MOST_DAYS);
@@ -141,7 +155,9 @@ export class Diary {
       ...[...this.errors].map(([error, since]) => `Day ${since}: ${error}`),
       ...story.filter(isSlow).map((one) => `The task "${this.nameOf(one.task)}" took ${this.daysOf(one)} days.`),
       ...(!isTop && day - this.level.day >= STANDSTILL ? [`No new level since day ${this.level.day}.`] : []),
-      ...lasting.map(([dot, since]) => `No tap has cleared the red dot ${dot} since day ${since}.`),
+      ...[...this.vainDots].map(
+        ([dot, refusals]) => `No tap clears the red dot ${dot}, since day ${dots.get(dot)}: ${refusals}`,
+      ),
     ];
     write(`\n${faults.join('\n') || 'Nothing stops the player.'}`);
     return faults;

@@ -1,4 +1,5 @@
 import type { TaskKind } from '../../content/tasks/kinds';
+import { buttonsTo, litLeaves } from '../../sandbox/testing/dots';
 import type { Playing } from '../../sandbox/testing/playing';
 import { Effect, isChosen, isGolden } from '../../sandbox/testing/robot/Experience';
 import type { Feature } from '../../sandbox/testing/robot/Feature';
@@ -10,6 +11,7 @@ import {
   controlsIn,
   dragIn,
   hasDot,
+  isGrey,
   isInCell,
   nameOf,
   partsIn,
@@ -20,7 +22,7 @@ import { skills } from '../../sandbox/testing/robot/skills';
 import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { LayerManager } from '../../src/core/view/LayerManager';
-import { CheckBox, Container, type DisplayObject } from '../../src/engine';
+import { Container, type DisplayObject, ToggleButton } from '../../src/engine';
 import { type Task, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
 import { TipsItem } from '../../src/ui/popups/tips/TipsItem';
 import { Diary } from './Diary';
@@ -37,6 +39,8 @@ const HABITS: Partial<Feature> = {
 const [STOP, ROUND] = [/^停止/, 20];
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
 const [USEFUL, CURIOUS] = [4.6, 3.6];
+/** Captions of what he can take, and what they add to the worth of a control. */
+const [CLAIMS, GIFT] = [/领取|收取|收获|免费|出笼/, 3];
 /** Maximum number of taps per day on something that pays. */
 const MOST_REPEATS = 30;
 const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
@@ -47,6 +51,8 @@ const BUSY = /稍候|稍等|等一等/;
 const [PATIENCE, WAITS] = [8, 4];
 /** Time in ms until he follows the same red dot again. */
 const PAUSE = 4 * MINUTE;
+/** Longest time in ms in which he follows a red dot on purpose. */
+const ERRAND = 5 * MINUTE;
 /** Time in ms until he tries a task again that he could not do, or opens boxes again after the last key. */
 const LATER = 2 * MINUTE;
 /** Goods that boxes bring and take while he does something else. */
@@ -67,6 +73,9 @@ export class Newcomer extends Robot {
   /** The task that he has tried last, and when he tries it again. */
   private tried = { task: '', until: 0 };
   private boxesFrom = 0;
+  /** Number of taps that have paid, and what was refused, since he follows a red dot on purpose. */
+  private gains = 0;
+  private readonly refusals = new Set<string>();
 
   constructor(playing: Playing, log: (line: string) => void, write: (line: string) => void) {
     super(playing, log);
@@ -81,20 +90,62 @@ export class Newcomer extends Robot {
   async visit(minutes: number): Promise<void> {
     this.end = Date.now() + minutes * MINUTE;
     this.boxesFrom = this.tried.until = 0;
-    while (this.hasTime)
-      try {
-        await this.goOn();
-      } catch (error) {
-        this.diary.fail((error as Error).message.split('\n')[0]);
-        await this.logIn();
-      }
+    while (this.hasTime) await this.attemptTo(() => this.goOn());
     for (const window of this.seen) this.known.add(window);
+  }
+
+  /** If something stops him, he enters the game anew. */
+  private async attemptTo(play: () => Promise<void>): Promise<void> {
+    try {
+      await play();
+    } catch (error) {
+      this.diary.fail((error as Error).message.split('\n')[0]);
+      await this.logIn();
+    }
   }
 
   /** Is away until an hour, and logs in again. */
   async stayAway(hour: number): Promise<void> {
     await this.sleep(hour);
     await this.logIn();
+  }
+
+  /** At last, follows the red dots that have never been off, and writes down whether this helps. */
+  async explainDots(): Promise<void> {
+    for (const dot of this.diary.lastingDots) {
+      this.end = Date.now() + ERRAND;
+      this.gains = 0;
+      this.refusals.clear();
+      await this.attemptTo(() => this.followTo(dot));
+      if (!this.gains && litLeaves().includes(dot)) this.diary.explainDot(dot, [...this.refusals].join(' '));
+    }
+  }
+
+  /** Taps the buttons that lead to the reason of a red dot, and does what he can there. */
+  private async followTo(dot: string): Promise<void> {
+    // Another place may still open behind clouds, and a hand may point at something else.
+    await this.waitFor(() => this.controls().length > 0);
+    await this.goBackTo(MAIN);
+    await this.lookAround();
+    const tapped = new Set<string>();
+    const next = (): DisplayObject | undefined => {
+      const parts = this.controls().filter((part) => !tapped.has(this.keyOf(part)));
+      const holds = (one: DisplayObject, other: DisplayObject) => one instanceof Container && one.contains(other);
+      const leads = (button: DisplayObject) =>
+        parts.find((part) => part === button || holds(part, button) || holds(button, part));
+      return buttonsTo(dot).map(leads).find(Boolean);
+    };
+    let below = [MAIN];
+    for (let part = next(); part && litLeaves().includes(dot); part = next()) {
+      const { windows } = this;
+      tapped.add(this.keyOf(part));
+      await this.tap(part);
+      await this.playing.pass(2);
+      await this.waitFor(() => this.controls().length > 0);
+      const front = this.windows.at(-1)!;
+      if (front !== names.QUESTION && !windows.includes(front)) below = windows;
+    }
+    if (litLeaves().includes(dot)) await this.lookAround(false, below);
   }
 
   /** Boxes open by themselves. Meanwhile, the task comes first, and then the red dots. */
@@ -206,18 +257,19 @@ export class Newcomer extends Robot {
     const dots = parts.filter(hasDot);
     const holdsOther = (part: DisplayObject) =>
       dots.some((dot) => dot !== part && part instanceof Container && part.contains(dot));
-    return parts.filter((part) => !holdsOther(part) && !(part instanceof CheckBox && part.selected));
+    return parts.filter((part) => !holdsOther(part) && !(part instanceof ToggleButton && part.selected));
   }
 
   /**
    * If a red dot has led him here, he repeats what pays. Of many similar things, such as the pictures of a book, he looks at some.
    */
   protected override worthOf(part: DisplayObject, likes?: RegExp): number {
-    const worth = super.worthOf(part, likes);
+    const isGift = CLAIMS.test(wordsOf(part)) && !isGrey(part);
+    const worth = super.worthOf(part, likes) + (isGift ? GIFT : 0);
     if (worth >= USEFUL) return worth;
     const key = this.keyOf(part);
-    const { last, refused, today } = this.experience.of(key);
-    const pays = last === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
+    const { taps, last, refused, today } = this.experience.of(key);
+    const pays = taps > 0 && last === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
     if (pays && this.promising.has(this.windows.at(-1)!)) return USEFUL;
     return today || this.experience.isNew(key) ? worth : 0;
   }
@@ -228,11 +280,16 @@ export class Newcomer extends Robot {
     const { record } = this;
     await this.playing.pass(ROUND);
     const now = this.record;
-    return Object.keys(now).some((member) => now[member] !== record[member]);
+    const hasGained = Object.keys(now).some((member) => now[member] !== record[member]);
+    this.gains += Number(hasGained);
+    return hasGained;
   }
 
-  /** Does everything that looks useful in the open windows, and closes them. `isAimed`: a task has opened them. */
-  private async lookAround(isAimed = false): Promise<void> {
+  /**
+   * Does everything that looks useful in the open windows, and closes them until one of `below` is in front. `isAimed`: a task has opened
+   * them.
+   */
+  private async lookAround(isAimed = false, below: readonly string[] = [MAIN]): Promise<void> {
     this.quiet = this.idling = 0;
     const vain = new Map<string, number>();
     let reached = this.progress?.progress;
@@ -243,7 +300,7 @@ export class Newcomer extends Robot {
       const drag = dragIn(this.playing.stage);
       if (hand) await this.tap(hand.part);
       else if (drag) await this.finger.drag(drag.from, drag.to);
-      else if (front === MAIN) return;
+      else if (front === MAIN || below.includes(front)) return;
       else if (await this.decide(front)) continue;
       else if (skills[front]) await this.playGame(skills[front]);
       else if (names.FIGHTS.test(front)) await this.watchFight();
@@ -330,13 +387,14 @@ export class Newcomer extends Robot {
     this.diary.note(this.news);
     if (BUSY.test(this.news)) await this.playing.pass(8);
     if (REFUSED.test(this.news)) {
-      if (isLit && effect < Effect.Gain) this.log(`DOT REFUSED ${key}: ${this.news}`);
+      this.refusals.add(this.news);
       this.experience.add(key, Effect.Look, { isTold: true });
       return Effect.Look;
     }
     // The button of a row has done its work and is gone.
     const isDone = effect === Effect.Look && equal > 0 && countEqual() < equal;
     if (isDone) this.experience.add(key, Effect.Gain, {});
+    if (isDone || effect === Effect.Gain) this.gains++;
     return isDone ? Effect.Gain : effect;
   }
 

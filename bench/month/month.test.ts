@@ -38,5 +38,6 @@ test('nothing stops an honest player', async () => {
     }
     newcomer.diary.endDay();
   }
+  await newcomer.explainDots();
   expect(newcomer.diary.finish()).toEqual([]);
 }, 36_000_000);

@@ -1,7 +1,7 @@
 import { GameModules } from '../../src/core/modules/GameModules';
 import { nodesBelow, type RedTreeNodeData, RedTrees, treeWith } from '../../src/core/red/trees';
 import type { RedNode } from '../../src/core/red/treeTexts';
-import { frame } from '../../src/engine';
+import { type DisplayObject, frame } from '../../src/engine';
 import type { EntryClass } from '../../src/ui/entries/entry';
 import { classOf } from '../../src/ui/entries/questions';
 
@@ -34,6 +34,19 @@ export const litLeaves = (): string[] => {
   };
   return [...new Set(Object.values(RedTrees).flatMap((tree) => leavesOf(tree, tree)))];
 };
+
+/** Names of the nodes from a tree's root to a dot. */
+const waysTo = (dot: string, node: RedTreeNodeData): string[][] =>
+  node.id === dot ? [[dot]] : nodesBelow(node).flatMap((child) => waysTo(dot, child).map((way) => [node.id, ...way]));
+
+/** The buttons that show a dot in the open windows, the nearest to its reason first. */
+export function buttonsTo(dot: string): DisplayObject[] {
+  const steps = Object.values(RedTrees).flatMap((tree) =>
+    waysTo(dot, tree).flatMap((way) => way.toReversed().map((name, distance) => ({ tree, name, distance }))),
+  );
+  const nearest = steps.sort((one, other) => one.distance - other.distance);
+  return nearest.flatMap(({ tree, name }) => GameModules.RedManager.buttonsOf(tree, name));
+}
 
 /** Red dots that change when all checks run again. */
 export function staleDots(): string[] {
