@@ -81,6 +81,7 @@ const sayOf = ({ says, formula }: Pill): string =>
 
 /** Way to the small alchemy window. */
 const BREWING = 202;
+const [BY_BASKETS, BAG] = [50_801, 5];
 
 const pillRow = (pill: Pill) => {
   const { id, quality, formula, param, called } = pill;
@@ -109,6 +110,7 @@ export const tables = {
   ItemWayConfig: {
     ...eventTables.ItemWayConfig,
     [BREWING]: { name: words('炼丹'), systemId: System.Alchemy, sceneId: BREWING },
+    [BY_BASKETS]: { name: words('打开采药篓'), systemId: System.Bag, sceneId: BAG },
   },
   AssetsConfig: byId([
     ...pills.map(pillRow),
@@ -130,6 +132,7 @@ export const tables = {
       quality,
       type: 1,
       ifShow: 1,
+      itemWay: [BY_BASKETS],
     })),
     {
       id: BASKET,

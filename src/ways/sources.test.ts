@@ -68,6 +68,7 @@ const places: Record<number, string> = {
   50571: 'ArtifactMainWin / ArtifactOrbMainPanel',
   50611: 'hand at BoxLayer.touchGroup1',
   50612: 'BagView / BagPage',
+  50801: 'BagView / BagPage',
   51164: 'ValhallaFormationMakeView',
   902701: 'KnifeRewardMainPanel',
   903301: 'VortexFishActivityPopPanel',
