@@ -64,7 +64,7 @@ export class AllianceAssistPanel extends listWindow({
       (a, b) => Number(isHelpable(b)) - Number(isHelpable(a)) || b.time - a.time,
     ),
   events: [MessageDef.Guild_Add_Record, MessageDef.Guild_Assist_Update, MessageDef.GUILD_VIEW_UPDATE],
-  empty: () => say('现在没有人求助，岁月静好'),
+  empty: () => say('现在没有人求助，过一会儿再来看看吧'),
 }) {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
