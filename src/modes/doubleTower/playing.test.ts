@@ -132,6 +132,10 @@ test('a ranked victory gives a star, a defeat takes one, and both cost tickets',
       await playing.pass(0.1);
     }
     expect(100 - purse.coins, 'a double tap pays for new cards once').toBeCloseTo(price, -1);
+    const canPay = () => [4, 5].map((place) => !!controls.GetGuideTarget()[place]);
+    expect(canPay()).toEqual([true, true]);
+    purse.coins = 0;
+    expect(canPay(), 'the hand points at nothing that he cannot pay').toEqual([false, false]);
     await fight(loser);
     expect([model().myPoint, held(Item.DoubleTowerTicket)]).toEqual([point, tickets - 1]);
     tap(views().getView(DoubleTowerRankSettlementView)!.certainBtn);

@@ -45,10 +45,18 @@ export class TeamFightShopPanel extends BaseEuiView {
   /** Id of the dragged hero or equipment, whose slot looks empty. */
   private held: number | undefined;
 
+  /** The hand points only at what the player can pay. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    const offers = this.offerList.children as (TeamFightShopHeroCell | undefined)[];
-    const [first, second, third, fourth] = offers.map((cell) => cell?.card);
-    return { 1: first, 2: second, 3: third, 4: fourth, 5: this.startBtn, 6: this.buyBtn, 7: this.refreshBtn };
+    const { TeamFightModel: model, ItemModel, Config } = GameModules;
+    const { buyExpCost = 0, shopRefreshCost = 0 } = Config.TeamFightBaseConfig ?? {};
+    const sold = (target: DisplayObject, price: number): DisplayObject | undefined =>
+      ItemModel.checkItemEnough(COIN, price, false) ? target : undefined;
+    const cards = (this.offerList.children as TeamFightShopHeroCell[]).map(({ card, data: { offer } }) =>
+      offer ? sold(card, model.getShopCostCount(offer.id, offer.type)) : undefined,
+    );
+    const [first, second, third, fourth] = cards;
+    const [learn, renew] = [sold(this.buyBtn, buyExpCost), sold(this.refreshBtn, shopRefreshCost)];
+    return { 1: first, 2: second, 3: third, 4: fourth, 5: this.startBtn, 6: learn, 7: renew };
   }
 
   protected override initUI(): void {

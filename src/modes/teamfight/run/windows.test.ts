@@ -95,6 +95,16 @@ test('a purchase flies into the bag, opens its page, and can be sold by dragging
   expect(paid).toBeGreaterThan(0);
 });
 
+test('the hand of the tutorial points only at what the player can pay', async () => {
+  await stock([model().roundInfo!.deck[0], hero]);
+  const targets = () => Object.entries(shop().GetGuideTarget()).flatMap(([place, target]) => (target ? place : []));
+  const before = coins();
+  expect(targets()).toEqual(['1', '5', '6', '7']);
+  await playing.gm(`give ${COIN} -${before}`);
+  expect(targets()).toEqual(['5']);
+  await playing.gm(`give ${COIN} ${before}`);
+});
+
 test('the dragged hero is sold, even if the reply to the previous sale arrives meanwhile', async () => {
   const heroes = model().roundInfo!.deck.slice(0, 4);
   const pack = () => model().roundInfo!.pack[hero].map(({ id }) => id);

@@ -365,12 +365,15 @@ export class DoubleTowerBattleControls extends Component {
     this.enemyHead.onUpdateChiyouShiled();
   }
 
-  /** Targets of the tutorial hand. */
+  /** Targets of the tutorial hand. It points only at what the player can pay. */
   GetGuideTarget(): Record<number, unknown> {
+    const { MyCoin: coins = 0 } = this.battle?.rewards ?? {};
     // Any card will do: without an offer, the tutorial about cards is over.
     const cards = [0, 1, 2].map((at) => (this.offer.length ? this.heroList.getElementAt(at) : undefined));
+    const up = this.battle && coins >= (upgradeCost(this.battle, 1) ?? Infinity) ? this.upgradeBtn : undefined;
+    const renew = this.battle && coins >= this.battle.data.GetHeroRefreshCostNum(1) ? this.refreshBtn : undefined;
     const [first, ...heroes] = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
-    const targets = [...cards, this.upgradeBtn, this.refreshBtn, this.ourHead.buffList.getElementAt(0)];
+    const targets = [...cards, up, renew, this.ourHead.buffList.getElementAt(0)];
     const firstHero = first && { target: first, offset: { x: 0, y: -50 } };
     return Object.fromEntries([...targets, firstHero, ...heroes].map((target, at) => [at + 1, target]));
   }
