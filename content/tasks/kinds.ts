@@ -63,9 +63,9 @@ export enum TaskKind {
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
-  /** Today's fights for a rank on the player's own server. */
+  /** Fights for a rank on the player's own server, and sweeps. */
   ClimbLadder = 120,
-  /** Fights for a rank in the qualification of the top arena, and bets in its tournament. */
+  /** Fights for a rank in the qualification of the top arena, and sweeps; bets in its tournament. */
   FightForPlaces = 121,
   BackPlayers = 122,
   /** Fights of this season's race. */

@@ -22,7 +22,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { countOf, give, type Reward, type Stack, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
-import { cabinetsOf, cacheOf, newsOf, shopOf } from './market';
+import { CABINETS, cabinetsOf, cacheOf, newsOf, shopOf } from './market';
 import { attributesOf, find, isOpen } from './owned';
 
 export { curioBonus, curioPrivilege, ownsCurio } from './owned';
@@ -175,7 +175,7 @@ export const curios: Feature = {
       const isAuto = whole(fields.cache, 0, 1) === 1;
       const index = whole(fields.index, isAuto ? -1 : 0, 2);
       if (isAuto && curios.bag.length >= baseOf(context).openQuickLim) throw new Refusal('临时行囊已满');
-      const times = isAuto ? 3 : 1;
+      const times = isAuto ? CABINETS : 1;
       take(context, [{ id: row.cost.id, count: row.cost.count * times }]);
       const { goods: result } = cabinetsOf(context, id);
       if (isAuto) curios.bag.push(...result.flat());

@@ -9,7 +9,7 @@ import type { Stack } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { isOpen } from './owned';
 
-const CABINETS = 3;
+export const CABINETS = 3;
 const SLOTS = 3;
 const [CURIO, PIECE] = [24, 25];
 

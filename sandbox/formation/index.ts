@@ -57,7 +57,7 @@ function levelUp(context: Context, wanted: number): Answer<'formationUpgrade'> {
   formation.exp = Math.min(formation.exp, grade.exp);
   take(context, [{ id, count: used }]);
   const { level, exp } = formation;
-  return { grade: formation.grade, level, exp, up: level > before };
+  return { grade: formation.grade, level, exp, up: level > before, used };
 }
 
 function enchant(context: Context, slots: readonly number[]): Answer<'formationEnchant'> {

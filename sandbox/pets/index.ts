@@ -446,7 +446,7 @@ export const pets: Feature = {
       if (!steps) throw new Refusal('没有可合成的灵宠了');
       const left = new Set(pets.pets.map(({ uid }) => uid));
       const news: PetNews = { pets: pets.pets, gone: before.filter((uid) => !left.has(uid)), unlock: pets.unlock };
-      return { ...news, merged, rewardInfo: { items: rewards } };
+      return { ...news, merged, opened, rewardInfo: { items: rewards } };
     },
   },
 };

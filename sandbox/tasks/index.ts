@@ -1,5 +1,6 @@
 import { TaskKind } from '../../content/tasks/kinds';
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { FightType } from '../../src/battle/fight/fightKinds';
 import { type Rows, records } from '../../src/core/config/rows';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
@@ -15,6 +16,7 @@ import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal, type Reply } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { powerOf } from '../core/strength';
+import { CABINETS } from '../curios/market';
 import { wornBy } from '../equip';
 import { rankedRaces } from '../horseRace/season';
 import { ownPart } from '../hunting/hunts';
@@ -22,7 +24,6 @@ import { countOf, give, type Stack, take } from '../items/counts';
 import { raisedSkills } from '../role/kungfu';
 import { stepsOf } from '../spirit';
 import { winsOf } from '../topArena/state';
-import { climbsToday } from '../topCombat';
 import { conditionsHold } from '../unlock';
 
 interface TaskRow {
@@ -105,7 +106,6 @@ const reached: { [kind in TaskKind]?: (context: Context) => number | undefined }
   [TaskKind.GiveToGuild]: ({ player }) => player.guild.donateCount,
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.FightInArena]: fightsToday,
-  [TaskKind.ClimbLadder]: climbsToday,
   [TaskKind.WinRaces]: (context) => winsOf(context, context.player.id),
   [TaskKind.RideRankedRaces]: (context) => rankedRaces(context),
   [TaskKind.LeadRankedRaces]: (context) => rankedRaces(context, 2),
@@ -117,51 +117,55 @@ const reached: { [kind in TaskKind]?: (context: Context) => number | undefined }
   [TaskKind.CirclePosts]: inCircle(Deed.Posts),
 };
 
-/** Request → task kind that it counts for, and the amount. Take it from the reply, or from a field that a successful request has checked. */
-const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply, fields: Fields) => number] } = {
-  openBox: [TaskKind.OpenBoxes, ({ boxes }) => boxes],
-  summonBoss: [TaskKind.SummonBosses],
-  openBoxSpeedUp: [TaskKind.MakeHaste, ({ speedUp }) => (speedUp ? 1 : 0)],
-  mapEmoji: [TaskKind.ShowFeelings],
-  startFight: [TaskKind.Fight],
-  equipSale: [TaskKind.SellPieces, ({ uids }) => uids.length],
-  formationUpgrade: [TaskKind.GrowFormation],
-  formationUpgradeGrade: [TaskKind.GrowFormation],
-  petHatch: [TaskKind.HatchPets],
-  alchemyMake: [TaskKind.BrewPills, (_, { count }) => Number(count)],
-  alchemyAuto: [TaskKind.BrewPills, ({ count }) => count],
-  elfStarUp: [TaskKind.RaiseElves, ({ elfData }) => elfData.length],
-  petMerge: [TaskKind.MergePets],
-  petAuto: [TaskKind.MergePets, ({ merged }) => merged],
-  gemCompose: [TaskKind.MergeGems],
-  curioSummon: [TaskKind.OpenCabinets],
-  gemAutoCompose: [TaskKind.MergeGems, ({ gems }) => gems.length],
-  makeMooncake: [TaskKind.MakeMooncakes],
-  petSoulWash: [TaskKind.WashSouls],
-  petSoulSend: [TaskKind.SendSouls],
-  petSoulStarUp: [TaskKind.RaiseSouls],
-  petSoulSummon: [TaskKind.CallSouls],
-  valhallaSummon: [TaskKind.SummonHeroes, ({ summonResult }) => summonResult.length / HEROES],
-  teamFightEnd: [TaskKind.WinTeamFights, ({ roundData }) => (roundData.win ? 1 : 0)],
-  teamFightSettle: [TaskKind.EndTeamRuns],
-  teamFightBuy: [TaskKind.BuyForTeam],
-  homeSaveLayout: [TaskKind.PlaceBuildings, ({ placed = 0 }) => placed],
-  homeUpgrade: [TaskKind.RaiseBuildings],
-  homeUpgradeAll: [TaskKind.RaiseBuildings, ({ upgradeLv }) => Object.keys(upgradeLv).length],
-  fishCast: [TaskKind.CastLines, ({ fishResult }) => fishResult.escapes.length],
-  landPlant: [TaskKind.PlantSeeds],
-  landRob: [TaskKind.SendMice, ({ robInfo }) => (robInfo.count ? 1 : 0)],
-  mineDig: [TaskKind.DigInMine, ({ blockMap }) => (blockMap.length ? 1 : 0)],
-  guildBless: [TaskKind.BlessGuild],
+const once = (): number => 1;
+
+/** Request → the task kinds that it counts for, and the amount. Take it from the reply, or from a field that a successful request has checked. */
+const deeds: { [name in RequestName]?: { [kind in TaskKind]?: (reply: Reply, fields: Fields) => number } } = {
+  openBox: { [TaskKind.OpenBoxes]: ({ boxes }) => boxes },
+  summonBoss: { [TaskKind.SummonBosses]: once },
+  openBoxSpeedUp: { [TaskKind.MakeHaste]: ({ speedUp }) => (speedUp ? 1 : 0) },
+  mapEmoji: { [TaskKind.ShowFeelings]: once },
+  startFight: { [TaskKind.Fight]: once, [TaskKind.ClimbLadder]: (_, { type }) => Number(type === FightType.TopCombat) },
+  topCombatSweep: { [TaskKind.ClimbLadder]: (_, { count }) => Number(count) },
+  equipSale: { [TaskKind.SellPieces]: ({ uids }) => uids.length },
+  formationUpgrade: { [TaskKind.GrowFormation]: ({ used }) => used },
+  formationUpgradeGrade: { [TaskKind.GrowFormation]: once },
+  petHatch: { [TaskKind.HatchPets]: once },
+  alchemyMake: { [TaskKind.BrewPills]: (_, { count }) => Number(count) },
+  alchemyAuto: { [TaskKind.BrewPills]: ({ count }) => count },
+  elfStarUp: { [TaskKind.RaiseElves]: ({ elfData }) => elfData.length },
+  petMerge: { [TaskKind.MergePets]: once },
+  petAuto: { [TaskKind.MergePets]: ({ merged }) => merged, [TaskKind.HatchPets]: ({ opened }) => opened },
+  gemCompose: { [TaskKind.MergeGems]: once },
+  curioSummon: { [TaskKind.OpenCabinets]: (_, { cache }) => (cache ? CABINETS : 1) },
+  gemAutoCompose: { [TaskKind.MergeGems]: ({ gems }) => gems.length },
+  makeMooncake: { [TaskKind.MakeMooncakes]: once },
+  petSoulWash: { [TaskKind.WashSouls]: once },
+  petSoulSend: { [TaskKind.SendSouls]: once },
+  petSoulStarUp: { [TaskKind.RaiseSouls]: once },
+  petSoulSummon: { [TaskKind.CallSouls]: once },
+  valhallaSummon: { [TaskKind.SummonHeroes]: ({ summonResult }) => summonResult.length / HEROES },
+  teamFightEnd: { [TaskKind.WinTeamFights]: ({ roundData }) => (roundData.win ? 1 : 0) },
+  teamFightSettle: { [TaskKind.EndTeamRuns]: once },
+  teamFightBuy: { [TaskKind.BuyForTeam]: once },
+  homeSaveLayout: { [TaskKind.PlaceBuildings]: ({ placed = 0 }) => placed },
+  homeUpgrade: { [TaskKind.RaiseBuildings]: once },
+  homeUpgradeAll: { [TaskKind.RaiseBuildings]: ({ upgradeLv }) => Object.keys(upgradeLv).length },
+  fishCast: { [TaskKind.CastLines]: ({ fishResult }) => fishResult.escapes.length },
+  landPlant: { [TaskKind.PlantSeeds]: once },
+  landRob: { [TaskKind.SendMice]: ({ robInfo }) => (robInfo.count ? 1 : 0) },
+  mineDig: { [TaskKind.DigInMine]: ({ blockMap }) => (blockMap.length ? 1 : 0) },
+  guildBless: { [TaskKind.BlessGuild]: once },
   // Count the task even if other members have already completed the blessing.
-  guildBlessReward: [TaskKind.BlessGuild],
-  guildAssist: [TaskKind.HelpMembers],
-  guildAssistAll: [TaskKind.HelpMembers, ({ count }) => count],
-  guildHuntingAssist: [TaskKind.CheerHunters],
-  guildChat: [TaskKind.TalkInGuild],
-  topArenaFight: [TaskKind.FightForPlaces],
-  topArenaGuess: [TaskKind.BackPlayers],
-  topArenaWorship: [TaskKind.HonourChampion],
+  guildBlessReward: { [TaskKind.BlessGuild]: once },
+  guildAssist: { [TaskKind.HelpMembers]: once },
+  guildAssistAll: { [TaskKind.HelpMembers]: ({ count }) => count },
+  guildHuntingAssist: { [TaskKind.CheerHunters]: once },
+  guildChat: { [TaskKind.TalkInGuild]: once },
+  topArenaFight: { [TaskKind.FightForPlaces]: once },
+  topArenaSweep: { [TaskKind.FightForPlaces]: (_, { count }) => Number(count) },
+  topArenaGuess: { [TaskKind.BackPlayers]: once },
+  topArenaWorship: { [TaskKind.HonourChampion]: once },
 };
 
 const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);
@@ -187,9 +191,8 @@ function advance(context: Context, task: Task, { name, fields = {}, reply, paid 
   if (!row || task.status !== Status.Running) return false;
   const { activeId: kind, taskValue1: target } = row;
   const isRefused = typeof reply?.result === 'number' && reply.result !== 0 && !neverRefused.includes(name);
-  const [counted, amount = () => 1] = (name && !isRefused && deeds[name]) || [];
-  const done = () =>
-    task.progress + (kind === counted ? amount(reply, fields) : kind === TaskKind.Pay ? 100 * paid : 0);
+  const amount = name && !isRefused ? deeds[name]?.[kind] : undefined;
+  const done = () => task.progress + (amount?.(reply!, fields) ?? (kind === TaskKind.Pay ? 100 * paid : 0));
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
   if (progress === task.progress) return false;
   task.progress = progress;

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { TaskKind } from '../../content/tasks/kinds';
 import { taskListOf } from '../../src/activity/base/tables';
 import { Item } from '../../src/core/ids';
+import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
+import { give } from '../items/counts';
 import { TestPlayer } from '../testing/TestPlayer';
 
 const TaskConfig = Object.fromEntries(
@@ -113,4 +115,22 @@ test('the story leaves out tasks of systems that the player cannot unlock yet, a
   });
   me.ask('openBoxSpeedUp', { speedUp: true });
   expect(news()).toEqual([[8, 10, 0]]);
+});
+
+test('a request that does several things at once counts them all', async () => {
+  const server = new Server({ features, tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  const tasks = { openCabinets: 60_008, climbLadder: 60_011, growWings: 63_907, hatchPets: 63_908 };
+  server.step(me.player.id, (context) => {
+    const { player, tables } = context;
+    Object.assign(player, { level: 45 });
+    player.unlock.unlocked.push(...Object.keys(tables.SystemConfig!).map(Number));
+    player.tasks = { 1: Object.values(tasks).map((id) => ({ id, type: 1, status: 10, progress: 0 })) };
+    for (const id of [Item.Feather, Item.PetEgg, 88, 128]) give(context, [{ id, count: 60 }]);
+  });
+  me.ask('curioSummon', { shopId: 1, index: -1, cache: 1 });
+  me.ask('topCombatSweep', { count: 2 });
+  me.ask('formationUpgrade', { count: 5 });
+  me.ask('petAuto', { quality: 3 });
+  expect(me.player.tasks[1].map(({ progress }) => progress)).toEqual([3, 2, 5, 5]);
 });

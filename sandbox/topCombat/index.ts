@@ -50,10 +50,6 @@ const isClosed = (context: WorldContext): boolean => {
   return isPaused(context.now, combatClose, combatCloseDuration);
 };
 
-/** Number of the player's own fights today, from his log. */
-export const climbsToday = ({ player, now }: Context): number =>
-  player.topCombat.loglist.filter(({ atk, logtime }) => atk && dayOf(1000 * logtime) === dayOf(now)).length;
-
 const improve = (info: TopCombatInfo, rank: number): void => {
   info.maxRank = info.maxRank > 0 ? Math.min(info.maxRank, rank) : rank;
 };

@@ -18,7 +18,6 @@ import { makePiece } from '../equip/pieces';
 import { placesOf } from '../ladders';
 import { type Playing, startPlaying } from '../testing/playing';
 import { TestPlayer } from '../testing/TestPlayer';
-import { climbsToday } from '.';
 
 const TICKET = 88;
 const HOUR = 3_600_000;
@@ -87,7 +86,6 @@ test('a player rises by beating a higher rank, pays for each fight and keeps his
     [1, challengeList[0] - 1000],
     [0, 0],
   ]);
-  expect(climbsToday(playing.context())).toBe(2);
   dress(playing.me.id, 60);
 });
 

@@ -26,8 +26,8 @@ declare module '../../net/protocol/messages' {
     /** Claims a collection reward; −1 all of them. */
     petBook(fields: { id: number }): { rewarded: number[]; rewardInfo: RewardInfo };
     petWish(fields: { quality: number; id: number }): { quality: number; id: number };
-    /** Opens eggs, merges and feeds until nothing is left to do, up to a quality. `merged` counts the merges. */
-    petAuto(fields: { quality: number }): PetNews & { merged: number; rewardInfo: RewardInfo };
+    /** Opens eggs, merges and feeds until nothing is left to do, up to a quality. `merged` and `opened` count the merges and eggs. */
+    petAuto(fields: { quality: number }): PetNews & { merged: number; opened: number; rewardInfo: RewardInfo };
   }
   interface Pushes {
     pets: PetNews;

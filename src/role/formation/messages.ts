@@ -5,8 +5,8 @@ export type GradeReply = Pick<FormationInfo, 'grade' | 'level' | 'exp'>;
 declare module '../../net/protocol/messages' {
   interface Requests {
     formationEquip(fields: { id: number }): { id: number };
-    /** Uses feathers. `up`: a level was gained. */
-    formationUpgrade(fields: { count: number }): GradeReply & { up?: boolean };
+    /** Uses feathers, as many as `used`. `up`: a level was gained. */
+    formationUpgrade(fields: { count: number }): GradeReply & { up?: boolean; used: number };
     formationUpgradeGrade(fields: object): GradeReply;
     /** The price of wings that the player does not own. */
     formationEnchant(fields: { index: number }): { result: number; enchant: number[] };
