@@ -27,6 +27,7 @@ const RATE = 30036608; // 成功率 |C:0x2f6a45&T:{0}%|
 const NO_MAIN = 30036632; // 请先选择主血脉
 const TOO_FEW = 30036631; // 至少需要{0}个材料
 const SHORT = 30036762; // 材料不足
+const FULL = 30036080; // 材料已经选够了
 const NOT_SURE = 30036630; // 材料未放满，成功率只有{0}%，失败也会消耗材料。确定融合吗？
 const HAS_REFINED = 30036755; // 材料中有淬炼过的血脉，其属性会一同消失，确定继续吗？
 const IS_WISH = 30032758; // 它已经是你的心愿血脉了
@@ -103,12 +104,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       });
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.choose((item as BloodlineIcon).uid ?? 0));
     this._AddChange(this.itemBox, () => this.refresh());
-    this._AddClick(this.fillBtn, () => {
-      // In the order in which they were obtained, since the list shows the best ones first.
-      if (this.choice.main) this.choice.fill(GameModules.BloodlineModel.getBloodlineList());
-      else tip(NO_MAIN);
-      this.refresh();
-    });
+    this._AddClick(this.fillBtn, this.fill);
     this._AddClick(this.composeBtn, this.compose);
     this._AddClick(this.swapBtn, this.swap);
     this._AddClick(this.wishGroup, () => openWindow(BloodlineWishPanel, this.wishQuality));
@@ -240,6 +236,16 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const refused = choice.tap(bloodline);
     if (refused) tip(refused);
     this.refresh(isFirst);
+  }
+
+  private fill(): void {
+    const { choice } = this;
+    const before = choice.materials.length;
+    // In the order in which they were obtained, since the list shows the best ones first.
+    choice.fill(GameModules.BloodlineModel.getBloodlineList());
+    if (!choice.main) tip(NO_MAIN);
+    else if (choice.materials.length === before) tip(choice.isFull ? FULL : SHORT);
+    this.refresh();
   }
 
   private compose(): void {

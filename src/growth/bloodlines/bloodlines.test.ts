@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
@@ -232,7 +232,10 @@ describe('the bloodline windows', () => {
     };
     choose(9002);
     choose(9001);
-    tap(page.fillBtn);
+    const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+    for (let i = 0; i < 2; i++) tap(page.fillBtn);
+    expect(tips.mock.calls.at(-1), 'why nothing more is selected').toEqual([30_036_080]);
+    tips.mockRestore();
     for (const trouble of ['refused', 'silent'] as const) {
       playing.server.trouble = { bloodlineCompose: trouble };
       tap(page.composeBtn);

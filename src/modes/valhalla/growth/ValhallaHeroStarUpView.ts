@@ -12,7 +12,18 @@ import { openWindow } from '../../../ui/windows';
 import { legendStep, originOf } from '../heroes/growing';
 import { ASCENT, type Hero, LEGEND, type LegendRow, MOST_STARS, PACT, qualityOf, rowOf, SEAL } from '../heroes/rules';
 import type { MaterialData, StarCost } from './cells';
-import { completed, type Material, offered, Picked, shares, starsAfter, starsBy, takes, twinsOf } from './materials';
+import {
+  completed,
+  isComplete,
+  type Material,
+  offered,
+  Picked,
+  shares,
+  starsAfter,
+  starsBy,
+  takes,
+  twinsOf,
+} from './materials';
 import { ValhallaResetView } from './ValhallaResetView';
 
 const STARS = 30036025; // 英灵升星
@@ -205,9 +216,13 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
   private complete(): void {
     const { step } = this;
     if (!step) return;
-    GameModules.ItemModel.checkItemsEnough(step.costs);
+    const canPay = GameModules.ItemModel.checkItemsEnough(step.costs);
     const materials = this.materials();
-    this.picked.set(completed(step, this.origin, materials, this.picked.among(materials)));
+    const before = this.picked.among(materials);
+    const chosen = completed(step, this.origin, materials, before);
+    // Otherwise the player sees the new selection, or learns which item is missing.
+    if (canPay && chosen.length === before.length) tip(isComplete(step, this.origin, chosen) ? FULL : MISSING);
+    this.picked.set(chosen);
     this.refresh();
   }
 
@@ -239,7 +254,7 @@ export class ValhallaHeroStarUpView extends BaseEuiView {
   private ascend(hero: Hero, step: LegendRow, chosen: readonly Material[]): void {
     const { main, any } = shares(step, this.origin, chosen);
     if (!GameModules.ItemModel.checkItemsEnough(step.costs)) return;
-    if (main.length < step.mainCosts || any.length < step.randomCosts) {
+    if (!isComplete(step, this.origin, chosen)) {
       tip(MISSING);
       return;
     }

@@ -242,7 +242,10 @@ describe('with the server', () => {
     tap(view.starUpBtn);
     await pass(0.5);
     expect(windows().isShow(WarnWin)).toBe(false);
-    tap(view.autoBtn);
+    const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+    for (let i = 0; i < 2; i++) tap(view.autoBtn);
+    expect(tips.mock.calls, 'why nothing more is selected').toEqual([[30_036_080]]);
+    tips.mockRestore();
     await pass(0.2);
     tap(view.starUpBtn);
     await pass(0.5);

@@ -81,6 +81,11 @@ export function shares(step: LegendRow, origin: number, chosen: readonly Materia
   return { main, any };
 }
 
+export function isComplete(step: LegendRow, origin: number, chosen: readonly Material[]): boolean {
+  const { main, any } = shares(step, origin, chosen);
+  return main.length >= step.mainCosts && any.length >= step.randomCosts;
+}
+
 /** Whether another material can be selected. */
 export function takes(step: LegendRow, origin: number, chosen: readonly Material[], one: Material): boolean {
   const { main, any } = shares(step, origin, [...chosen, one]);
