@@ -18,6 +18,7 @@ import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from './rules';
 
 const DAY = 30033500; // 第{0}天
 const OFFER = 30033791; // 解锁祝福，已到日期的赠礼立即可领
+const IS_OVER = 30033519; // 活动已结束
 const HELP = 46;
 const OFFER_DELAY = 500;
 const COLUMNS = 5;
@@ -203,7 +204,11 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>({ ...loo
 
 export interface MonthBlessRewardShow extends MonthBlessRewardShowSkin {}
 /** All gifts for buyers, and those available immediately. */
-export class MonthBlessRewardShow extends eventView<ActivityMonthBlessData>()(BaseEuiView, look) {
+export class MonthBlessRewardShow extends eventView<ActivityMonthBlessData>()(BaseEuiView, {
+  ...look,
+  guard: Guard.Known,
+  tip: IS_OVER,
+}) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(this.activity?.getPayId() ?? 0));

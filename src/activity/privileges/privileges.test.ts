@@ -1,7 +1,8 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
 import { openSteps } from '../activation/rules';
 import { ActivityLoginPrivilegesData } from './LoginPrivileges';
 import { ActivityMonthBlessData, MonthBlessMain } from './MonthBless';
@@ -98,6 +99,13 @@ test('unclaimed rewards of purchases are sent by letter at the end', async () =>
     true,
     true,
   ]);
+  GameModules.ViewManager.closeAll();
+  const { showBtn } = GameModules.ViewManager.open(MonthBlessMain)!;
+  await playing.pass(1);
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  tap(showBtn);
+  expect(tips.mock.calls, 'the offer is over').toEqual([[30_033_519]]);
+  tips.mockRestore();
   await nextDay();
   await nextDay();
   const jade = letters()
