@@ -73,7 +73,9 @@ export class Newcomer extends Robot {
   /** The task that he has tried last, and when he tries it again. */
   private tried = { task: '', until: 0 };
   private boxesFrom = 0;
-  /** Number of taps that have paid, and what was refused, since he follows a red dot on purpose. */
+  /** The red dot that he follows on purpose. */
+  private aim = '';
+  /** Number of taps that have paid, and what was refused, since he follows it. */
   private gains = 0;
   private readonly refusals = new Set<string>();
 
@@ -83,7 +85,8 @@ export class Newcomer extends Robot {
   }
 
   private get hasTime(): boolean {
-    return Date.now() < this.end;
+    const isReached = this.aim && !litLeaves().includes(this.aim);
+    return Date.now() < this.end && !isReached;
   }
 
   /** Plays for some minutes. */
@@ -113,9 +116,11 @@ export class Newcomer extends Robot {
   /** At last, follows the red dots that have never been off, and writes down whether this helps. */
   async explainDots(): Promise<void> {
     for (const dot of this.diary.lastingDots) {
+      this.aim = dot;
       this.end = Date.now() + ERRAND;
       this.gains = 0;
       this.refusals.clear();
+      this.experience.newDay();
       await this.attemptTo(() => this.followTo(dot));
       if (!this.gains && litLeaves().includes(dot)) this.diary.explainDot(dot, [...this.refusals].join(' '));
     }
@@ -123,9 +128,8 @@ export class Newcomer extends Robot {
 
   /** Taps the buttons that lead to the reason of a red dot, and does what he can there. */
   private async followTo(dot: string): Promise<void> {
-    // Another place may still open behind clouds, and a hand may point at something else.
-    await this.waitFor(() => this.controls().length > 0);
     await this.goBackTo(MAIN);
+    // A hand may point at something else.
     await this.lookAround();
     const tapped = new Set<string>();
     const next = (): DisplayObject | undefined => {
@@ -135,12 +139,15 @@ export class Newcomer extends Robot {
         parts.find((part) => part === button || holds(part, button) || holds(button, part));
       return buttonsTo(dot).map(leads).find(Boolean);
     };
+    // Clouds may still hide the main screen.
+    await this.waitFor(() => !!next());
     let below = [MAIN];
     for (let part = next(); part && litLeaves().includes(dot); part = next()) {
       const { windows } = this;
       tapped.add(this.keyOf(part));
       await this.tap(part);
       await this.playing.pass(2);
+      // Places with a map open behind clouds.
       await this.waitFor(() => this.controls().length > 0);
       const front = this.windows.at(-1)!;
       if (front !== names.QUESTION && !windows.includes(front)) below = windows;

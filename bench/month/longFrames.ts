@@ -8,8 +8,8 @@ const STEP = 40;
 const MOST_STEPS = 10;
 /** One of this number of frames is drawn. */
 const DRAWN = 10;
-/** Frames per second while the player waits, and the time in seconds from which he does. */
-const [CALM, WAITING] = [5, 0.5];
+/** Frames per second while the player waits, and the time in seconds from which he does. The pause after a tap is shorter. */
+const [CALM, WAITING] = [5, 1];
 
 /** Saves time: fewer frames per second while nothing is touched, of which only some are drawn. Maps and fights still go on at full speed. */
 export function withLongFrames(playing: Playing): Playing {
