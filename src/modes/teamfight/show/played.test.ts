@@ -193,7 +193,7 @@ test('without the seed of the server the window closes, and nothing is lost', as
   expect([isOpen(), battle().phase, placed(), hasReward]).toEqual([true, Phase.Ready, before, false]);
 });
 
-test('the countdown of the placement stands still while the player is away or reads details', async () => {
+test('the countdown of the placement stands still while the player is away, reads details or learns to place heroes', async () => {
   const bus = MessageCenter.ins();
   GameModules.ViewManager.closeEach((type) => type.name === 'SessionNotice');
   const start = battle().updateTime;
@@ -203,6 +203,9 @@ test('the countdown of the placement stands still while the player is away or re
   bus.dispatchImmediate(MessageDef.APPLICATION_ON_RESUME);
   // Browsers draw no frames of a hidden page. The first one after the return covers the whole time.
   frame.advance(70_000, 70_000);
+  const teaches = vi.spyOn(GameModules.GuideUtil, 'isDragGuide').mockReturnValue(true);
+  await playing.pass(62, 2);
+  teaches.mockRestore();
   battle().openEquipPanel(true);
   await playing.pass(62);
   expect([battle().phase, lasted()]).toEqual([Phase.Ready, 0]);

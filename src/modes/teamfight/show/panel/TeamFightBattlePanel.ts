@@ -86,7 +86,10 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private readonly dataMgr = TeamFightDataManager.ins();
   private readonly battleMgr = TeamFightBattleManager.ins();
   private readonly placing = new Placing(this);
-  /** Only the countdown of the placement stands still during interruptions. It goes on during the questions about starting and giving up. */
+  /**
+   * Only the countdown of the placement stands still during interruptions, and while the hand shows how to place a hero. It goes on during the
+   * questions about starting and giving up.
+   */
   private readonly interruptions = new Interruptions(this, ['WarnWin']);
   private _actionCnt = 0;
   private _maniaPhase = 0;
@@ -184,7 +187,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   private onFrame(): void {
     const { battleMgr } = this;
     if (battleMgr.phase === Phase.None || battleMgr.phase === Phase.Over) return;
-    if (!this.interruptions.isPaused) battleMgr.onUpdate(frame.step);
+    if (!this.interruptions.isPaused && !GameModules.GuideUtil?.isDragGuide()) battleMgr.onUpdate(frame.step);
     this.actions.onUpdate(frame.step * battleMgr.gameSpeed);
     this.mapScene.onUpdate();
     if (this.isHealthNew) this.showHealth();
