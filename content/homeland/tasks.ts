@@ -46,13 +46,14 @@ export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.from
 );
 
 const { PlaceBuildings, RaiseBuildings, HomeLevel } = TaskKind;
+/** A task's gift helps with the next one: draws bring the decorations for the next home level. */
 const lines: [text: string, kind: TaskKind, target: number, reward: number, count: number, tour?: Tours][] = [
   ['在家园里摆放1座建筑', PlaceBuildings, 1, COIN, 60, Tours.Place],
-  ['升级1次建筑', RaiseBuildings, 1, WOOD, 200, Tours.Raise],
-  ['家园达到2级', HomeLevel, 2, DRAW, 3, Tours.Grow],
+  ['升级1次建筑', RaiseBuildings, 1, DRAW, 3, Tours.Raise],
+  ['家园达到2级', HomeLevel, 2, WOOD, 200, Tours.Grow],
   ['再摆放2座建筑', PlaceBuildings, 2, STONE, 200, Tours.Place],
-  ['升级5次建筑', RaiseBuildings, 5, COIN, 120, Tours.Raise],
-  ['家园达到3级', HomeLevel, 3, DRAW, 5, Tours.Grow],
+  ['升级5次建筑', RaiseBuildings, 5, DRAW, 5, Tours.Raise],
+  ['家园达到3级', HomeLevel, 3, COIN, 120, Tours.Grow],
   ['升级10次建筑', RaiseBuildings, 10, COIN, 200, Tours.Raise],
   ['家园达到5级', HomeLevel, 5, Item.Jade, 200, Tours.Grow],
 ];
