@@ -48,11 +48,12 @@ export class LevelChapterReward extends BaseEuiView {
     this.refresh();
   }
 
-  /** Scrolls to the current chapter. */
+  /** Scrolls to the current chapter. When all are passed, scrolls to the first reward that waits. */
   private refresh(): void {
     const chapters = records(GameModules.Config.ChapterConfig);
     this.list.updateData(chapters);
-    const current = chapters.findIndex((chapter) => !isPassed(chapter) && !isClaimed(chapter));
+    const open = chapters.filter((chapter) => !isClaimed(chapter));
+    const current = chapters.indexOf(open.find((chapter) => !isPassed(chapter)) ?? open[0]);
     this.validateNow();
     if (current >= 0)
       this.scrollOnce(this.list, current, () => UIUtils.ScrollToIndex(this.list, current, this.scroller.height));

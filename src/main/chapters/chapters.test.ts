@@ -66,4 +66,10 @@ test('a chapter gives its reward once after its last level, and the list opens a
   expect([rows(), AdventureIconRule.checkShowRedPoint()]).toEqual([['taken', 'taken', 'locked'], false]);
   come(27, 2);
   expect(list.scrollV).toBeGreaterThan(0);
+  views.close(LevelChapterReward);
+  list.scrollV = 0;
+  come(31, 5);
+  const { list: last } = views.open(LevelChapterReward)!;
+  frame.advance(500);
+  expect(last.scrollV, 'the last reward is in sight').toBeGreaterThan(0);
 });
