@@ -258,6 +258,11 @@ export class Newcomer extends Robot {
     return super.keyOf(part) + (hasDot(part) ? ' •' : '');
   }
 
+  /** What only explains something or leads elsewhere is of interest if it has a red dot. */
+  protected override isSpared(part: DisplayObject, feature: Partial<Feature>): boolean {
+    return hasDot(part) ? fits(part, feature.spares) : super.isSpared(part, feature);
+  }
+
   /** Of a cell and its button with a red dot, he means the button. What he has ticked stays ticked. */
   protected override controls(feature: Partial<Feature> = {}): DisplayObject[] {
     const parts = super.controls(feature);

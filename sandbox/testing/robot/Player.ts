@@ -50,7 +50,7 @@ export abstract class Player {
     return windowsOn(this.playing.stage).at(-1) ?? this.playing.stage;
   }
 
-  protected controls({ spares, likes, tokens }: Partial<Feature> = {}): DisplayObject[] {
+  protected controls(feature: Partial<Feature> = {}): DisplayObject[] {
     const { stage } = this.playing;
     stage.validateNow();
     const pointed = pointedIn(stage)?.part;
@@ -58,15 +58,20 @@ export abstract class Player {
       if (part === pointed || (part as Partial<Button>).enabled === false) return false;
       // What has been typed stays as it is.
       if (part instanceof TextInput && part.text) return false;
-      const isSpared =
-        fits(part, names.SPARED) ||
-        fits(part, spares) ||
-        (!this.isCurious && fits(part, names.ASIDES)) ||
-        (!tokens && fits(part, names.REAL_MONEY));
-      return fits(part, likes) || !isSpared;
+      return fits(part, feature.likes) || !this.isSpared(part, feature);
     });
     // The hand may also point at something behind the buttons, such as water.
     return pointed ? [pointed, ...parts] : parts;
+  }
+
+  /** Whether he leaves a control alone. */
+  protected isSpared(part: DisplayObject, { spares, tokens }: Partial<Feature>): boolean {
+    return (
+      fits(part, names.SPARED) ||
+      fits(part, spares) ||
+      (!this.isCurious && fits(part, names.ASIDES)) ||
+      (!tokens && fits(part, names.REAL_MONEY))
+    );
   }
 
   /** The control that a player would touch next, and whether the window contains one that he uses again and again. */
