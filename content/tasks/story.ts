@@ -95,7 +95,7 @@ const story: Line[] = [
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
   ['钓到5条鱼', TaskKind.CatchFish, 5, RESOURCE, 40, Guides.Fishing],
   ['在淘宝街开1次宝柜', TaskKind.OpenCabinets, 1, Item.FishScale, 100],
-  ['等级达到24级', TaskKind.Level, 24, GRASS, 20],
+  ['等级达到24级', TaskKind.Level, 24, GRASS, 40],
   ['炼制10炉丹药', TaskKind.BrewPills, 10, HERB_BASKET, 5],
   ['等级达到26级', TaskKind.Level, 26, soulId(3, 4), 1],
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, Item.PetSoulDew, 20],
