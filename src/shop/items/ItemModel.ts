@@ -202,8 +202,8 @@ export class ItemModel extends BaseSystem {
     const row = itemRow(id);
     // Also before a pack: the server may have none for this player.
     if (showTip && row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
+    if (packTag && showTip) shop?.expectPack(packTag, id);
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
-      if (showTip) shop.expectPack(packTag);
       shop.tryShowPackage(packTag, packParam);
       return false;
     }

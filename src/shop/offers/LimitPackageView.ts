@@ -2,10 +2,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
+import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
+import { openWindow } from '../../ui/windows';
 import type { PackRecord } from '../shop/PackModel';
 import { shopRow } from '../shop/tables';
 import { showArrows, showDots } from './dots';
@@ -20,6 +22,8 @@ export class LimitPackageView extends BaseEuiView {
   /** Remembers the last page. */
   private static _nowIndex = 0;
   private _packInfos: readonly PackRecord[] = [];
+  /** The item that the player needed. Its free sources are named, too. */
+  private missing = 0;
 
   static override openCheck = (): boolean => !AppInfo.ckState;
 
@@ -34,6 +38,10 @@ export class LimitPackageView extends BaseEuiView {
     this._AddClick(this.rightBtn, () => this.turn(1));
     this._AddItemClick(this.dotList, ({ itemIndex }: ItemTapEvent) => this.showPage(itemIndex));
     this._AddClick(this.buyBtn, this.buy);
+    this._AddClick(this.wayBtn, () => {
+      openWindow('ItemWayView', this.missing);
+      this.CloseSelf();
+    });
   }
 
   protected override OnOpen(packs: readonly PackRecord[], index?: number, tag?: number): void {
@@ -43,6 +51,9 @@ export class LimitPackageView extends BaseEuiView {
 
   /** Packs of the requested theme first. */
   protected override OnResume(packs: readonly PackRecord[], index?: number, tag?: number): void {
+    this.missing = GameModules.ShopModel.missingItem;
+    const hasWays = !!GameModules.Config.AssetsConfig?.[this.missing]?.itemWay?.length;
+    Util.setIncludeInLayoutVisible(this.wayBtn, hasWays);
     const isWanted = ({ id }: PackRecord) => Number(shopRow(id)?.tag === tag);
     if (tag)
       this.update(

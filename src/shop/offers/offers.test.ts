@@ -103,13 +103,20 @@ test('a pack for missing items can be bought once before it expires, and the req
   await closeAll();
 });
 
-test('a tap for which an item is missing is always answered, and its pack opens above the window', async () => {
+test('a tap for which an item is missing is always answered, and its pack opens above the window, with the way to other sources', async () => {
   const { ShopModel: shop, ItemModel: items } = GameModules;
   const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
   await open(BagView);
   items.checkItemEnough(Item.SpiritCrystal, 1e6, true, 1, SPIRITS);
   await playing.pass(1);
   expect([told.mock.calls.length, isOpen('LimitPackageView')]).toEqual([1, true]);
+  // The pack costs money, so the window leads to the other sources, too.
+  tap((GameModules.ViewManager.getView(LimitPackageView) as LimitPackageView).wayBtn);
+  await playing.pass(1);
+  expect([isOpen('LimitPackageView'), isOpen('ItemWayView')]).toEqual([false, true]);
+  await closeAll();
+  await playing.pass(3);
+  expect((await open(LimitPackageView, shop.getLimitPacks())).wayBtn.visible).toBe(false);
   await closeAll();
   shop.sendBuyItem(MOUSE);
   await playing.pass(1);

@@ -48,7 +48,7 @@ export class PackModel extends BaseSystem {
   private _blockViewList: BaseEuiView[] = [];
   private _waitForPopup: PackRecord[] = [];
   /** The theme for which the player lacked an item at his last tap, and the end of `ANSWER_TIME`. */
-  private expected = { tag: 0, until: 0 };
+  private expected = { tag: 0, item: 0, until: 0 };
 
   constructor() {
     super();
@@ -138,8 +138,13 @@ export class PackModel extends BaseSystem {
   // ---- automatic offers
 
   /** The next pack of this theme opens at once, also above the window in which the player has tapped. */
-  expectPack(tag: number): void {
-    this.expected = { tag, until: GameModules.GameServer.serverTimeMilli + ANSWER_TIME };
+  expectPack(tag: number, item = 0): void {
+    this.expected = { tag, item, until: GameModules.GameServer.serverTimeMilli + ANSWER_TIME };
+  }
+
+  /** The item for whose lack the player is being offered a pack; otherwise 0. */
+  get missingItem(): number {
+    return GameModules.GameServer.serverTimeMilli < this.expected.until ? this.expected.item : 0;
   }
 
   private isExpected({ id }: PackRecord): boolean {
