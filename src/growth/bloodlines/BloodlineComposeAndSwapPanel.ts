@@ -185,9 +185,11 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   private get whyEmpty(): string {
     if (!this.needsMaterials) return say('以道具转换，不需要其他血脉');
     if (!own().length) return say('还没有血脉');
-    return this.side === Side.Swap && !this.choice.main
-      ? say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM))
-      : say('没有合适的血脉');
+    if (this.side === Side.Compose) return this.sift ? say('没有这种品质的血脉') : say('血脉都已是最高品质');
+    const { main } = this.choice;
+    return main
+      ? say('需要一条{0}的血脉作材料', QualityUtil.getQualityName(main.swapCost))
+      : say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM));
   }
 
   private get hint(): string {
