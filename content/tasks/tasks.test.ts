@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { ActivityRow } from '../../src/activity/base/tables';
 import { Measure, System } from '../../src/core/ids';
 import { featureWith } from '../../src/core/modules/feature';
 import { registry } from '../../src/core/modules/registry';
@@ -61,4 +62,33 @@ test('no task asks for more than the world has', () => {
   expect(Object.entries(most).filter(([, count]) => count < 2)).toEqual([]);
   const tooHigh = tasks.filter(({ activeId, taskValue1 }) => taskValue1 > (most[activeId] ?? Number.POSITIVE_INFINITY));
   expect(tooHigh.map(({ textId }) => texts[textId])).toEqual([]);
+});
+
+/** Day → level, and number of passed stages, of a player without payments (`bench/month.ts`). */
+const pace: [day: number, level: number, stages: number][] = [
+  [4, 15, 29],
+  [8, 23, 38],
+  [14, 34, 45],
+  [20, 44, 50],
+];
+
+/** All numbers in a table, also those of its keys. */
+const numbersIn = (value: unknown): number[] =>
+  typeof value === 'object' && value
+    ? Object.entries(value).flatMap(([key, part]) => [Number(key), ...numbersIn(part)])
+    : [Number(value)];
+
+test('the tasks of an event can be done before it ends, without payments', () => {
+  const late: string[] = [];
+  const events = Object.values(tables.ActivityConfig as Record<number, ActivityRow>);
+  for (const { id, activityType, when } of events) {
+    const end = when ? when.from + when.days - 1 : Number.POSITIVE_INFINITY;
+    const [, level, stages] = pace.findLast(([day]) => day <= end) ?? [0, 1, 0];
+    const own = Object.entries(tables).filter(([name]) => new RegExp(`^Activity${activityType}[A-Z]`).test(name));
+    const ids = new Set(own.flatMap(([, rows]) => numbersIn(rows[id])));
+    const most: { [kind in TaskKind]?: number } = { [TaskKind.Level]: level, [TaskKind.PassLevel]: stages };
+    for (const { id: task, type, activeId, taskValue1, textId } of tasks)
+      if (type === EVENT && ids.has(task) && taskValue1 > (most[activeId] ?? taskValue1)) late.push(texts[textId]);
+  }
+  expect(late).toEqual([]);
 });
