@@ -4,11 +4,20 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { MineMainPanel } from './screen/MineMainPanel';
 
+declare module '../../core/modules/feature' {
+  interface RedDots {
+    MineEvents: 'new';
+  }
+}
+
 const MINE_NEWS = 4;
 
 export const mine = feature({
   system: System.Mine,
-  red: { FarmMineIcon: () => MineMainPanel.checkShowRedPoint() },
+  red: {
+    FarmMineIcon: () => MineMainPanel.checkShowRedPoint(),
+    MineEvents: { below: 'FarmMineIcon', when: () => MineMainPanel.canDeal() },
+  },
   fights: { [FightType.Mine]: { skip: 'skipBattleCondition2', window: 'BattleOverWindows' } },
   jumps: {
     204() {

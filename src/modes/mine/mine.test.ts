@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { hasDot } from '../../../sandbox/testing/robot/screen';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type DisplayObject, frame } from '../../engine';
@@ -344,6 +345,7 @@ test('tabs of many events stay on the screen', async () => {
   });
   model().sendStartLevel();
   await playing.pass(1);
+  expect(hasDot((model().getPanel() as MineMainPanel).eventBtnGr), 'they are why the mine has a red dot').toBe(true);
   const panel = GameModules.ViewManager.open(MineEventMainPanel)!;
   await playing.pass(1);
   for (const index of [19, 0, 12]) {

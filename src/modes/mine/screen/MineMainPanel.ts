@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { treeWith } from '../../../core/red/trees';
 import { text, tip } from '../../../core/text/words';
 import { Ease, frame, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -76,12 +77,21 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   static checkShowRedPoint(): boolean {
     const { MineModel: mine, ItemModel: items, UnlockSystem: systems } = GameModules;
     if (!systems.isSystemUnlock(System.Mine)) return false;
-    const canDeal = mine.checkEnableEvents().some(({ id, useTime }) => {
-      const price = GameModules.Config.MineEventConfig?.[id]?.energyUse?.[useTime];
+    const most = mine.getMaxEnergy();
+    return mine.isAutoFinish || MineMainPanel.canDeal() || (most > 0 && items.GetItemCount(ENERGY) >= most);
+  }
+
+  /** Whether the player has enough energy for something that he has found. */
+  static canDeal(): boolean {
+    const { MineModel: mine, ItemModel: items, Config } = GameModules;
+    return mine.checkEnableEvents().some(({ id, useTime }) => {
+      const price = Config.MineEventConfig?.[id]?.energyUse?.[useTime];
       return !!price && items.GetItemCount(price.id) >= price.count;
     });
-    const most = mine.getMaxEnergy();
-    return mine.isAutoFinish || canDeal || (most > 0 && items.GetItemCount(ENERGY) >= most);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(treeWith('MineEvents'), 'MineEvents', this.eventBtnGr);
   }
 
   // ---- opening and closing
