@@ -31,10 +31,11 @@ const MINUTE = 60_000;
 /** What he touches again and again, and what he leaves alone. */
 const HABITS: Partial<Feature> = {
   likes:
-    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|skip\w*Box/,
+    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|\.skip\w*Box/,
   spares:
     /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|停止|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
+const SKIPS = /skip/i;
 /** Something that goes on by itself has this button, and its time in seconds until he looks again. */
 const [STOP, ROUND] = [/^停止/, 20];
 /** Worth of a control from which he taps it: in a window that he knows, and in a new one. */
@@ -42,7 +43,7 @@ const [USEFUL, CURIOUS] = [4.6, 3.6];
 /** Captions of what he can take, and what they add to the worth of a control. */
 const [CLAIMS, GIFT] = [/领取|收取|收获|免费|出笼/, 3];
 /** Maximum number of taps per day on something that pays. */
-const MOST_REPEATS = 30;
+const MOST_REPEATS = 10;
 const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
 const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
@@ -258,18 +259,22 @@ export class Newcomer extends Robot {
     return super.keyOf(part) + (hasDot(part) ? ' •' : '');
   }
 
-  /** What only explains something or leads elsewhere is of interest if it has a red dot. */
+  /** Buttons that usually only explain something or lead elsewhere are of interest if they have a red dot. */
   protected override isSpared(part: DisplayObject, feature: Partial<Feature>): boolean {
-    return hasDot(part) ? fits(part, feature.spares) : super.isSpared(part, feature);
+    const isButton = nameOf(part).includes('.');
+    return isButton && hasDot(part) ? fits(part, feature.spares) : super.isSpared(part, feature);
   }
 
-  /** Of a cell and its button with a red dot, he means the button. What he has ticked stays ticked. */
+  /** Of a cell and its button with a red dot, he means the button. Of boxes to tick, he ticks those that skip something. */
   protected override controls(feature: Partial<Feature> = {}): DisplayObject[] {
     const parts = super.controls(feature);
     const dots = parts.filter(hasDot);
     const holdsOther = (part: DisplayObject) =>
       dots.some((dot) => dot !== part && part instanceof Container && part.contains(dot));
-    return parts.filter((part) => !holdsOther(part) && !(part instanceof ToggleButton && part.selected));
+    const isBox = (part: DisplayObject) => part instanceof ToggleButton && /Box$/.test(nameOf(part));
+    const isNeedless = (part: DisplayObject) =>
+      isBox(part) && ((part as ToggleButton).selected || !SKIPS.test(nameOf(part)));
+    return parts.filter((part) => !holdsOther(part) && !isNeedless(part));
   }
 
   /**
