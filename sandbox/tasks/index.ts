@@ -194,7 +194,8 @@ function advance(context: Context, task: Task, { name, fields = {}, reply, paid 
   const amount = name && !isRefused ? deeds[name]?.[kind] : undefined;
   const done = () => task.progress + (amount?.(reply!, fields) ?? (kind === TaskKind.Pay ? 100 * paid : 0));
   const progress = Math.min(target, reached[kind]?.(context) ?? done());
-  if (progress === task.progress) return false;
+  // An update may have lowered the target to the stored progress.
+  if (progress === task.progress && progress < target) return false;
   task.progress = progress;
   if (progress >= target) task.status = Status.Done;
   return true;

@@ -63,6 +63,15 @@ test('tasks for fights are done as soon as no stage is left', async () => {
   expect(news()).toEqual([[1, 20, 3]]);
 });
 
+test('a running task is done if an update lowers its target to what the player has', async () => {
+  const { server, me, news } = await begin();
+  me.ask('openBox', { count: 2 });
+  Object.assign(server.tables, { TaskConfig: { ...TaskConfig, 1: { ...TaskConfig[1], taskValue1: 2 } } });
+  news();
+  me.ask('openBoxSpeedUp', { speedUp: true });
+  expect(news()).toEqual([[1, 20, 2]]);
+});
+
 test('only the event itself claims tasks that give its points', async () => {
   const { server, me } = await begin({ ...TaskConfig, 9: { ...TaskConfig[1], id: 9, type: 0, reward: [] } });
   const type = taskListOf(801);
