@@ -77,7 +77,10 @@ export class ShareModel extends BaseSystem {
   /** Sends a message of the island war to the player's camp, for example a call for support. Its first parameter is the building's id. */
   sendIslandData(type: number, [building]: readonly [building: number, name?: string], showTip = true): void {
     if (!this.begin(type, showTip)) return;
-    GameModules.ChatModel.sendIslandChat('', Tab.Camp, building, undefined, () => this.failed(type));
+    const shared = (): void => {
+      if (showTip) tip(SHARED);
+    };
+    GameModules.ChatModel.sendIslandChat('', Tab.Camp, building, shared, () => this.failed(type));
   }
 
   sendReportFight(recordId: FightId, done?: () => void): void {

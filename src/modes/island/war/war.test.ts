@@ -303,7 +303,7 @@ test('a team lasts until the next match, unless the server changes it', () => {
   start.mockRestore();
 });
 
-test('repeated calls for help send one message, and the others a tip', async () => {
+test('a call for help is confirmed, and repeated ones are refused', async () => {
   const tips = vi.fn();
   GameModules.UserTips.showTips = tips;
   const calls = (): number => {
@@ -316,7 +316,8 @@ test('repeated calls for help send one message, and the others a tip', async () 
   };
   for (let tap = 0; tap < 10; tap++) model().sendBuildSupport(model().building);
   await playing.pass(2);
-  expect([calls(), tips.mock.calls.length]).toEqual([1, 9]);
+  const [refused, confirmed] = ['分享太频繁，请稍后再试', '分享成功'];
+  expect([calls(), tips.mock.calls]).toEqual([1, [...Array.from({ length: 9 }, () => [refused]), [confirmed]]]);
   await playing.pass(9);
   model().sendBuildSupport(model().building);
   await playing.pass(2);
