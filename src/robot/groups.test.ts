@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { features } from '../../sandbox/testing/robot/features';
 import { untapped } from '../../sandbox/testing/robot/untapped';
+import { allWindows } from '../../sandbox/testing/windows';
 import { RequestId } from '../net/protocol/messages';
 
 test('each group of features has a file that plays it', () => {
@@ -10,5 +11,5 @@ test('each group of features has a file that plays it', () => {
 });
 
 test('what the robot need not tap exists', () => {
-  expect(Object.keys(RequestId)).toEqual(expect.arrayContaining([...untapped]));
+  expect([...Object.keys(RequestId), ...allWindows()]).toEqual(expect.arrayContaining([...untapped]));
 });

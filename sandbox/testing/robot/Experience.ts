@@ -73,13 +73,13 @@ export class Experience {
   /**
    * How much a player would like to touch a control. He prefers red dots, golden buttons, what is new, and what has paid. What only shows
    * something is tapped twice a day at most, and what explains something once. Of equal controls, such as the cells of a list, he taps any. He
-   * gives up what is refused again and again. If he is curious, it does not matter to him what pays.
+   * gives up what is refused again and again.
    */
-  worthOf(part: DisplayObject, key: string, likes?: RegExp, isCurious = false): number {
+  worthOf(part: DisplayObject, key: string, likes?: RegExp): number {
     const { idle, today, refused, last } = this.of(key);
     const isLiked = fits(part, likes);
     const isMain = isLiked || CONFIRMS.test(nameOf(part)) || isGolden(part);
-    const pays = !isCurious && last === Effect.Gain && !SWITCHES.test(nameOf(part));
+    const pays = last === Effect.Gain && !SWITCHES.test(nameOf(part));
     const used = isLiked ? this.tapsOfKind(key) : today;
     const cost = pays || isLiked ? used / 4 + refused : (hasDot(part) ? 1 : 3) * today;
     // Empty text fields come before the buttons that confirm them.
@@ -91,6 +91,11 @@ export class Experience {
   /** Whether the player has never tapped a control, and today only few of its kind. */
   isNew(key: string): boolean {
     return !this.of(key).taps && this.tapsOfKind(key) < FEW;
+  }
+
+  /** Whether the player has tapped a control today, or several of its kind. */
+  knowsToday(key: string): boolean {
+    return this.of(key).today > 0 || this.tapsOfKind(key) > FEW;
   }
 
   /** Number of taps today on controls with the same name, such as the cards of a list. */

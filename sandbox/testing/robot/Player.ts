@@ -30,7 +30,7 @@ export abstract class Player {
   protected isNext = (_part: DisplayObject): boolean => false;
   /** Time in seconds after taps on the map of the feature's window. */
   protected walk = 0;
-  /** Whether he also tries what leads elsewhere, and first what is new to him. */
+  /** Whether he also tries what only explains something or leads elsewhere. */
   protected isCurious = false;
   /** The window to which the feature's path has led. After joining a guild, for example, it is another one. */
   protected home = MAIN;
@@ -82,20 +82,14 @@ export abstract class Player {
     const rated = parts.map((part) => ({
       part,
       hasLiked,
-      worth:
-        this.worthOf(part, feature.likes) +
-        (part === pointed ? HAND : this.isNext(part) || this.isNews(part) ? NEXT : 0),
+      worth: this.worthOf(part, feature.likes) + (part === pointed ? HAND : this.isNext(part) ? NEXT : 0),
     }));
     return rated.sort((one, other) => other.worth - one.worth)[0];
   }
 
   /** How much he would like to touch a control. */
   protected worthOf(part: DisplayObject, likes?: RegExp): number {
-    return this.experience.worthOf(part, this.keyOf(part), likes, this.isCurious);
-  }
-
-  private isNews(part: DisplayObject): boolean {
-    return this.isCurious && this.experience.isNew(this.keyOf(part));
+    return this.experience.worthOf(part, this.keyOf(part), likes);
   }
 
   protected keyOf(part: DisplayObject): string {

@@ -9,7 +9,7 @@ import { Effect, isGolden } from './Experience';
 import type { Feature } from './Feature';
 import * as names from './names';
 import { fits, MAIN } from './names';
-import { pointedIn, wordsOf } from './screen';
+import { nameOf, pointedIn, wordsOf } from './screen';
 import { type Skill, skills } from './skills';
 import { Missing, Traveller } from './Traveller';
 
@@ -27,6 +27,10 @@ const PATIENCE = 5;
 const [ROUND, ENOUGH] = [20, 0.05];
 /** Start of the chances of each feature, so that its taps do not depend on the features before. */
 const SEED = 3;
+/** How many times more taps the player has on the day on which he tries everything. */
+const CURIOUS = 3;
+/** How often he then makes the same choice, or taps the button that asks for it. */
+const RETRIES = 4;
 /** Share of games that the player leaves instead of touching the field once more. */
 const QUITS = 0.03;
 /** Share of drags, in features with cards, and of touches beside the buttons, in features with a field. */
@@ -48,7 +52,8 @@ export class Robot extends Traveller {
    */
   async play(feature: Feature, days: number, taps: number, levels = 0): Promise<string[]> {
     Math.random = chanceFrom(SEED);
-    const { level, path, supplies = [], daily = [], events = [], tokens, advert, idle, hasDayOffer = false } = feature;
+    const { level, path, supplies = [], daily = [], events = [], tokens, advert, hasDayOffer = false } = feature;
+    const { idle, spares } = feature;
     const { playing } = this;
     UserInfo.exGameAds = advert;
     AppInfo.showZFBFirstRecharge = hasDayOffer;
@@ -75,7 +80,8 @@ export class Robot extends Traveller {
         if (feature.logsIn) await this.logIn();
         // On the last day of a long stay, he leaves his habits and looks at everything else.
         this.isCurious = days > 2 && day === days;
-        await this.playDay(this.isCurious ? { ...feature, likes: undefined } : feature, taps);
+        if (this.isCurious) await this.explore(feature, CURIOUS * taps);
+        else await this.playDay(feature, taps);
         for (const member of this.shown) this.log(`${member}: ${this.record[member]}`);
         for (const id of events) this.log(`${id}: ${JSON.stringify(playing.me.activities[id])}`);
       }
@@ -88,7 +94,9 @@ export class Robot extends Traveller {
     if (events.length) await this.seeEnd(feature, taps);
     if (events.length && days > 2) await this.playNextRun(feature, taps);
     await this.goBackTo(MAIN);
-    for (const key of this.experience.dead) if (!idle?.test(key)) this.faults.add(`${key} never does anything`);
+    // On the last day, he has also tried what he spares.
+    const mayIdle = (key: string) => idle?.test(key) || spares?.test(key);
+    for (const key of this.experience.dead) if (!mayIdle(key)) this.faults.add(`${key} never does anything`);
     return [...this.faults];
   }
 
@@ -107,6 +115,36 @@ export class Robot extends Traveller {
       await this.step(feature);
     }
     if (this.quiet >= STUCK) this.faults.add(`${feature.path.join(' → ')}: nothing happens any more`);
+  }
+
+  /**
+   * Tries each control once, first in the front window and last what leaves it, and the cells of a list until he knows them. In the feature's
+   * own windows, he also tries what he usually spares.
+   */
+  private async explore(feature: Feature, taps: number): Promise<void> {
+    for (let tap = 0; tap < taps; tap++) {
+      const front = this.windows.at(-1)!;
+      const next = (names.QUESTIONS.test(front) && this.mainIn(feature)) || this.unknownIn(feature);
+      if (this.way.includes(front)) await this.enter(feature.path);
+      else if (feature.drags && Math.random() < DRAGS && (await this.drag(feature))) continue;
+      else if (next) await this.tap(next);
+      else if (names.FIGHTS.test(front)) await this.watchFight();
+      else if (front !== this.home) await this.leave();
+      else if (!(await this.scroll())) return;
+    }
+  }
+
+  /** A control that he does not know yet, or that belongs to his last tap, such as the button after a choice. */
+  private unknownIn(feature: Feature): DisplayObject | undefined {
+    const parts = this.controls(feature.path.length ? { tokens: feature.tokens } : feature);
+    const unknown = parts.filter((part) => !this.experience.knowsToday(this.keyOf(part)));
+    const next =
+      parts.find((part) => this.isNext(part) && this.experience.of(this.keyOf(part)).today < RETRIES) ??
+      unknown.find((part) => !names.BACK.test(nameOf(part))) ??
+      unknown[0];
+    // Any row of a list will do.
+    const alike = next ? parts.filter((part) => this.keyOf(part) === this.keyOf(next)) : [];
+    return alike[Math.floor(Math.random() * alike.length)];
   }
 
   /** Lives through the end of an event with its window open. Then spends what is left, and reads the letters. */

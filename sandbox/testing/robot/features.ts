@@ -28,9 +28,9 @@ const role: Features = {
     path: ['羽翼'],
     daily: goods([7, 20_000], [8, 500], [89, 50]),
     spares: /btnFashion/,
-    idle: /formationList/,
+    idle: /formationList|已满级/,
   },
-  profile: { level: 7, path: ['headGroup'], daily: goods(), spares: /InvestGame|换区|设置/ },
+  profile: { level: 7, path: ['headGroup'], daily: goods(), spares: /InvestGame|换区|设置/, idle: /formationList/ },
   companions: {
     level: 9,
     path: ['灵伴'],
@@ -38,7 +38,14 @@ const role: Features = {
     spares: /btnFashion/,
     idle: /spiritList|已满级/,
   },
-  wardrobe: { level: 12, path: ['headGroup', '形象'], daily: goods([800, 5], [118, 50], [801, 50]) },
+  wardrobe: {
+    level: 12,
+    path: ['headGroup', '形象'],
+    supplies: ['give 28301 1'],
+    daily: goods([800, 5], [118, 50], [801, 50]),
+    // The robot does not see which colour is chosen.
+    idle: /SuitColorItem/,
+  },
   enchantments: {
     level: 13,
     path: ['羽翼', '铭刻'],
@@ -79,7 +86,11 @@ const daily: Features = {
     supplies: ['letter gift 1 5', 'letter gift 2 5', 'letter news'],
     likes: /deleceReadBtn/,
   },
-  bag: { level: 10, path: ['行囊'], daily: [5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`) },
+  bag: {
+    level: 10,
+    path: ['行囊'],
+    daily: [227, 5041, 5042, 5043, 5044, 5061, 5062, 5063].map((id) => `give ${id} 20`),
+  },
   selling: {
     level: 10,
     path: ['行囊'],
@@ -159,17 +170,25 @@ const growth: Features = {
     level: 12,
     path: ['灵宠'],
     supplies: ['give 25071 2', 'give 25073 1'],
-    daily: goods([24, 50], [25, 50], [36, 50_000], [37, 100]),
+    daily: goods([24, 50], [25, 50], [36, 50_000], [37, 100], [162, 40]),
     drags: [/PetMainComposeItem/, /PetMain(Compose|Equip)Item|equipItem/],
     spares: /btnPetSoul/,
     // Only equal pets merge.
     idle: /PetMainComposeItem on/,
   },
   mounts: { level: 13, path: ['坐骑'], daily: goods([20, 20_000], [21, 100]), spares: /btn(Fashion|Card|Lock)/ },
-  elves: { level: 19, path: ['妖灵'], daily: goods([173, 100], [174, 2000], [175, 300]), likes: /upBtn|starBtn/ },
+  elves: {
+    level: 19,
+    path: ['妖灵'],
+    // More pieces than one elf can use.
+    supplies: ['give 157103 9000'],
+    daily: goods([173, 100], [174, 2000], [175, 300]),
+    likes: /upBtn|starBtn/,
+  },
   curios: {
     level: 21,
     path: ['秘宝', '淘宝街'],
+    supplies: ['give 135301 9000'],
     daily: goods([128, 300], [129, 30]),
     likes: /house1|CuriosShopPanel.buyBtn/,
   },
@@ -179,6 +198,13 @@ const growth: Features = {
     supplies: [28_052, 28_063, 28_071, 28_094].map((id) => `give ${id} 2`),
     daily: goods([28_042, 12], [28_053, 12], [92, 5000], [213, 3]),
     likes: /refineBtn|specialBtn|SpecialRefining|RefiningPanel.backBtn|fillBtn/,
+  },
+  fusion: {
+    level: 22,
+    path: ['血脉', '融合'],
+    daily: goods([28_042, 12], [28_053, 12], [28_094, 9]),
+    likes: /^BloodlineItemIcon|fillBtn|composeBtn|swapBtn/,
+    isRare: true,
   },
   alchemy: {
     level: 23,
@@ -207,7 +233,7 @@ const growth: Features = {
     level: 28,
     path: ['宝石'],
     daily: goods([18_101, 18], [18_202, 18], [18_304, 18], [18_106, 9], [18_206, 9], [62, 5000], [63, 50]),
-    likes: /Gem(Compose|Exchange)Panel\.(compose|exchange)Btn/,
+    likes: /Gem\w*(Compose|Exchange)Panel\.(compose|exchange)Btn|GemBag.rightBtn/,
     spares: /talentBtn/,
     drags: [/GemFieldCell \d/, /FateGemPanel.board/],
     idle: /FateGemPanel.board/,
@@ -215,6 +241,8 @@ const growth: Features = {
   orbs: {
     level: 38,
     path: ['法宝', '宝珠'],
+    supplies: ['orb 32015 6 10 1', 'orb 32025 3 0 2'],
+    drags: [/ArtifactOrbSlotItem/, /ArtifactOrbSlotItem/],
     daily: goods([200, 200], [199, 2000], [205, 20_000], [206, 500]),
     spares: /WindowTabBarItem (提升|锻造)/,
     idle: /sceneGroup/,
@@ -259,13 +287,22 @@ const guild: Features = {
     spares: MEMBERS,
   },
   guildNotice: { level: 23, path: ['仙盟', 'hallItem', 'noticeGroup'], supplies: ['guild 云游'], spares: MEMBERS },
+  /** Calls for help, which a speech bubble on the main screen announces. */
+  guildCalls: {
+    level: 23,
+    path: [],
+    supplies: ['guild 云游'],
+    daily: ['later 3'],
+    spares: /^(?!Component 求助)/,
+    isRare: true,
+  },
   /** When the others have blessed the guild. */
   guildEvening: {
     level: 23,
     path: ['仙盟'],
     supplies: ['guild 云游'],
-    daily: ['later 10'],
-    likes: /blessItem|claimBtn|EntrancePanel.rankBtn/,
+    daily: ['later 10', 'templeBuff 2'],
+    likes: /blessItem|buffGroup|claimBtn|EntrancePanel.rankBtn/,
     spares: MEMBERS,
     isRare: true,
   },
@@ -307,6 +344,16 @@ const arenas: Features = {
     spares: /figureGroup|infoGroup|hero_/,
     idle: /TrackRow/,
   },
+  /** Fixes his strength before the race for which he has qualified. */
+  topArenaRace: {
+    level: 36,
+    path: ['活动', '巅峰竞技'],
+    supplies: ['toparena 1', INVINCIBLE, 'audition 3', 'toparena 2'],
+    likes: /btnLockAttr|btnCallBack|share/,
+    spares: /figureGroup|infoGroup|hero_/,
+    idle: /TrackRow/,
+    isRare: true,
+  },
   topArenaBets: {
     level: 36,
     path: ['活动', '巅峰竞技'],
@@ -335,6 +382,8 @@ const towers: Features = {
     spares: /cancelBtn|btnHideEye|settingBtn/,
     likes: /fightBtn|clickGr|openBtn|taskComp|btnReceive|RewardTaskItem.btnTrack|btnRoll/,
     supplies: ['stage 17 300'],
+    // The ranking changes only after a fight.
+    idle: /BossRankView.btnRefresh/,
   },
   /** With keys, stars and dew for a guilty player. */
   dungeonGoods: {
@@ -345,6 +394,8 @@ const towers: Features = {
     daily: ['sin 80', ...goods([94, 90], [96, 900], [97, 20], [98, 20], [9_620_001, 20])],
     spares: /cancelBtn|btnHideEye|settingBtn/,
     likes: /pkValGr|refresh|^DungeonBoss|useBtn|bossBtn/i,
+    // The ranking may have stayed the same.
+    idle: /BossRankView.btnRefresh/,
     isRare: true,
   },
   climbingTower: { level: 20, path: ['秘境', 'fbmenu_banner_xtbd'], supplies: ['stage 17 3000'], likes: /startBtn/ },
@@ -366,15 +417,16 @@ const towers: Features = {
 /** What prepares a team fight. */
 const TEAM = /ShopPanel.startBtn|ShopHeroCell|HallengeBtn|WarnWin.sureBtn/;
 
-/** Places for heroes and skills that are empty or locked. */
-const NO_PLACE = /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"/;
+/** Places for heroes and skills that are empty or locked, and heroes who are already in their place. */
+const NO_PLACE = /Valhalla(PickSlotItem|SkillSlot) "(#级.*解锁)?"|ValhallaPick\w+ on/;
 
 /** Valhalla, team fight and double tower. */
 const heroes: Features = {
   valhalla: {
     level: 32,
     path: ['英灵'],
-    daily: ['give 2 3000', 'give 73 800', 'give 80 20', 'give 81 10', 'give 82 10', 'give 207 10', 'give 208 200'],
+    supplies: ['give 126901 40'],
+    daily: goods([2, 3000], [73, 800], [80, 20], [81, 10], [82, 10], [207, 10], [208, 200], [209, 50]),
     drags: [/ValhallaPick(ListItem|SlotItem)|ValhallaSkillItem/, /ValhallaPickSlotItem|ValhallaSkillSlot/],
     idle: NO_PLACE,
   },
@@ -383,7 +435,7 @@ const heroes: Features = {
     level: 37,
     path: ['英灵'],
     supplies: ['hero 126171 73 5', 'hero 126191 88 4', 'hero 126271 23 4'],
-    daily: ['give 73 3000', 'give 208 200', 'give 207 20', 'give 126171 4', 'give 126271 2'],
+    daily: goods([73, 3000], [208, 200], [207, 20], [209, 50], [126_171, 4], [126_271, 2]),
     likes: /ValhallaPickSlotItem|levelUpBtn|starUpBtn|promoteBtn|autoBtn/,
     spares: /WindowTabBarItem|btn(HandBook|Exchange|DoubleTower|Decompose|AllTakeOff)|resetBtn|lockBtn/,
     idle: NO_PLACE,
@@ -393,6 +445,9 @@ const heroes: Features = {
     path: ['秘境', 'fbmenu_banner_dffs'],
     likes: TEAM,
     spares: /lockBtn|TeamFightShopPanel.buyBtn/,
+    // Fighters are exchanged, or sold above the offers.
+    drags: [/TeamFightBagPanel\w+(Cell|Icon)|ShopBottomHeroCell/, /TeamFightBagPanel\w+(Cell|Icon)|FightShopHeroCell/],
+    idle: /Cell on/,
   },
   lastTeamFights: {
     level: 40,
@@ -414,7 +469,7 @@ const heroes: Features = {
     supplies: ['rechargeself 11000001 1', 'rebirth 6'],
     daily: ['give 137 50'],
     likes:
-      /RebornSim(TalentItem|\w+\.(confirmBtn|randomBtn|tourBtn|expelBtn))|RebornSim.*Breakthrough|Choice|RewardItem.getBtn/,
+      /RebornSim(TalentItem|\w+\.(confirmBtn|randomBtn|tourBtn|expelBtn))|RebornSim.*Breakthrough|Choice|RebornEntranceView.rewardBtn|RewardItem.getBtn/,
     spares: /TinyTalentItem|checkBtn|rebornIconItem|attrList|elementPanel|endGameBtn/,
   },
   doubleTower: {
@@ -422,13 +477,15 @@ const heroes: Features = {
     path: ['秘境', 'fbmenu_banner_lzzd'],
     supplies: ['rechargeself 11000001 1', 'heroes 300', 'doubletower'],
     likes: /matchBtn|MainPanel.rankBtn|battleBtn/,
+    drags: [/DoubleTowerBagHeroCell/, /DoubleTowerBagHeroCell/],
+    idle: /Cell on/,
   },
   // Just below the highest rank.
   topDoubleTower: {
     level: 41,
     path: ['秘境', 'fbmenu_banner_lzzd'],
     daily: ['heroes 300', 'doubletower 18'],
-    likes: /matchBtn|MainPanel.rankBtn|battleBtn/,
+    likes: /matchBtn|MainPanel.r(ank|eward)Btn|battleBtn|receiveBtn/,
   },
   boards: {
     level: 45,
@@ -460,7 +517,8 @@ const rivals: Feature = {
   walk: 5,
   field: /CrossRivalMainView/,
   spares: /ruleBtn|flagInfo/,
-  likes: /TransferView\.(mapTouch|goBtn)|clickGr|fightBtn|采集|攻打|夺取/,
+  likes:
+    /TransferView\.(mapTouch|goBtn)|clickGr|infoBtn|fightBtn|采集|抢夺|攻打|夺取|canlcelBtn|停手|BattleItem|rebornBtn/,
 };
 
 /** The rivals' land and the island war. */
@@ -472,7 +530,7 @@ const wars: Features = {
     daily: ['island 2', 'give 1 1000'],
     walk: 10,
     field: /IslandMapPanel/,
-    likes: /(interaction|move|battle)Btn 进攻/,
+    likes: /(interaction|move|battle)Btn 进攻|ExQueue.closeBtn|replenishBtn|forceReturnBtn/,
     // The map may already show the player's place.
     idle: /IslandRankPanel|myselfPosBtn/,
   },
@@ -481,8 +539,9 @@ const wars: Features = {
     level: 40,
     path: ['活动', '海岛争夺'],
     daily: ['island 2', 'give 1 1000', 'give 187 50', 'give 301 20'],
-    likes: /\.(camp|follow)Btn|^Island(Camp|Choose|Follow)|WindowTabBarItem (军令|我的队伍)/,
-    idle: /myselfPosBtn/,
+    likes: /\.(camp|follow)Btn|ExQueue.closeBtn|btnEnd|^Island(Camp|Choose|Follow)|WindowTabBarItem/,
+    // Monsters have no details.
+    idle: /myselfPosBtn|playerIcon/,
     isRare: true,
   },
   // The war ends while the map is open.
@@ -611,14 +670,28 @@ const home: Features = {
     likes: /Exchange(Apply|Choose|Confirm)/,
     idle: /nameLab/,
   },
+  homeRanks: { level: 31, path: ['洞府', 'ltrk_bm_hzg', '排行'], isRare: true },
   otherHomes: {
     level: 31,
-    path: ['洞府', 'ltrk_bm_hzg', '排行', '寻访家园'],
+    path: ['洞府', 'ltrk_bm_hzg', '排行', '寻访家园', '拜访'],
     field: /HomelandMapPanel/,
-    likes: /visitBtn|deleteBtn/,
-    spares: /nameInput|blockBtn/,
-    // Without a name, the list stays the same.
-    idle: /searchBtn/,
+    likes: /applaudGr|MessageBoard/,
+  },
+  /** The board on which visitors have written. */
+  homeBoard: {
+    level: 31,
+    path: ['洞府', 'ltrk_bm_hzg', '建筑', '功能', '留言板'],
+    supplies: ['homeland 20'],
+    likes: /MessageBoard|deleteBtn/,
+    isRare: true,
+  },
+  /** Souls bring home materials and gifts. */
+  cave: {
+    level: 31,
+    path: ['洞府'],
+    supplies: ['give 64042 1', 'give 64053 1'],
+    likes: /Assign|petSoul/,
+    isRare: true,
   },
   farmThieves: {
     level: 31,
@@ -676,7 +749,18 @@ const games: Features = {
   raceRoom: {
     level: 30,
     path: ['活动', '赛马', 'createBtn', 'createGp'],
+    // During the ranked races, friends have to wait.
+    supplies: ['horserace 1'],
     likes: /^HorseRace(FriendMatch|Popup|Emoji)/,
+    isRare: true,
+  },
+  /** With the cards that double a result and protect a rank. */
+  rankedRace: {
+    level: 30,
+    path: ['活动', '赛马'],
+    supplies: ['horserace 2', 'rechargeself 13328001'],
+    daily: goods([414, 90], [415, 9000], [416, 20], [417, 20]),
+    likes: /rankedMatchBtn|double|protect|privilegeGp/i,
     isRare: true,
   },
   stoneHeroes: miniGame(2, '石阵小将', 31),
@@ -806,7 +890,14 @@ const brews: Feature = {
 
 /** Events of fishing and alchemy. */
 const crafts: Features = {
-  vortex: event(3301, 16, '渔场奇遇', {}, { path: ['活动', '渔场奇遇', 'goBtn'], ...fishes }),
+  // Shells can only be lifted after the crab has hidden.
+  vortex: event(
+    3301,
+    16,
+    '渔场奇遇',
+    {},
+    { path: ['活动', '渔场奇遇', 'goBtn'], ...fishes, idle: /SeekGamePanel.item/ },
+  ),
   fishKing: event(3302, 16, '鱼王争霸', { 119: 30 }, { path: ['活动', '鱼王争霸', 'goBtn'], ...fishes }),
   bottles: event(
     3303,
@@ -834,6 +925,8 @@ const offers: Features = {
   growingCard: { level: 10, path: ['活动', '特权'], tokens: 200, daily: ['boxes 1500'] },
   // The second stage follows when the first one has its highest level.
   boxCard: { level: 10, path: ['活动', '宝箱特权'], tokens: 200, daily: ['boxes 3000'] },
+  // On sale for three days from this level on.
+  chainPacks: { level: 12, path: ['连环礼包'], tokens: 200, ends: true, isRare: true },
   funds: { level: 12, path: ['特惠', '基金'], tokens: 1000 },
   findBack: { level: 14, path: ['活动', '奖励找回'], supplies: ['return 5'], tokens: 200, ends: true },
   returning: { level: 15, path: ['活动', '故友归来'], supplies: ['return 9'], tokens: 200, ends: true, logsIn: true },

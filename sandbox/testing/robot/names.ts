@@ -10,6 +10,8 @@ export const TAB = 'WindowTabBarItem';
 export const TREASURE = 'EquipReplaceView';
 /** Asks whether the player really wants to leave. */
 export const QUESTION = 'WarnWin';
+/** Windows that ask whether the player wants to go on, or to pay. */
+export const QUESTIONS = /^(WarnWin|CostTipsView)$/;
 
 /** Windows that open above a place on arrival: explanations at the first visit, missed rewards, offers, and the last catch. */
 export const WELCOMES =
@@ -21,11 +23,12 @@ export const FIGHTS = /(?<!Show)BattleWin$|^BattleOverWindows$/;
 /** Games, and the search for an opponent. The robot touches the field at random places. */
 export const FIELDS = /BattleLayer|TeamFightBattlePanel|GameView|GameLayer|GameMainView|Match(ing|ed)(Panel|View)/;
 
-/** Parts that only explain something, or end something for good. */
+/** Parts that only explain a value, leave a window, hide buttons, or end something for good. */
 export const SPARED =
-  /\.(btn)?(close|return|back|head|info|detail|copy|preview|sort|gmInput)|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|DetailSlotItem|EquipListItem|ItemIcon|ItemWay|RankBoard|GuideHand|NumInput\.(?!plusBtn)|Skill)|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
-/** Parts that lead elsewhere, such as to other players or, without a caption, to a help page. */
-export const ASIDES = /\.(btn)?(help\w* $|share|chat|emoji|notice|preset)|^(ItemTips|PlayerIcon|Chat|OtherPlayerInfo)/i;
+  /\.(btn)?(close|return|back|fold|hideEye|gmInput|handle )|^(Attr\w*Item|BattleSettlementItem|CurrencyItem|DetailSlotItem|EquipListItem|ItemIcon|GuideHand|NumInput\.(?!plusBtn)|Skill)|开阔|退出|离开|解散|放弃|删除|注销|^\S+ \S*前往/i;
+/** Parts that only show something, or lead elsewhere, such as to other players or, without a caption, to a help page. */
+export const ASIDES =
+  /\.(btn)?(head|info|detail|copy|preview|sort|help\w* $|share|chat|emoji|notice|preset)|^(ItemTips|ItemWay|PlayerIcon|RankBoard|Chat|OtherPlayerInfo)/i;
 /** What the player types into a text field: a redeem code, and a text that can also be a name or a number. */
 export const [CODE, TYPED] = ['YUNYOU666', '春山66'];
 export const REAL_MONEY = /￥/;
@@ -35,7 +38,8 @@ export const CONFIRMS = /\.(btn)?(sure|ok|confirm|yes)\w*$/i;
 /** Messages that ask the player to choose something first. */
 export const ASKS = /选择|选一|选几|放满|至少|再放|输入/;
 /** Buttons that change a number, and rewards for a number of points. */
-export const LIMITED = /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.(last|key|daily)Item$/;
+export const LIMITED =
+  /^NumInput\.plusBtn$|\.(less|more)Btn$|^MilestoneBox$|^TrackRow\.side|\.((last|key|daily)Item|roundGroup)$/;
 /** What the player switches on and off, puts on and takes off, and pages that the game remembers. */
 export const SWITCHES = /\.(btn|auto)?(lock|check|wear|takeO(ff|ut)|putInBtn|block)|check$|^WindowTabBarItem/i;
 

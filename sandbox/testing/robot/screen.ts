@@ -44,8 +44,15 @@ export function windowsOn(part: DisplayObject): BaseEuiView[] {
   return part.children.flatMap(windowsOn);
 }
 
+/** The part itself. If it has no size of its own, such as a speech bubble, the largest part in it. */
+function bodyOf(part: DisplayObject): DisplayObject {
+  const sizeOf = ({ width, height }: DisplayObject) => width * height;
+  return sizeOf(part) ? part : partsIn(part).sort((one, other) => sizeOf(other) - sizeOf(one))[0];
+}
+
 /** The middle of the visible area of a part, or undefined if it is out of sight. */
-export function middleOf(part: DisplayObject, stage: Stage): { x: number; y: number } | undefined {
+export function middleOf(whole: DisplayObject, stage: Stage): { x: number; y: number } | undefined {
+  const part = bodyOf(whole);
   const area = areaOf(part, stage);
   const [from, to] = [part.localToGlobal(0, 0), part.localToGlobal(part.width, part.height)];
   const [left, right] = [Math.max(area.x, Math.min(from.x, to.x)), Math.min(area.right, Math.max(from.x, to.x))];
