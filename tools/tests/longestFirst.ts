@@ -2,7 +2,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const LONG =
   /\/(src\/(everyWindow\/|robot\/|together\/|idleHour|laterStory|leavingModes|redDots|main\/box\/loop)|tools\/feature|e2e\/(closed|start|trouble|webkit))/;
-/** Tests that share a process come last: it ends as soon as another test is next. */
+/** Tests that share a process come last, because the process ends as soon as the next test needs one of its own. */
 const turnOf = ({ moduleId, project }: TestSpecification): number =>
   LONG.test(moduleId) ? 0 : project.config.isolate ? 1 : 2;
 
