@@ -185,7 +185,9 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   private get whyEmpty(): string {
     if (!this.needsMaterials) return say('以道具转换，不需要其他血脉');
     if (!own().length) return say('还没有血脉');
-    if (this.side === Side.Compose) return this.sift ? say('没有这种品质的血脉') : say('血脉都已是最高品质');
+    const { sift } = this;
+    if (this.side === Side.Compose)
+      return sift ? say('没有可以融合的{0}血脉', QualityUtil.getQualityName(sift)) : say('血脉都已是最高品质');
     const { main } = this.choice;
     return main
       ? say('需要一条{0}的血脉作材料', QualityUtil.getQualityName(main.swapCost))

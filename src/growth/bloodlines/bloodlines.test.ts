@@ -7,6 +7,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import { ChatData } from '../../social/chat/ChatData';
 import { sharedThing } from '../../social/chat/kinds';
+import type { PopupScrollList2 } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
@@ -257,6 +258,10 @@ describe('the bloodline windows', () => {
     const rows = Object.values(GameModules.Config.BloodlineConfig!).filter((row) => row!.quality > 5);
     await fresh([...rows, ...rows].map((row) => row!.id));
     const page = await open(BloodlineComposeAndSwapPanel);
+    tap(page.siftBtn);
+    await playing.pass(0.2);
+    tap((page.children.at(-1) as PopupScrollList2).popupList.children[0]);
+    expect(page.emptyNote.text, 'those of the highest quality cannot be merged').toBe('没有可以融合的至尊血脉');
     tap(page.sideTabs.children[1]);
     tap(page.itemList.children[0]);
     tap(page.itemBox);
