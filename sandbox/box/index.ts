@@ -142,7 +142,7 @@ export const box: Feature = {
       const { player, row } = context;
       const { box } = player;
       const byPrivilege = privilegeOf(context, CardPrivilege.FreeBosses) + curioPrivilege(context, BOSSES_BY_CURIOS);
-      // Boxes attract bosses again as soon as there is room for one.
+      // Boxes add no summons to a full store, so use a stored one before the free ones.
       const isFull = box.summonCount >= constant(context, 'mapBossMaxNum');
       const isFree = !isFull && box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');

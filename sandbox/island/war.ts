@@ -59,7 +59,7 @@ export class War {
   /** The last conquest before `land` and `ways` were calculated. An undone step changes it, too. */
   private landAfter: Conquest | undefined;
   readonly holders: Holders = (building) => this.site(building);
-  /** Everybody and all buildings while time passes. Nobody joins or leaves meanwhile, and an hour has ten thousands of events. */
+  /** Fighters and buildings, cached during `advance`, which may run tens of thousands of events. None of them joins or leaves the war. */
   private present: { people: readonly Fighter[]; sites: readonly Site[] } | undefined;
 
   constructor(

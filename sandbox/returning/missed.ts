@@ -28,7 +28,7 @@ const systemOf: Record<Deed, System> = {
   [Deed.ClimbingTower]: System.ClimbingTower,
 };
 
-/** Recoverable rewards by `recoverId`, with the number of missed times. Nobody misses what he did not have yet. */
+/** Recoverable rewards by `recoverId`, with the number of recovered times. Leaves out activities that the player has not unlocked. */
 export const missedBy = (run: Run): Record<number, number> =>
   Object.fromEntries(
     rowsOf(run)

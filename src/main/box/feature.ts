@@ -31,7 +31,7 @@ export const box = feature({
     BoxLevelCanUpgrade: () => BoxLevelPanel.checkShowRedPoint(),
     BoxLevelCanSkip: () => BoxLevelPanel.checkCanSkip(),
     BoxCanStageUp: () => BoxStagePanel.checkCanStagetUp(),
-    // Boxes attract no more bosses until the player summons one.
+    // Boxes add no summons to a full store until the player uses one.
     SummonBoss: () => {
       const { mapBossMaxNum: most = 0 } = GameModules.Config.ConstConfig ?? {};
       return unlocked(System.SummonBoss) && GameModules.BoxLayerModel.getBoxInfo().summonCount >= most;

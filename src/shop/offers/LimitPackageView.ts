@@ -22,7 +22,7 @@ export class LimitPackageView extends BaseEuiView {
   /** Remembers the last page. */
   private static _nowIndex = 0;
   private _packInfos: readonly PackRecord[] = [];
-  /** The item that the player needed. Its free sources are named, too. */
+  /** Id of the missing item for which the pack is offered; otherwise 0. A button leads to its other sources. */
   private missing = 0;
 
   static override openCheck = (): boolean => !AppInfo.ckState;

@@ -408,7 +408,7 @@ export class HomelandMapPanel extends BaseEuiView {
     drawer.enter(7 * STEP);
   }
 
-  /** Leads to the pieces of new buildings, or to the buildings for which the player has enough. */
+  /** Opens the list of buildings if one can be activated, otherwise the draws for new pieces. */
   private lookForBuildings(): void {
     const isReady = buildingsOf(BuildingType.NORMAL).some(canActivate);
     openWindow(isReady ? 'HomelandBuildingListMainView' : 'HomelandRaffleView');

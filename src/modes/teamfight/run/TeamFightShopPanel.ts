@@ -294,8 +294,9 @@ export class TeamFightShopPanel extends BaseEuiView {
   }
 
   private startGuide(): void {
-    const { tutorialFight, tutorialShop = [], shopItems = [] } = this.run ?? {};
-    const offer = shopItems.slice(0, FIRST_OFFERS.length).findIndex((one) => !!one);
+    const { tutorialFight, tutorialShop = [] } = this.run ?? {};
+    const targets = this.GetGuideTarget();
+    const offer = FIRST_OFFERS.findIndex((_, i) => !!targets[i + 1]);
     const hasOne = tutorialShop[1] > 0 && tutorialShop[1] <= 1;
     const second = hasOne ? Guide_Shop_11057 : Guide_Shop_11058;
     const guide = tutorialFight ? second : (FIRST_OFFERS[offer] ?? Guide_Shop_11055);

@@ -16,6 +16,7 @@ import type { TeamFightShopBottomHeroCell } from './shopCells';
 import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
 import { TeamFightEntranceMainPanel } from './TeamFightEntranceMainPanel';
+import { TeamFightModel } from './TeamFightModel';
 import { TeamFightOneSettlementView } from './TeamFightOneSettlementView';
 import { TeamFightShopPanel } from './TeamFightShopPanel';
 import { TeamFightStartBattlePanel } from './TeamFightStartBattlePanel';
@@ -102,6 +103,14 @@ test('the hand of the tutorial points only at what the player can pay', async ()
   expect(targets()).toEqual(['1', '5', '6', '7']);
   await playing.gm(`give ${COIN} -${before}`);
   expect(targets()).toEqual(['5']);
+  const starts = vi.spyOn(GameModules.GuideUtil, 'Start');
+  model().roundInfo!.tutorialFight = 0;
+  views().close(TeamFightShopPanel);
+  openWindow('TeamFightShopPanel');
+  await playing.pass(1);
+  expect(starts.mock.lastCall, 'only the fight is left').toEqual([TeamFightModel.Guide_Shop_11055]);
+  delete model().roundInfo!.tutorialFight;
+  GameModules.GuideUtil.HideGuideHand();
   await playing.gm(`give ${COIN} ${before}`);
 });
 

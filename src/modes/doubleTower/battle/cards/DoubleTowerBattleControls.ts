@@ -117,7 +117,7 @@ export class DoubleTowerBattleControls extends Component {
     this.invite();
   }
 
-  /** Whether the player reads what his first cards are for. Meanwhile, the battle stands still. */
+  /** Whether the tutorial points at the player's first cards. The battle pauses until he takes one. */
   get isLearning(): boolean {
     return this.offer.length > 0 && !!this.guide?.isPointing;
   }
