@@ -174,7 +174,7 @@ const listOf = ({ player }: Context, type: number): Task[] => {
   return player.tasks[type];
 };
 
-/** Their `result` tells how the attempts went. */
+/** Requests whose `result` is the outcome of the attempts, not the reason of a refusal. */
 const neverRefused: readonly (RequestName | undefined)[] = ['alchemyMake', 'alchemyAuto'];
 
 /** What may advance a task: a request of the player, or a payment. */

@@ -47,7 +47,7 @@ export class PackModel extends BaseSystem {
   newPackMap: Record<number, boolean> = {};
   private _blockViewList: BaseEuiView[] = [];
   private _waitForPopup: PackRecord[] = [];
-  /** The theme for which the player lacked an item at his last tap, and the end of `ANSWER_TIME`. */
+  /** The item that was missing at the player's last tap, the theme of its packs, and the end of `ANSWER_TIME`. */
   private expected = { tag: 0, item: 0, until: 0 };
 
   constructor() {
@@ -142,7 +142,7 @@ export class PackModel extends BaseSystem {
     this.expected = { tag, item, until: GameModules.GameServer.serverTimeMilli + ANSWER_TIME };
   }
 
-  /** The item for whose lack the player is being offered a pack; otherwise 0. */
+  /** Id of the item that was missing at the player's last tap; 0 after `ANSWER_TIME`. */
   get missingItem(): number {
     return GameModules.GameServer.serverTimeMilli < this.expected.until ? this.expected.item : 0;
   }
