@@ -18,7 +18,7 @@ declare module '../core/records' {
   interface Player {
     box: {
       level: number;
-      /** Steps that are paid towards the next level. */
+      /** Number of paid steps towards the next level. */
       exp: number;
       /** End of the current level upgrade in seconds; 0 if there is none. */
       upgradeFinishTime: number;
@@ -28,7 +28,7 @@ declare module '../core/records' {
       summonCount: number;
       summonExp: number;
       summonFreeCount: number;
-      /** The number of the newest piece. */
+      /** Uid of the newest piece of equipment. */
       uid: number;
       /** Unclaimed content of opened boxes. */
       unclaimed: Equip[];
@@ -86,7 +86,7 @@ function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fie
 
 const constant = ({ row }: Context, name: string): number => row<number>('ConstConfig', name) ?? 0;
 
-/** Each opened box brings the next boss closer. */
+/** Counts opened boxes. A certain number of them adds a summon, until the store is full. */
 function gather(context: Context, count: number): void {
   const { box } = context.player;
   const [most, cost] = [constant(context, 'mapBossMaxNum'), constant(context, 'mapBossCallCost')];

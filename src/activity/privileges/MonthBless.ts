@@ -85,7 +85,7 @@ export class ActivityMonthBlessData extends BaseActivityData {
     return this.isEndDay() || day <= this.getNowDay();
   }
 
-  /** Whether bought days wait. */
+  /** Whether the player can claim gifts of purchased days. */
   checkPaidReceive(): boolean {
     return this.checkGotPay() && this.paidDays.some(({ index }) => this.isReached(index) && index > this.score);
   }

@@ -36,7 +36,7 @@ const PLANNED = 30096008; // 该血脉正在方案中使用
 const QUALITIES = [0, 3, 4, 5, 6, 7];
 const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625]; // 精良 / 史诗 / 传说 / 神话 / 至尊
 const SOURCE = 27_001;
-/** The blood of all flows together, in ms. */
+/** Duration in ms: the materials fly to the main bloodline; one shake after a failure. */
 const [FLOWS, SHAKES] = [420, 70];
 
 enum Side {

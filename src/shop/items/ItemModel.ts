@@ -46,7 +46,7 @@ export class ItemModel extends BaseSystem {
   private isFreeze = false;
   private cacheMsg: ItemNews[] = [];
   private recipes: RecipeRow[] | undefined;
-  /** Something in the bag is worth a look. */
+  /** Red dot of the bag. */
   bagRedPoint = true;
 
   constructor() {
@@ -200,7 +200,7 @@ export class ItemModel extends BaseSystem {
     if (isRememberedTap()) return false;
     const { ShopModel: shop } = GameModules;
     const row = itemRow(id);
-    // Also before a pack: the server may have none for this player.
+    // Show the message even if a pack is requested, because the server may have none for this player.
     if (showTip && row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
     if (packTag && showTip) shop?.expectPack(packTag, id);
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {

@@ -65,7 +65,7 @@ export class LandCropDetailPanel extends BaseEuiView {
     if (canSteal) this.showTime();
   }
 
-  /** The harvest grows with the player's card. */
+  /** A purchased card increases the harvest. */
   protected override playerChanged(): void {
     if (this.block) this.head.init(this.block, () => this.CloseSelf());
   }

@@ -194,7 +194,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.intro();
   }
 
-  /** Opens the clouds. */
+  /** Opening animation: the clouds part. */
   private intro(): void {
     this.allGr.alpha = 0;
     const { cloudSp: cloud } = this;

@@ -350,7 +350,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       UserWarn.ins().takeBack(text(GIVE_UP));
     }
     if (phase === Phase.Ready) return;
-    // The countdown has answered the question.
+    // The countdown has started the fight, so close the question about missing heroes.
     UserWarn.ins().takeBack(text(TOO_FEW));
     this.countdown.stop();
     this.placing.cancel();
