@@ -1,5 +1,5 @@
 import { WELFARE } from '../../src/activity/packShops/rules';
-import { Way, type WelfareRow } from '../../src/activity/returning/rows';
+import { RETURNING, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { Item, System } from '../../src/core/ids';
@@ -28,12 +28,18 @@ const systemOf: Record<Deed, System> = {
   [Deed.ClimbingTower]: System.ClimbingTower,
 };
 
-/** Recoverable rewards by `recoverId`, with the number of recovered times. Leaves out activities that the player has not unlocked. */
+/**
+ * Recoverable rewards by `recoverId`, with the number of recovered times. The event after a short absence leaves out activities that the player has
+ * not unlocked. The page of the other one lists all, so they count as soon as he unlocks them.
+ */
 export const missedBy = (run: Run): Record<number, number> =>
   Object.fromEntries(
     rowsOf(run)
       .filter(({ card }) => !card || isHeld(run.context, card))
-      .filter(({ kind }) => !kind || run.context.player.unlock.unlocked.includes(systemOf[kind]))
+      .filter(
+        ({ kind }) =>
+          !kind || run.row.activityType === RETURNING || run.context.player.unlock.unlocked.includes(systemOf[kind]),
+      )
       .map(({ recoverId }) => [recoverId, 0]),
   );
 

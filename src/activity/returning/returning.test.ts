@@ -76,7 +76,7 @@ test('a missed free pack requires its number of opened boxes while it is on sale
   expect([left(0, 0, false), left(20, 1, false), left(0, 0, true, 8)]).toEqual([0, 40, 0]);
 });
 
-test('a short absence starts one event, and a week of absence both, for everything that the player had before', async () => {
+test('a short absence starts one event for everything that the player had before, and a week of absence also one for what he unlocks later', async () => {
   expect([back(), found(), multipliersOf(Deed.DailyTasks)]).toEqual([null, null, { back: 0, found: 0 }]);
   const leave = (days: number): void => {
     playing.server.step(playing.me.id, ({ player }) => {
@@ -91,7 +91,8 @@ test('a short absence starts one event, and a week of absence both, for everythi
   await nextDay();
   expect([back()?.mutl, back()?.score, found()?.mutl]).toEqual([14, 20, 3]);
   expect(multipliersOf(Deed.BoxTower)).toEqual({ back: 14, found: 3 });
-  expect(multipliersOf(Deed.ClimbingTower)).toEqual({ back: 0, found: 0 });
+  // The page of the long event promises it for all activities.
+  expect(multipliersOf(Deed.ClimbingTower)).toEqual({ back: 14, found: 0 });
 });
 
 test('claiming a day of the sign-in also claims the earlier ones, once', async () => {
