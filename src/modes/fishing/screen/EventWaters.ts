@@ -54,7 +54,7 @@ abstract class EventWater extends FishMainPanel {
   /** After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. */
   private leaveWhenOver(): void {
     const { model, raid } = this;
-    if (!raid) return;
+    if (raid?.fishMainView !== this) return;
     const isRunning = GameModules.ActivityModel.getActivityDataByType(EVENT).some(
       (event) => event?.getSceneMapId?.() === raid.mMapId && !event?.isClose && !event?.hasEnded(),
     );
