@@ -295,6 +295,8 @@ export class TeamFightShopPanel extends BaseEuiView {
 
   private startGuide(): void {
     const { tutorialFight, tutorialShop = [] } = this.run ?? {};
+    // The offers may not have been drawn yet.
+    this.validateNow();
     const targets = this.GetGuideTarget();
     const offer = FIRST_OFFERS.findIndex((_, i) => !!targets[i + 1]);
     const hasOne = tutorialShop[1] > 0 && tutorialShop[1] <= 1;

@@ -328,3 +328,15 @@ test('a run can be played from the challenge menu to its end, also after a lost 
   await playing.pass(1);
   expect(isOpen('TeamFightEntranceMainPanel')).toBe(true);
 });
+
+test('the first guide leads to the first hero, also if the picture of the shop comes late', async () => {
+  await playing.gm('teamfight 1');
+  await stock([model().roundInfo!.deck[0], hero]);
+  await playing.gm(`give ${COIN} 10`);
+  const starts = vi.spyOn(GameModules.GuideUtil, 'Start');
+  model().roundInfo!.tutorialFight = 0;
+  views().closeAll();
+  openWindow('TeamFightShopPanel');
+  await playing.pass(1, 5);
+  expect(starts.mock.lastCall).toEqual([TeamFightModel.Guide_Shop_11051]);
+});
