@@ -28,7 +28,7 @@ const MUTED = 'UseSpecialDice';
 const WINNER = 30033902; // {0}，奖池最多可攒{1}
 const AUTO = 30033914; // 一直投掷，直到取消或飞刀用完。开始吗？
 const LEVEL = 30033923; // 第{0}关
-const FOUND: Record<number, number> = { [Find.Boxes]: 30033911, [Find.Fights]: 30033912, [Find.Bosses]: 30033913 }; // 开宝箱时捡到 / 闯关或比武时捡到 / 召唤妖王时捡到
+const FOUND: Record<number, number> = { [Find.Boxes]: 30033911, [Find.Fights]: 30033912, [Find.Bosses]: 30033913 }; // 开宝箱时捡到 / 闯关、比武捡到 / 召唤妖王时捡到
 /** Times in ms: a winner is displayed, his line collapses, the other targets fall after the boss, jade flies into the pool. */
 const [READ, FOLD, OTHERS_FALL, JADE_FLIES] = [4000, 300, 1400, 500];
 const FLIGHT = (LANDS_AFTER * 30) / 1000;
