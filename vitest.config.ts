@@ -24,8 +24,9 @@ const unit = {
   plugins: [bundledTests],
   test: {
     name: 'unit',
-    // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
-    execArgv: ['--max-semi-space-size=64'],
+    // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time. Most functions run only a few
+    // times, so the compiler optimizes them later than usual.
+    execArgv: ['--max-semi-space-size=64', '--interrupt-budget=500000'],
     server: { deps: { external: [/\/\.cache\/tests\//] } },
     // Tests that play a whole game need more than the default of 5 s.
     testTimeout: 120_000,

@@ -54,11 +54,11 @@ it('leaves out columns without a value', async () => {
 
 it('reads unpacked tables during development', async () => {
   AppInfo.LOCAL_DEBUG = true;
-  offer('TaskConfig_json', { '#': 'a remark', 1: { id: 1 } });
-  resources.createGroup('config', ['TaskConfig_json'], true);
+  offer('TestConfig_json', { '#': 'a remark', 1: { id: 1 } });
+  resources.createGroup('config', ['TestConfig_json'], true);
   await GlobalConfig.DecompressZip(() => {});
   AppInfo.LOCAL_DEBUG = false;
-  expect(tables).toEqual({ TaskConfig: { 1: { id: 1 } } });
+  expect(tables).toEqual({ TestConfig: { 1: { id: 1 } } });
 });
 
 it('reads all intact tables of a damaged file, and reports each damaged one once', async () => {

@@ -6,7 +6,7 @@ import { IMPORT } from '../imports';
 /** Modules that start a client. It keeps its state in many places until the process ends. */
 const CLIENTS = ['src/ui/testStage.ts', 'sandbox/testing/inProcess.ts'];
 /** Folders whose tests start, replace or clear parts of the program that all others use. */
-const BASES = /^src\/(engine|launcher|core|login)\//;
+const BASES = /^(src\/(engine|launcher|core|login)|tools\/pack)\//;
 
 /** All tests that start no client, so that they can share a process. Loading the game for each of them takes longer than the tests. */
 export function sharedTests(): string[] {
