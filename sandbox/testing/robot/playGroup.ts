@@ -14,7 +14,7 @@ import { Robot } from './Robot';
 // `ROBOT=7x300 ./test src/robot` plays each feature for 7 days with 300 taps a day, and `7x300x10` adds 10 levels each night.
 // `FEATURE=pets,elves` selects some. `STEPS=FILE` adds all taps to a file. `CAUSED=FOLDER` adds a file for each group that has been played, with
 // the names of the requests and windows that its taps have caused. `SHOW=tower,climbing` adds these members of the player's record to the taps
-// of each day. A fault may need the player whom the features before have left; then only the whole group repeats it.
+// of each day. Some faults depend on what earlier features have changed. Only a run of the whole group repeats them.
 
 const { ROBOT = '2x8', FEATURE, STEPS, CAUSED, SHOW } = process.env;
 const [DAYS, TAPS, LEVELS] = ROBOT.split('x').map(Number);
