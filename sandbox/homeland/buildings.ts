@@ -113,6 +113,7 @@ export const buildingRequests: Feature['requests'] = {
   homeUpgradeAll(context) {
     const home = homeOf(context);
     const upgradeLv: Record<number, number> = {};
+    let stars = 0;
     for (const row of buildingRows(context)) {
       if (row.type !== BuildingType.NORMAL) continue;
       for (let level = home.buildingLv[row.id]; level !== undefined; level = home.buildingLv[row.id]) {
@@ -121,9 +122,10 @@ export const buildingRequests: Feature['requests'] = {
         if (!all || !has(context, all)) break;
         take(context, all);
         upgradeLv[row.id] = ++home.buildingLv[row.id];
+        stars++;
       }
     }
-    return { upgradeLv };
+    return { upgradeLv, stars };
   },
   homeUpgrades: (context) => ({ collects: finished(context) }),
   homeCollect(context, fields) {

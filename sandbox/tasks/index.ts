@@ -150,7 +150,7 @@ const deeds: { [name in RequestName]?: { [kind in TaskKind]?: (reply: Reply, fie
   teamFightBuy: { [TaskKind.BuyForTeam]: once },
   homeSaveLayout: { [TaskKind.PlaceBuildings]: ({ placed = 0 }) => placed },
   homeUpgrade: { [TaskKind.RaiseBuildings]: once },
-  homeUpgradeAll: { [TaskKind.RaiseBuildings]: ({ upgradeLv }) => Object.keys(upgradeLv).length },
+  homeUpgradeAll: { [TaskKind.RaiseBuildings]: ({ stars }) => stars },
   fishCast: { [TaskKind.CastLines]: ({ fishResult }) => fishResult.escapes.length },
   landPlant: { [TaskKind.PlantSeeds]: once },
   landRob: { [TaskKind.SendMice]: ({ robInfo }) => (robInfo.count ? 1 : 0) },

@@ -129,17 +129,26 @@ test('the story leaves out tasks of systems that the player cannot unlock yet, a
 test('a request that does several things at once counts them all', async () => {
   const server = new Server({ features, tables: builtTables() });
   const me = await TestPlayer.enter(server);
-  const tasks = { openCabinets: 60_008, climbLadder: 60_011, growWings: 63_907, hatchPets: 63_908 };
+  const tasks = { openCabinets: 60_008, climbLadder: 60_011, growWings: 63_907, hatchPets: 63_908, raise: 140_005 };
+  const building = 171_002;
   server.step(me.player.id, (context) => {
     const { player, tables } = context;
+    const { levelUpPiece, levelUpIds } = tables.HomelandBuildingConfig![building]!;
     Object.assign(player, { level: 45 });
     player.unlock.unlocked.push(...Object.keys(tables.SystemConfig!).map(Number));
     player.tasks = { 1: Object.values(tasks).map((id) => ({ id, type: 1, status: 10, progress: 0 })) };
     for (const id of [Item.Feather, Item.PetEgg, 88, 128]) give(context, [{ id, count: 60 }]);
+    Object.assign(player.home, { lv: 1, buildingLv: { [building]: 0 } });
+    // Enough for two stars.
+    give(context, [
+      { id: levelUpPiece, count: 13 },
+      { id: levelUpIds[0], count: 5000 },
+    ]);
   });
   me.ask('curioSummon', { shopId: 1, index: -1, cache: 1 });
   me.ask('topCombatSweep', { count: 2 });
   me.ask('formationUpgrade', { count: 5 });
   me.ask('petAuto', { quality: 3 });
-  expect(me.player.tasks[1].map(({ progress }) => progress)).toEqual([3, 2, 5, 5]);
+  me.ask('homeUpgradeAll');
+  expect(me.player.tasks[1].map(({ progress }) => progress)).toEqual([3, 2, 5, 5, 2]);
 });

@@ -118,8 +118,8 @@ declare module '../../net/protocol/messages' {
     homeLikeRank(fields: object): HomeRanking;
     homeShareLayout(fields: object): { code: string };
     homeArea(fields: { areaLv: number }): { result: 0; areaLv: number } | { result: 1 };
-    /** Upgrades all buildings for which the player has enough of their own pieces. */
-    homeUpgradeAll(fields: object): { upgradeLv: Record<number, number> } & Exchanged;
+    /** Upgrades all buildings for which the player has enough of their own pieces. `stars` counts their new stars. */
+    homeUpgradeAll(fields: object): { upgradeLv: Record<number, number>; stars: number } & Exchanged;
     homeOffer(fields: { itemId: number; exchanges: number[] }): object;
     homeGifts(fields: object): { rewardInfo: RewardInfo };
     homeWish(fields: { id: number }): { result: 0; id: number } | { result: 1 };
