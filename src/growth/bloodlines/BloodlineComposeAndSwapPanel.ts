@@ -186,12 +186,14 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     if (!this.needsMaterials) return say('以道具转换，不需要其他血脉');
     if (!own().length) return say('还没有血脉');
     const { sift } = this;
-    if (this.side === Side.Compose)
-      return sift ? say('没有可以融合的{0}血脉', QualityUtil.getQualityName(sift)) : say('血脉都已是最高品质');
     const { main } = this.choice;
-    return main
-      ? say('需要一条{0}的血脉作材料', QualityUtil.getQualityName(main.swapCost))
-      : say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM));
+    if (this.side === Side.Swap)
+      return main
+        ? say('需要一条{0}的血脉作材料', QualityUtil.getQualityName(main.swapCost))
+        : say('{0}及以上的血脉才能转换', QualityUtil.getQualityName(SWAPPED_FROM));
+    // The filter hides the main bloodline and everything that fits it.
+    if (main) return this.hint;
+    return sift ? say('没有可以融合的{0}血脉', QualityUtil.getQualityName(sift)) : say('血脉都已是最高品质');
   }
 
   private get hint(): string {

@@ -258,9 +258,12 @@ describe('the bloodline windows', () => {
     const rows = Object.values(GameModules.Config.BloodlineConfig!).filter((row) => row!.quality > 5);
     await fresh([...rows, ...rows].map((row) => row!.id));
     const page = await open(BloodlineComposeAndSwapPanel);
+    tap(page.itemList.children[0]);
     tap(page.siftBtn);
     await playing.pass(0.2);
     tap((page.children.at(-1) as PopupScrollList2).popupList.children[0]);
+    expect(page.emptyNote.text, 'the player has some, but they are no materials').toBe('选择同品质的血脉作材料');
+    tap(page.mainItem);
     expect(page.emptyNote.text, 'those of the highest quality cannot be merged').toBe('没有可以融合的至尊血脉');
     tap(page.sideTabs.children[1]);
     tap(page.itemList.children[0]);
