@@ -73,6 +73,15 @@ beforeAll(async () => {
   await meet();
 });
 
+test('the first lesson goes on when a hero is on the board, not when he was dropped on the enemy side', async () => {
+  const end = vi.spyOn(GameModules.GuideUtil, 'endDragGuide');
+  await drag(card(0), middle(tile(5, 1)));
+  expect(end).not.toHaveBeenCalled();
+  await drag(card(0), middle(tile(3, 0)));
+  expect(end).toHaveBeenCalledOnce();
+  end.mockRestore();
+});
+
 test('the second lesson waits until the hero it explains is on the board', async () => {
   const start = vi.spyOn(GameModules.GuideUtil, 'Start').mockImplementation(() => {});
   model().roundInfo!.tutorialFight = 1;
