@@ -35,8 +35,11 @@ function shopRun(context: Context): RunData {
 
 const pay = (context: Context, count: number): void => take(context, [{ id: COIN, count }]);
 
-/** Draws an offer: its price with the probabilities shown in the shop, then a random item of this price. */
-function offer(context: Context, { shopLevel, deck }: RunData): Offer {
+/**
+ * Draws an offer: its price with the probabilities shown in the shop, then a random item of this price. Before the first fight there are only
+ * heroes, because the tutorial tells the player to buy some.
+ */
+function offer(context: Context, { shopLevel, deck, tutorialFight }: RunData): Offer {
   const tables = context.tables;
   const { random } = context;
   const { id: price } = pick(random, shopRow(tables, shopLevel)!.totalCostWeight, ({ weight }) => weight);
@@ -47,7 +50,8 @@ function offer(context: Context, { shopLevel, deck }: RunData): Offer {
   function weightOf({ id }: Offer): number {
     return tables.TeamFightEquipConfig?.[id]?.[1]?.weight ?? 0;
   }
-  if (gear.length && (!heroes.length || random() * GEAR_EVERY < 1)) return pick(random, gear, weightOf);
+  if (tutorialFight !== 0 && gear.length && (!heroes.length || random() * GEAR_EVERY < 1))
+    return pick(random, gear, weightOf);
   return pick(random, heroes.length ? heroes : deck.map((id) => ({ id, type: hero })));
 }
 
