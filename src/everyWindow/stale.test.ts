@@ -128,7 +128,7 @@ test('the windows of an event close at its end', async () => {
   for (const window of windows)
     GameModules.ViewManager.open(visits.classOf(window), ...((await visits.argumentsOf(window)) ?? []));
   await visits.pass(1);
-  expect(visits.open().length).toBeGreaterThan(100);
+  expect(visits.open().length, 'nearly all have opened').toBeGreaterThanOrEqual(0.9 * windows.length);
   events('off');
   await visits.pass(4);
   expect(visits.open().filter(isOfEvent)).toEqual([]);
