@@ -161,10 +161,11 @@ function countFight(
 function prepareNext(context: Context, run: RunData): RunData {
   const own = context.player.teamFight;
   Object.assign(run, withExp(context.tables, run, LESSON), { cachedEnemy: null, fightSeed: null, elves: null });
-  if (!run.shopLock) run.shopItems = newOffers(context, run);
   const { tutorialFight, tutorialShop, ...others } = run;
-  if (tutorialFight !== undefined) own.run = { ...others, ...lesson(++own.taught, tutorialShop) };
-  return own.run!;
+  const next = tutorialFight === undefined ? run : { ...others, ...lesson(++own.taught, tutorialShop) };
+  if (!next.shopLock) next.shopItems = newOffers(context, next);
+  own.run = next;
+  return next;
 }
 
 /** Ends a fight. If the player gives up he loses; otherwise the server calculates the result itself. */

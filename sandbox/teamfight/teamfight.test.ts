@@ -122,8 +122,12 @@ test('a started fight keeps its opponent and seed, whatever the client requests 
   model().sendRefreshShop();
   await playing.pass(0.4);
   expect(held(COIN)).toBe(coins);
+  // Draws an expensive offer, then equipment instead of a hero.
+  const random = vi.spyOn(playing.server, 'random').mockReturnValue(0).mockReturnValueOnce(0.99);
   await report(FightResult.Won);
+  random.mockRestore();
   expect(run()).toMatchObject({ stage: 1, win: 1, lifeCost: 0 });
+  expect(run().shopItems[0]?.type, 'after the first fight there is equipment, too').toBe(equip);
   expect(model().checkIsCacheBattle()).toBe(false);
 });
 
