@@ -48,6 +48,9 @@ const GUIDE = 2021;
 /** Number of attempts per request in automatic mode, and pause between two requests in ms. */
 const [AT_ONCE, PAUSE] = [5, 300];
 
+const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const canBrew = (formula: FormulaRow): boolean => triesFor(formula, held) > 0 && roomFor(formula) !== 0;
+
 /** Total result of an automatic run. */
 interface Tally {
   items: Stack[];
@@ -138,7 +141,8 @@ export class AlchemyFormulaSelectPanel extends BaseView {
   private first(): FormulaRow | undefined {
     if (GameModules.GuideUtil?.checkIsInOrderGuide(GUIDE, 1, true)) return this.find(FIRST);
     const all = this.groups.flatMap(({ formulas }) => formulas);
-    return all.find(isOwned) ?? all[0];
+    const owned = all.filter(isOwned);
+    return owned.find(canBrew) ?? owned[0] ?? all[0];
   }
 
   private choose(formula: FormulaRow | undefined): void {
@@ -349,13 +353,10 @@ export class AlchemyFormulaSelectPanel extends BaseView {
 
   /** Servers accept requests without sufficient materials only for automatic formulas. */
   private sendRound(formula: FormulaRow, done: (tries: Tries) => void, failed: () => void): boolean {
-    const { AlchemyModel: model, ItemModel: items } = GameModules;
+    const { AlchemyModel: model } = GameModules;
     const { wish, room = AT_ONCE } = this;
     if (isAuto(formula)) return model.sendAutoGenerate(formula.id, AT_ONCE, 1, done, failed, wish);
-    const most = Math.min(
-      room,
-      triesFor(formula, (id) => items.GetItemCount(id)),
-    );
+    const most = Math.min(room, triesFor(formula, held));
     if (most > 0) return model.sendGenerate(formula.id, Math.min(most, AT_ONCE), done, failed, wish);
     const stop = room > 0 ? Stop.Materials : Stop.Limit;
     frame.afterRender(() => done({ count: 0, failed: 0, stop }), this);

@@ -2,6 +2,7 @@ import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { TouchEvent } from '../../engine';
@@ -183,7 +184,7 @@ test('an alchemy level gives bonuses for its own stage and lower ones', () => {
 });
 
 describe('the formula page', () => {
-  const open = async (id: number): Promise<AlchemyFormulaSelectPanel> => {
+  const open = async (id?: number): Promise<AlchemyFormulaSelectPanel> => {
     playing.server.trouble = {};
     GameModules.ViewManager.closeAll();
     await playing.pass(1);
@@ -284,6 +285,14 @@ describe('the formula page', () => {
     // The button has no size without its picture.
     page.levelBar.lvHelpBtn.dispatchEventWith(TouchEvent.TAP);
     expect(isOpen('AlchemyLvDetailPanel')).toBe(true);
+  });
+
+  test('without a requested formula, the page opens at one that the player can brew now', async () => {
+    await fill(ASCENT, 1);
+    const chosen = async () => (await open()).nameLab.text;
+    expect(await chosen()).toBe(itemName(ASCENT));
+    await playing.gm(`give ${Item.Cinnabar} ${-held(Item.Cinnabar)}`);
+    expect(await chosen()).toBe(itemName(SPIRIT));
   });
 
   test('a missing formula can be bought on its page', async () => {
