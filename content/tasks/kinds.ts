@@ -51,7 +51,7 @@ export enum TaskKind {
   CatchFish = 88,
   /** Purchases in the curio market. */
   OpenCabinets = 90,
-  /** Counts successful batches. */
+  /** Counts each piece, but no failed attempts. */
   MakeMooncakes = 95,
   /** Whether the player is in a guild now. */
   JoinGuild = 101,

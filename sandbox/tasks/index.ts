@@ -139,7 +139,7 @@ const deeds: { [name in RequestName]?: { [kind in TaskKind]?: (reply: Reply, fie
   gemCompose: { [TaskKind.MergeGems]: once },
   curioSummon: { [TaskKind.OpenCabinets]: (_, { cache }) => (cache ? CABINETS : 1) },
   gemAutoCompose: { [TaskKind.MergeGems]: ({ gems }) => gems.length },
-  makeMooncake: { [TaskKind.MakeMooncakes]: once },
+  makeMooncake: { [TaskKind.MakeMooncakes]: (_, { count }) => Number(count) },
   petSoulWash: { [TaskKind.WashSouls]: once },
   petSoulSend: { [TaskKind.SendSouls]: once },
   petSoulStarUp: { [TaskKind.RaiseSouls]: once },

@@ -10,6 +10,8 @@ import { amountOf, type Formula, faultOf, isKnown, judge, Made, Sign, type Style
 
 const [AUTUMN, WINTER] = [5101, 5102];
 const [LOTUS, BEAN, YOLK, HONEY] = [401, 402, 403, 405];
+/** The task for 25 mooncakes. */
+const TO_MAKE_25 = 62_204;
 const DAY = 86_400_000;
 
 let playing: Playing;
@@ -95,6 +97,8 @@ test('a discovered formula can be made in any quantity', async () => {
     [Made.Well, 1],
     [Made.Well, 10],
   ]);
+  const tasks = Object.values(playing.me.tasks).flat();
+  expect(tasks.find(({ id }) => id === TO_MAKE_25)?.progress, 'tasks count each of them').toBe(11);
   open.mockRestore();
 });
 
