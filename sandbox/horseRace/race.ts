@@ -1,4 +1,4 @@
-import type { Tables } from '../../src/core/config/rows';
+import { records, type Tables } from '../../src/core/config/rows';
 import { HorseRaceHandAnalyzer } from '../../src/modes/horseRace/cards';
 import { EffectType, GameEventType, HorseRaceRoomMode, type HorseTierType } from '../../src/modes/horseRace/consts';
 import type { BySeat, Card, HorseStatus, RaceEvent } from '../../src/modes/horseRace/messages';
@@ -56,7 +56,8 @@ export function rulesOf(tables: Tables): Rules {
     coolDown: base!.playCardCoolDownTime,
     cards: new HorseRaceHandAnalyzer(cardRules(base, tables.HorseRaceCardCombinationConfig)),
     values: Object.keys(base!.cardPoints!).map(Number),
-    horse: (tier) => horses![tier]!,
+    // An update may have removed the horse during the race.
+    horse: (tier) => horses![tier] ?? records(horses)[0],
     prop: (effect) => props?.[effect],
   };
 }
