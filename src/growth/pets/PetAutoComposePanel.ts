@@ -19,7 +19,7 @@ const EXPLAINED = 30032360; // 自动开启林间灵蛋与琉璃灵蛋，并将�
 const UP_TO = 30032362; // 材料品质不超过
 const MORE = 30032363; // 先开蛋，再合成，最后把灵食团子合在一起；霞光灵蛋不会自动开启。
 const DONE = 30032367; // 合成完毕
-const NOTHING = 30032368; // 没有同品质的灵宠可以合成了
+const NOTHING = 30032368; // 所选品质内，没有灵宠可以合成了
 /** Up to these qualities pets can be merged by themselves. */
 const QUALITIES = [4, 5];
 const TAKES = 5000;

@@ -15,7 +15,7 @@ import { type Composing, gainsOf, planComposing } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
 const TITLE = 30036147; // 一键合成
-const NOTHING = 30036152; // 相同的阵纹还不够合成
+const NOTHING = 30036152; // 没有阵纹能合成到这一级
 const LEVEL = 30020021; // {0}级
 
 const model = () => GameModules.ValhallaFormationModel;
@@ -77,7 +77,7 @@ export class ValhallaFormationComposeAutoView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.emptyLab, !gains.length);
     this.emptyLab.text = plan.missing
       ? say('阵纹已够，但{0}不足', itemName(base()?.extraLevelItem ?? 0))
-      : say('相同的阵纹才可以合成，派遣英灵可得到更多');
+      : say('没有阵纹能合成到这一级，派遣英灵可得到更多');
     this.costList.updateData(costs);
     Util.setIncludeInLayoutVisible(this.costList, costs.length > 0);
   }

@@ -129,7 +129,7 @@ test('composing all links produces the displayed result, also after a refusal', 
     await playing.gm(`give ${DEW} ${1 - GameModules.ItemModel.GetItemCount(DEW)}`);
     words.push(again.emptyLab.text);
   }
-  expect(words, 'what is missing').toEqual(['阵纹已够，但凝纹露不足', '相同的阵纹才可以合成，派遣英灵可得到更多']);
+  expect(words, 'what is missing').toEqual(['阵纹已够，但凝纹露不足', '没有阵纹能合成到这一级，派遣英灵可得到更多']);
 });
 
 test('a link is converted into the selected shape for its price', async () => {
