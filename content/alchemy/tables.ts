@@ -110,7 +110,7 @@ export const tables = {
   ItemWayConfig: {
     ...eventTables.ItemWayConfig,
     [BREWING]: { name: words('炼丹'), systemId: System.Alchemy, sceneId: BREWING },
-    [BY_BASKETS]: { name: words('打开采药篓'), systemId: System.Bag, sceneId: BAG },
+    [BY_BASKETS]: { name: words('打开采药篓'), systemId: System.Bag, sceneId: BAG, value: BASKET },
   },
   AssetsConfig: byId([
     ...pills.map(pillRow),

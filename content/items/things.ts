@@ -15,6 +15,7 @@ export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
 export const [PIECE_OF_KEY, JADE_DUST] = [5061, 5063];
 export const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
 export const [SUIT_BOX, GOLDEN_CHEST] = [5002, 5012];
+const LUCKY_BAG = 5011;
 const PILL = 8;
 
 const boxes: Thing[] = [
@@ -50,7 +51,7 @@ const boxes: Thing[] = [
     },
   },
   {
-    id: 5011,
+    id: LUCKY_BAG,
     called: '寻宝福袋',
     says: '打开后随机获得一样小物，手气好时能摸到灵玉',
     icon: 'item_gift',
@@ -123,7 +124,7 @@ const [HOME, BAG] = [1, 5];
 /** The places where materials can be obtained. */
 export const wayRows = {
   [BY_BOXES]: { name: words('开启宝箱'), systemId: BOXES, sceneId: HOME },
-  [BY_LUCKY_BAGS]: { name: words('打开寻宝福袋'), systemId: System.Bag, sceneId: BAG },
+  [BY_LUCKY_BAGS]: { name: words('打开寻宝福袋'), systemId: System.Bag, sceneId: BAG, value: LUCKY_BAG },
 };
 
 const materials: Thing[] = [

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { take } from '../../sandbox/items/counts';
 import { lookOf, windowsOn } from '../../sandbox/testing/robot/screen';
 import { records } from '../core/config/rows';
 import { GameModules } from '../core/modules/GameModules';
@@ -80,6 +81,8 @@ const places: Record<number, string> = {
 const CHANGING = 2054;
 /** Number of goods that are looked for in each shop. */
 const SAMPLE = 5;
+/** Baskets of herbs, one kind of herb in them, and the source of herbs that leads to the baskets in the bag. */
+const [BASKET, HERB, FROM_BASKETS] = [5080, 5081, 50_801];
 /** Sources of the gallery for developers. */
 const SAMPLES = [990_001, 990_002];
 
@@ -121,6 +124,7 @@ const isShown = (item: number): boolean =>
 test('each source leads to the place where its items are, and each shop to the item itself', async () => {
   await me.rise(60);
   await me.playing.gm('guild Ash');
+  await me.playing.gm(`give ${BASKET} 1`);
   await me.celebrate();
   const faults: string[] = [];
   const followed: Record<number, number> = {};
@@ -138,4 +142,14 @@ test('each source leads to the place where its items are, and each shop to the i
       faults.push(`${nameOf(way)} without ${ResDataPath.GetItemNameById(item)}`);
   }
   expect(faults).toEqual([]);
+});
+
+test('a source in the bag leads to the sources of its box when the player has none', async () => {
+  const { me: player } = me.playing;
+  const { goBtn } = await cellOf(FROM_BASKETS, HERB);
+  expect(player.items[BASKET]).toBe(1);
+  me.playing.server.step(player.id, (context) => take(context, [{ id: BASKET, count: 1 }]));
+  await me.playing.pass(1);
+  await me.tap(goBtn);
+  expect(GameModules.ViewManager.getView(ItemWayView)?.itemIcon.data).toMatchObject({ id: BASKET });
 });

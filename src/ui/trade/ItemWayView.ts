@@ -5,6 +5,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { openWindow } from '../windows';
 
 interface Way {
   way: number;
@@ -19,6 +20,8 @@ const NOT_RUNNING = 30033713; // 活动未开启
 /** Jump id of the payment window, hidden during an app store review. */
 const RECHARGE = 108;
 const SHOP_SCENE = 13;
+/** Jump id of the bag. The `value` of such a source is the item that the player must open there. */
+const BAG_SCENE = 5;
 
 export interface ItemWayView extends ItemWayViewSkin {}
 
@@ -71,7 +74,14 @@ export class ItemWayItem extends ItemRenderer<Way> {
   }
 
   private go(): void {
-    const { sceneId, value, param } = GameModules.Config.ItemWayConfig![this.data.way]!;
+    const { Config, ItemModel } = GameModules;
+    const { sceneId, value, param } = Config.ItemWayConfig![this.data.way]!;
+    const box = (sceneId === BAG_SCENE && value) || 0;
+    // Without the item, the bag would be a dead end.
+    if (Config.AssetsConfig?.[box]?.itemWay?.length && !ItemModel.GetItemCount(box)) {
+      openWindow(ItemWayView, box);
+      return;
+    }
     const more = param || (sceneId === SHOP_SCENE ? this.data.item : undefined);
     GameModules.JumpSystem.jumpToView(sceneId, value, ...(more === undefined ? [] : [more]));
     GameModules.ViewManager.close(ItemWayView);
