@@ -73,13 +73,30 @@ beforeAll(async () => {
   await meet();
 });
 
-test('the first lesson goes on when a hero is on the board, not when he was dropped on the enemy side', async () => {
-  const end = vi.spyOn(GameModules.GuideUtil, 'endDragGuide');
-  await drag(card(0), middle(tile(5, 1)));
-  expect(end).not.toHaveBeenCalled();
-  await drag(card(0), middle(tile(3, 0)));
-  expect(end).toHaveBeenCalledOnce();
-  end.mockRestore();
+test('the first lesson and the countdown wait until two heroes are on the board, not on the enemy side', async () => {
+  const { GuideUtil } = GameModules;
+  GuideUtil.Init();
+  model().roundInfo!.tutorialFight = 0;
+  model().CloseBattleLayer();
+  await playing.pass(0.5);
+  model().StartBattleLayer();
+  await playing.pass(2);
+  const start = battle().updateTime;
+  const steps: (number | null)[] = [];
+  for (const [hero, col] of [
+    [0, 5],
+    [0, 3],
+    [1, 5],
+    [1, 1],
+  ]) {
+    steps.push(GuideUtil.RunningStep);
+    await drag(card(hero), middle(tile(col, 2)));
+    await playing.pass(2);
+  }
+  expect([...steps, GuideUtil.RunningStep]).toEqual([1, 1, 2, 2, 3]);
+  expect(battle().updateTime - start).toBeLessThan(5000);
+  frame.stop(GuideUtil.UpdateTime, GuideUtil);
+  GuideUtil.HideGuideHand();
 });
 
 test('the second lesson waits until the hero it explains is on the board', async () => {

@@ -28,7 +28,7 @@ import { placeOf } from '../board/places';
 import { TeamFightHexTileState } from '../board/TeamFightHexTileCell';
 import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
 import { TeamFightSetHero } from '../figures/TeamFightSetHero';
-import type { BenchData } from '../icons/TeamFightHeroIcon';
+import type { BenchData, TeamFightBattlePanelHeroCell } from '../icons/TeamFightHeroIcon';
 import type { Ground } from '../steps/Ground';
 import { ownerOf } from '../steps/moves';
 import { TeamFightActionManager } from '../steps/TeamFightActionManager';
@@ -158,9 +158,11 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.CloseSelf();
   }
 
+  /** Cards of heroes who already stand on the board cannot be dragged. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { mgr } = this.mapScene;
-    const card = (at: number): DisplayObject | undefined => this.setList.children[at];
+    const cards = this.setList.children as TeamFightBattlePanelHeroCell[];
+    const card = (at: number): DisplayObject | undefined => (cards[at]?.data.isSet ? undefined : cards[at]);
     return {
       1: card(0),
       2: card(1),

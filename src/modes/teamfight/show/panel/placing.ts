@@ -111,8 +111,8 @@ export class Placing {
     if (isStanding) this.changeHeroPos(uid, place);
     else {
       this.setHero(uid, place);
-      // The lesson and the countdown go on only when a hero stands.
-      if (data().readyRecordDataList.length) GameModules.GuideUtil?.endDragGuide();
+      // The lesson and the countdown wait until he stands on the board.
+      if (data().checkIsReady(uid)) GameModules.GuideUtil?.endDragGuide();
     }
     SoundManager.ins().PlayEffect(PLACED);
   }
