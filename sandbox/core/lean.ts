@@ -12,8 +12,11 @@ const isRecord = (value: unknown): value is Members => typeof value === 'object'
 const isEmpty = (value: unknown): boolean =>
   value === 0 || value === '' || value === false || (isRecord(value) && !Object.keys(value).length);
 
-/** Members that stay: entries of maps, whose id has a meaning, and lists of conditions, since a missing one is never fulfilled. */
-const HAS_MEANING = /^-?\d|[cC]onditions?\d?$|[cC]onds$/;
+/**
+ * Members that stay: entries of maps, whose id has a meaning, lists of conditions, since a missing one is never fulfilled, and the number of a
+ * tutorial fight.
+ */
+const HAS_MEANING = /^-?\d|[cC]onditions?\d?$|[cC]onds$|^tutorialFight$/;
 
 /** Returns a copy without zeros, empty texts, lists and records. Entries of lists stay, too. */
 export function withoutEmpties<Value>(value: Value): Value {

@@ -74,6 +74,7 @@ test('a run costs one ticket; a double tap starts one run and buys one item', as
   await playing.pass(0.4);
   expect([tickets - held(TICKET), held(COIN)]).toEqual([1, 10]);
   expect(run().shopItems).toHaveLength(OFFERS);
+  expect(run().tutorialFight, 'the 0 arrives from any server').toBe(0);
 
   const { id, type } = run().shopItems[0]!;
   model().sendBuyItem(0);
