@@ -339,3 +339,24 @@ test('revenge without a ticket offers tickets instead of searching for the oppon
   model().revenge(lost);
   expect(opens()[0]).toBe(true);
 });
+
+test('a ranked battle costs no tickets for rewards that are no longer given today', async () => {
+  await playing.gm(`give ${Item.DoubleTowerTicket} 9`);
+  await playing.gm(`give ${Item.Multiplier} 9`);
+  const before = own().wins;
+  own().wins = GameModules.Config.DoubleTowerBaseConfig!.dailyWinCountMax - 1;
+  model().Rpc(RequestId.doubleTowerInfo, {});
+  await playing.pass(1);
+  const start = views().open(DoubleTowerStartRankBattlePanel)!;
+  await playing.pass(1);
+  for (let i = 0; i < 2; i++) tap(start.switchBtn);
+  const goods = () => [Item.DoubleTowerTicket, Item.Multiplier].map(held);
+  const [tickets, multipliers] = goods();
+  tap(start.battleBtn);
+  expect([model().multipleChallengeData!.multiple, isOpen('DoubleTowerBattleMatchingPanel')]).toEqual([1, false]);
+  await playing.pass(1);
+  tap(start.battleBtn);
+  await playing.pass(10);
+  expect(goods()).toEqual([tickets - 1, multipliers]);
+  own().wins = before;
+});

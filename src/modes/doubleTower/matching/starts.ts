@@ -159,9 +159,20 @@ export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
     UIUtils.ShowRedPoint(this.battleBtn, GameModules.ItemModel.checkItemEnough(Item.DoubleTowerTicket, 1, false));
   }
 
+  /** Lowers the multiplier if today's rewards do not suffice for it, because the player would pay for nothing. Returns whether it was too high. */
+  private lowerMultiple(): boolean {
+    const { DoubleTowerModel: model } = GameModules;
+    const left = Math.max(0, model.GetSurplusChangeDailyScore());
+    const most = Math.max(1, left);
+    if ((model.multipleChallengeData?.multiple ?? 1) <= most) return false;
+    model.multipleChallengeData?.setMultiple(most);
+    tip(() => say('今日还剩{0}次获胜奖励，已改为{1}倍', left, most));
+    return true;
+  }
+
   private start(): void {
     const { hasOpenMatch, multipleChallengeData } = GameModules.DoubleTowerModel;
-    if (!hasOpenMatch && !multipleChallengeData?.haveEnoughTickets()) return;
+    if (!hasOpenMatch && (this.lowerMultiple() || !multipleChallengeData?.haveEnoughTickets())) return;
     openWindow('DoubleTowerBattleMatchingPanel', RANKED_BATTLE);
     this.CloseSelf();
   }
