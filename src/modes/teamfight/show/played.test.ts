@@ -99,6 +99,16 @@ test('the first lesson and the countdown wait until two heroes are on the board,
   GuideUtil.HideGuideHand();
 });
 
+test('the first lesson then shows a hero on the bench and a free tile, whatever the player has placed first', async () => {
+  model().CloseBattleLayer();
+  await playing.pass(0.5);
+  model().StartBattleLayer();
+  await playing.pass(0.5);
+  await drag(card(1), middle(tile(1, 2)));
+  const { 2: hero, 4: place } = panel().GetGuideTarget();
+  expect([hero === panel().setList.children[0], place === tile(3, 2)]).toEqual([true, true]);
+});
+
 test('the second lesson waits until the hero it explains is on the board', async () => {
   const start = vi.spyOn(GameModules.GuideUtil, 'Start').mockImplementation(() => {});
   model().roundInfo!.tutorialFight = 1;

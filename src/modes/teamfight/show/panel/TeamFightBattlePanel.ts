@@ -158,16 +158,18 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.CloseSelf();
   }
 
-  /** Cards of heroes who already stand on the board cannot be dragged. */
+  /** The hand shows only heroes on the bench and free tiles, since the player may have placed another hero, or elsewhere. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    const { mgr } = this.mapScene;
     const cards = this.setList.children as TeamFightBattlePanelHeroCell[];
-    const card = (at: number): DisplayObject | undefined => (cards[at]?.data.isSet ? undefined : cards[at]);
+    const card = (at: number): DisplayObject | undefined =>
+      cards[at]?.data.isSet ? cards.find(({ data }) => !data.isSet) : cards[at];
+    const tile = (...cols: number[]): DisplayObject | undefined =>
+      this.mapScene.mgr.getTile(cols.find((col) => !this.dataMgr.checkReadyHex(col, 2)) ?? cols[0], 2);
     return {
       1: card(0),
       2: card(1),
-      3: mgr.getTile(3, 2),
-      4: mgr.getTile(1, 2),
+      3: tile(3, 1),
+      4: tile(1, 3),
       5: this.occupationCountList.children[0],
       6: this.readyBtn,
       7: this.leftEquipList,
