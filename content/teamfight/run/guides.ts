@@ -22,7 +22,8 @@ const guides: Record<number, Step[]> = {
   11056: [
     { says: '按住妖灵，拖到左边的格子上。', panel: BOARD, pos: 1, to: 3 },
     { says: '再拖一只上来，人多力量大！', panel: BOARD, pos: 2, to: 4 },
-    { says: '还有空位就接着拖。都站好了，就开战！', panel: BOARD, pos: 6 },
+    { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 },
+    { says: '都站好了，就开战！', panel: BOARD, pos: 6 },
   ],
   11057: [{ says: '买些经验让商店升级，就能多上阵一只妖灵。', panel: SHOP, pos: LEARN }],
   11058: [{ says: '没有合心意的？花点灵贝换一批。', panel: SHOP, pos: RENEW }],

@@ -73,7 +73,7 @@ beforeAll(async () => {
   await meet();
 });
 
-test('the first lesson and the countdown wait until two heroes are on the board, not on the enemy side', async () => {
+test('the first lesson and the countdown wait until all places are taken, not on the enemy side', async () => {
   const { GuideUtil } = GameModules;
   GuideUtil.Init();
   model().roundInfo!.tutorialFight = 0;
@@ -88,12 +88,13 @@ test('the first lesson and the countdown wait until two heroes are on the board,
     [0, 3],
     [1, 5],
     [1, 1],
+    [2, 2],
   ]) {
     steps.push(GuideUtil.RunningStep);
     await drag(card(hero), middle(tile(col, 2)));
     await playing.pass(2);
   }
-  expect([...steps, GuideUtil.RunningStep]).toEqual([1, 1, 2, 2, 3]);
+  expect([...steps, GuideUtil.RunningStep]).toEqual([1, 1, 2, 2, 3, 4]);
   expect(battle().updateTime - start).toBeLessThan(5000);
   frame.stop(GuideUtil.UpdateTime, GuideUtil);
   GuideUtil.HideGuideHand();

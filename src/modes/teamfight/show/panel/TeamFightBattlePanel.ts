@@ -158,18 +158,19 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     this.CloseSelf();
   }
 
-  /** The hand shows only heroes on the bench and free tiles, since the player may have placed another hero, or elsewhere. */
+  /** The hand shows only heroes who can still be placed, and free tiles. The player may have placed another hero, or elsewhere. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { mapScene, dataMgr } = this;
     const cards = this.setList.children as TeamFightBattlePanelHeroCell[];
-    const card = (at: number): DisplayObject | undefined =>
-      cards[at]?.data.isSet ? cards.find(({ data }) => !data.isSet) : cards[at];
+    const isFull = dataMgr.readyRecordDataList.length >= mostHeroes();
+    const left = isFull ? [] : cards.filter(({ data }) => !data.isSet);
     const tile = (...cols: number[]): DisplayObject | undefined =>
-      this.mapScene.mgr.getTile(cols.find((col) => !this.dataMgr.checkReadyHex(col, 2)) ?? cols[0], 2);
+      mapScene.mgr.getTile(cols.find((col) => !dataMgr.checkReadyHex(col, 2)) ?? cols[0], 2);
     return {
-      1: card(0),
-      2: card(1),
-      3: tile(3, 1),
-      4: tile(1, 3),
+      1: left[0],
+      2: left.includes(cards[1]) ? cards[1] : left[0],
+      3: tile(3, 1, 2),
+      4: tile(1, 3, 2),
       5: this.occupationCountList.children[0],
       6: this.readyBtn,
       7: this.leftEquipList,
