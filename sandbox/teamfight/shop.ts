@@ -57,7 +57,14 @@ function offer(context: Context, { shopLevel, deck, tutorialFight }: RunData): O
 
 export function newOffers(context: Context, run: RunData): (Offer | null)[] {
   const { refreshNum } = shopRow(context.tables, run.shopLevel)!;
-  return Array.from({ length: OFFERS }, (_, i) => (i < refreshNum ? offer(context, run) : null));
+  let { deck } = run;
+  return Array.from({ length: OFFERS }, (_, i) => {
+    if (i >= refreshNum) return null;
+    const drawn = offer(context, { ...run, deck });
+    // Before the first fight, the tutorial leads to the first offers. They must fill all places on the board.
+    if (run.tutorialFight === 0 && deck.length > 1) deck = deck.filter((id) => id !== drawn.id);
+    return drawn;
+  });
 }
 
 export function buy(context: Context, index: unknown): { type: TeamFightEquipItemType; itemData: PackEntry } {

@@ -177,13 +177,15 @@ test('the last stage ends the run, which is added to score and log', async () =>
   expect(model().getPlayerRankData(playing.me.id)).toMatchObject({ score: 60 });
 });
 
-test('the prices in the shop follow their configured weights, and the first shop of all sells only heroes', () => {
+test('the prices in the shop follow their configured weights, and the first shop of all sells only different heroes', () => {
   playing.server.step(playing.me.id, (context) => {
     const deck = own().decks[0];
     const first = Array.from({ length: 20 }, () =>
       newOffers(context, { shopLevel: 1, deck, tutorialFight: 0 } as never),
     );
     expect(new Set(first.flat().map((offer) => offer?.type ?? hero))).toEqual(new Set([hero]));
+    const ids = first.map((offers) => offers.flatMap((offer) => offer?.id ?? []));
+    expect(ids.map((one) => new Set(one).size)).toEqual(ids.map((one) => one.length));
     const row = shopRow(GameModules.Config, 4)!;
     const counts: Record<number, number> = {};
     const rounds = 100_000 / row.refreshNum;
