@@ -29,6 +29,7 @@ const guides: Record<number, Step[]> = {
   11058: [{ says: '没有合心意的？花点灵贝换一批。', panel: SHOP, pos: RENEW }],
   11059: [
     { says: '同族的妖灵一起上阵，会有种族加成。', panel: BOARD, pos: 5 },
+    { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 },
     { says: '准备好了，就开战！', panel: BOARD, pos: 6 },
   ],
 };

@@ -169,8 +169,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     return {
       1: left[0],
       2: left.includes(cards[1]) ? cards[1] : left[0],
-      3: tile(3, 1, 2),
-      4: tile(1, 3, 2),
+      3: tile(3, 1, 2, 0),
+      4: tile(1, 3, 2, 0),
       5: this.occupationCountList.children[0],
       6: this.readyBtn,
       7: this.leftEquipList,
