@@ -107,10 +107,9 @@ export class SlapPicModel extends BaseSystem {
     PopPanelMgr.ins().isBusy = isOccupied;
   }
 
-  /** The news wait for the end of a running game. After a lost connection, they also wait until the player has seen his rewards. */
+  /** During a running game, the news wait until the player is back on the main screen. */
   CheckPopupSlapPicView(): void {
-    const isBusy = MainPanelHelper.holdViews || GameModules.ViewManager.currOpenNumByLayer() > 0;
-    if (isBusy) PopPanelMgr.ins().Add('SlapPicModel', () => this.show(), PopUpTurn.Offer);
+    if (MainPanelHelper.holdViews) PopPanelMgr.ins().Add('SlapPicModel', () => this.show(), PopUpTurn.Offer);
     else this.show();
   }
 

@@ -3,7 +3,6 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { PopPanelMgr } from '../../../core/view/PopPanelMgr';
 import { type ArrayCollection, Button, type Container, frame, type List } from '../../../engine';
 import * as features from '../../../features';
 import type { EntryClass } from '../../../ui/entries/entry';
@@ -107,7 +106,7 @@ describe('the challenge menu', () => {
   });
 });
 
-test('one news window opens per visit, after rewards; news that are always due do not keep back the others', () => {
+test('one news window opens per visit; news that are always due do not keep back the others', () => {
   const seen: string[] = [];
   const due = new Set(['IslandSlapPicView', 'FirstRechargeMainPanel', 'TopArenaRaceAttrLockView']);
   const show = (name: string): void => {
@@ -147,13 +146,4 @@ test('one news window opens per visit, after rewards; news that are always due d
     ...[warning, 'guide'],
     ...[warning, 'IslandSlapPicView'],
   ]);
-
-  // The rewards of an answer that was lost with the connection are open.
-  const windows = vi.spyOn(views, 'currOpenNumByLayer').mockReturnValue(1);
-  vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockImplementation(() => views.currOpenNumByLayer() > 0);
-  SlapPicModel.CheckPopupSlapPicView();
-  expect(seen).toEqual([]);
-  windows.mockReturnValue(0);
-  PopPanelMgr.ins().check();
-  expect(seen).toEqual([warning]);
 });
