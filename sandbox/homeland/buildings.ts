@@ -147,8 +147,10 @@ export const buildingRequests: Feature['requests'] = {
     if (!info || info.upgradeTime <= context.now || (!ad && !count)) return { result: 1 };
     if (ad) info.upgradeTime -= 1000 * (countAdvert(context, SPEED_ADVERT).rewardTime ?? 0);
     else {
-      take(context, [{ id: SPEEDY, count }]);
-      info.upgradeTime -= HASTE * count;
+      // A guild member may have shortened the upgrade since the player chose the number.
+      const used = Math.min(count, Math.ceil((info.upgradeTime - context.now) / HASTE));
+      take(context, [{ id: SPEEDY, count: used }]);
+      info.upgradeTime -= HASTE * used;
     }
     return { result: 0, updateInfo: { collects: finished(context) } };
   },

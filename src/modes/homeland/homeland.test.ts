@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
+import { helped } from '../../../sandbox/homeland/buildings';
 import { speakerOf } from '../../../sandbox/homeland/record';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IsoCoordinateUtil } from '../../battle/map/tiles/IsoCoordinateUtil';
@@ -11,6 +12,7 @@ import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type ArrayCollection, SkeletonData } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { completePlatform } from '../../login/feed/hostFallbacks';
+import type { BoxLevelUpSkipView } from '../../main/box/growth/BoxLevelUpSkipView';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
@@ -472,6 +474,29 @@ test("a member of the guild shortens an upgrade during a visit: its countdown is
   expect(hideCloud, 'clouds do not stay above a home that is already open').toHaveBeenCalledOnce();
   hideCloud.mockRestore();
   expect(panel().mapScene._buildingMgr.getHandlerById(info.id)!.getBuildingUI(HomelandWorkerUI)).toBeDefined();
+});
+
+test('talismans beyond the end of an upgrade are not used, also if a guild member shortens it while the player chooses', async () => {
+  const [{ id }] = home().collects;
+  const info = () => home().collects.find((one) => one.id === id)!;
+  const haste = 6;
+  await playing.gm(`give ${haste} 200`);
+  closeOthers();
+  playing.server.step(playing.me.id, (context) => {
+    info().upgradeTime = context.now + 100 * 300_000;
+    context.push('homeCollects', { collects: [{ ...info() }] });
+  });
+  openWindow('HomelandBuildingDetailView', id);
+  await playing.pass(0.5);
+  tap(viewOf<HomelandBuildingDetailView>('HomelandBuildingDetailView').skipBtn);
+  await playing.pass(0.5);
+  playing.server.step(playing.me.id, (context) => helped(context, id));
+  const before = playing.me.items[haste];
+  const level = home().buildingLv[id];
+  tap(viewOf<BoxLevelUpSkipView>('BoxLevelUpSkipView').btnOK);
+  await playing.pass(1);
+  expect([before - playing.me.items[haste], home().buildingLv[id] - level]).toEqual([90, 1]);
+  closeOthers();
 });
 
 test("the player's own board stays up to date when the server sends the whole home again", async () => {
