@@ -405,8 +405,10 @@ export const island: Feature = {
       const each = context.tables.IslandBaseConfig!.woodAddExp[woodId];
       const { wood } = war.camp(fighter.camp).ship;
       if (!each || wood.length >= MOST_WOOD) throw new Refusal('现在不能献上木材');
-      take(context, [{ id: woodId, count }]);
-      const record = { assist: 0, woodId, playerName: fighter.name, exp: each * count };
+      const used = Math.min(count, Math.ceil(war.shipNeeds(fighter.camp) / each));
+      if (used < 1) throw new Refusal('木材已足够造到最高等级');
+      take(context, [{ id: woodId, count: used }]);
+      const record = { assist: 0, woodId, playerName: fighter.name, exp: each * used };
       wood.push(record);
       return { record };
     },

@@ -154,6 +154,23 @@ test('packs bought by a camp send a letter to its members, and wood gives the sh
   expect(() => me.ask('islandBuildShip')).toThrow('还没有可用的木材');
 });
 
+test('a ship takes only as much wood as it needs for its last level', async () => {
+  const { server, me, info } = await enter();
+  const pine = 187;
+  const { woodAddExp } = tables.IslandBaseConfig as unknown as IslandBase;
+  const last = records((tables as Tables).IslandSupplyShipConfig).at(-1)!;
+  server.step(me.player.id, (context) => {
+    const { ship } = live(context)!.war.camp(info.camp);
+    Object.assign(ship, { lv: last.id, exp: last.exp - 4 * woodAddExp[pine], wood: [] });
+    context.player.items[pine] = 50;
+  });
+  me.ask('islandWood', { item: { id: pine, count: 1 } });
+  me.ask('islandWood', { item: { id: pine, count: 40 } });
+  expect(() => me.ask('islandWood', { item: { id: pine, count: 1 } })).toThrow('木材已足够');
+  expect(me.player.items[pine]).toBe(46);
+  expect(me.ask('islandBuildShip')).toMatchObject({ lv: last.id + 1, exp: 0 });
+});
+
 test('after the login a player receives the chat history and the requests to follow him', async () => {
   const { server, me, info } = await enter();
   const other = await TestPlayer.enter(server, 'other');

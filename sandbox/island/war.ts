@@ -1,4 +1,4 @@
-import type { Tables } from '../../src/core/config/rows';
+import { records, type Tables } from '../../src/core/config/rows';
 import { AltarEffectType, BuildingType } from '../../src/modes/island/constants';
 import { exchange, firstEnemy, poolAt, recoveryOf, withAltars } from '../../src/modes/island/fight';
 import { hastened, marchTime } from '../../src/modes/island/march';
@@ -497,6 +497,13 @@ export class War {
     if (!giver) return;
     const { wood: given } = this.camp(camp).ship;
     given.push({ assist: 0, woodId: Number(woodId), playerName: giver.name, exp: each * PIECES });
+  }
+  /** Experience that the ship of a camp needs for its last level, apart from the wood already given. */
+  shipNeeds(camp: number): number {
+    const { lv, exp, wood } = this.camp(camp).ship;
+    const levels = records(this.tables.IslandSupplyShipConfig).filter(({ id }) => id >= lv);
+    const sumOf = (rows: readonly { exp: number }[]): number => rows.reduce((sum, row) => sum + row.exp, 0);
+    return sumOf(levels) - exp - sumOf(wood);
   }
   /** Turns the wood of a camp into experience of its ship. */
   buildShip(camp: number): void {
