@@ -13,6 +13,9 @@ interface Step {
 
 const [OFFERS, START, LEARN, RENEW] = [[1, 2, 3, 4], 5, 6, 7];
 
+/** For each further place on the board. The hand skips it if no place is free, or no hero left. */
+const MORE: Step = { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 };
+
 /** The guides of the first two fights. They explain the shop and how to place heroes on the board. */
 const guides: Record<number, Step[]> = {
   ...Object.fromEntries(
@@ -22,14 +25,17 @@ const guides: Record<number, Step[]> = {
   11056: [
     { says: '按住妖灵，拖到左边的格子上。', panel: BOARD, pos: 1, to: 3 },
     { says: '再拖一只上来，人多力量大！', panel: BOARD, pos: 2, to: 4 },
-    { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 },
+    MORE,
+    MORE,
     { says: '都站好了，就开战！', panel: BOARD, pos: 6 },
   ],
   11057: [{ says: '买些经验让商店升级，就能多上阵一只妖灵。', panel: SHOP, pos: LEARN }],
   11058: [{ says: '没有合心意的？花点灵贝换一批。', panel: SHOP, pos: RENEW }],
   11059: [
     { says: '同族的妖灵一起上阵，会有种族加成。', panel: BOARD, pos: 5 },
-    { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 },
+    MORE,
+    MORE,
+    MORE,
     { says: '准备好了，就开战！', panel: BOARD, pos: 6 },
   ],
 };

@@ -76,7 +76,8 @@ beforeAll(async () => {
 test('the first lesson and the countdown wait until all places are taken, not on the enemy side', async () => {
   const { GuideUtil } = GameModules;
   GuideUtil.Init();
-  model().roundInfo!.tutorialFight = 0;
+  // The player has already bought a better shop, which brings a fourth place.
+  Object.assign(model().roundInfo!, { tutorialFight: 0, shopLevel: 2 });
   model().CloseBattleLayer();
   await playing.pass(0.5);
   model().StartBattleLayer();
@@ -89,15 +90,17 @@ test('the first lesson and the countdown wait until all places are taken, not on
     [1, 5],
     [1, 1],
     [2, 2],
+    [3, 0],
   ]) {
     steps.push(GuideUtil.RunningStep);
     await drag(card(hero), middle(tile(col, 2)));
     await playing.pass(2);
   }
-  expect([...steps, GuideUtil.RunningStep]).toEqual([1, 1, 2, 2, 3, 4]);
+  expect([...steps, GuideUtil.RunningStep]).toEqual([1, 1, 2, 2, 3, 4, 5]);
   expect(battle().updateTime - start).toBeLessThan(5000);
   frame.stop(GuideUtil.UpdateTime, GuideUtil);
   GuideUtil.HideGuideHand();
+  model().roundInfo!.shopLevel = 1;
 });
 
 test('the first lesson then shows a hero on the bench and a free tile, whatever the player has placed first', async () => {
