@@ -45,7 +45,7 @@ export class TeamFightShopPanel extends BaseEuiView {
   /** Id of the dragged hero or equipment, whose slot looks empty. */
   private held: number | undefined;
 
-  /** The hand points only at what the player can pay. */
+  /** The hand points only at what the player can pay, and not at new offers while the shop is locked. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { TeamFightModel: model, ItemModel, Config } = GameModules;
     const { buyExpCost = 0, shopRefreshCost = 0 } = Config.TeamFightBaseConfig ?? {};
@@ -55,7 +55,8 @@ export class TeamFightShopPanel extends BaseEuiView {
       offer ? sold(card, model.getShopCostCount(offer.id, offer.type)) : undefined,
     );
     const [first, second, third, fourth] = cards;
-    const [learn, renew] = [sold(this.buyBtn, buyExpCost), sold(this.refreshBtn, shopRefreshCost)];
+    const learn = sold(this.buyBtn, buyExpCost);
+    const renew = this.run?.shopLock ? undefined : sold(this.refreshBtn, shopRefreshCost);
     return { 1: first, 2: second, 3: third, 4: fourth, 5: this.startBtn, 6: learn, 7: renew };
   }
 

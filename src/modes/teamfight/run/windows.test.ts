@@ -96,11 +96,14 @@ test('a purchase flies into the bag, opens its page, and can be sold by dragging
   expect(paid).toBeGreaterThan(0);
 });
 
-test('the hand of the tutorial points only at what the player can pay', async () => {
+test('the hand of the tutorial points only at what the player can pay, and at no new offers of a locked shop', async () => {
   await stock([model().roundInfo!.deck[0], hero]);
   const targets = () => Object.entries(shop().GetGuideTarget()).flatMap(([place, target]) => (target ? place : []));
   const before = coins();
   expect(targets()).toEqual(['1', '5', '6', '7']);
+  model().roundInfo!.shopLock = true;
+  expect(targets()).toEqual(['1', '5', '6']);
+  model().roundInfo!.shopLock = false;
   await playing.gm(`give ${COIN} -${before}`);
   expect(targets()).toEqual(['5']);
   const starts = vi.spyOn(GameModules.GuideUtil, 'Start');
