@@ -53,6 +53,8 @@ class Effect {
   /** Number of payments, and of messages to the player. */
   payments = 0;
   messages = 0;
+  /** Whether the client has received the first reply. */
+  isAnswered = false;
   /** Number of taps that reached their part. The first one may have opened a window or removed the other row. */
   taps = 0;
 }
@@ -109,9 +111,18 @@ function watch(): void {
   const client = SocketClient.ins();
   const { Rpc } = client;
   client.Rpc = (...request) => {
-    const [id, fields] = request;
-    if (!BACKGROUND.test(NAMES[id])) effect.sent.push(`${NAMES[id]} ${JSON.stringify(fields)}`);
-    Rpc.apply(client, request);
+    const [id, fields, answered, ...others] = request;
+    if (BACKGROUND.test(NAMES[id])) {
+      Rpc.apply(client, request);
+      return;
+    }
+    const caused = effect;
+    caused.sent.push(`${NAMES[id]} ${JSON.stringify(fields)}`);
+    const take: typeof answered = function (this: unknown, reply) {
+      caused.isAnswered = true;
+      answered?.call(this, reply);
+    };
+    Rpc.call(client, id, fields, answered && take, ...others);
   };
 }
 
@@ -182,6 +193,31 @@ async function tap(window: string, tab: number, name: string, ...rows: number[])
   playing.server.step(playing.me.id, ({ player }) => void Object.assign(player, JSON.parse(start)));
   await enterAgain();
   return caused;
+}
+
+/**
+ * Taps a button, and again between the reply and the next picture, which shows its result. Returns the requests that the server has accepted.
+ */
+export async function tapAfterReply(button: string): Promise<string[]> {
+  const part = (await show(button.split('.')[0], 0))?.find((one) => nameOf(one) === button);
+  if (!part) return [];
+  playing.server.delay = DELAY;
+  const caused = new Effect();
+  effect = caused;
+  const { x, y } = middleOf(part);
+  const touch = (): void => {
+    playing.stage.touches.begin(1, x, y);
+    playing.stage.touches.end(1, x, y);
+  };
+  touch();
+  for (let pictures = 0; pictures < 40 && !caused.isAnswered; pictures++) await playing.pass(0.025, 40);
+  touch();
+  await playing.pass(0.6);
+  effect = new Effect();
+  shown = undefined;
+  playing.server.step(playing.me.id, ({ player }) => void Object.assign(player, JSON.parse(start)));
+  await enterAgain();
+  return caused.accepted.map((request) => request.split(' ')[0]);
 }
 
 /** Taps a button twice, and the buttons of two rows. Returns what is wrong. */

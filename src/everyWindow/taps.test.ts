@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { startClaiming, tapQuickly } from '../../sandbox/testing/taps';
+import { startClaiming, tapAfterReply, tapQuickly } from '../../sandbox/testing/taps';
 import { allWindows, DEVELOPERS } from '../../sandbox/testing/windows';
 
 // Of quick taps, none may be lost, refused after a success, or paid twice. `WINDOW=MailPanel POINTS=3 PAID=1 ./test src/everyWindow/taps`
@@ -55,3 +55,14 @@ test.each(wanted())(
   },
   300_000,
 );
+
+// What a reply changes is shown one frame later. Until then, the tapped button is still there, with its former meaning.
+test.each([
+  ['GoldenMinerEntranceView.okBtn', 'templeGameStart'],
+  ['HomelandTreeBlessPanel.freeBlessBtn', 'homePray'],
+  ['InvestGameEntranceView.startBtn', 'hubGameStart'],
+  ['NewYearDrawPanel.drawBtn0', 'activityOperate'],
+  ['SpiritMainView.btnFastUp', 'spiritUpgrade'],
+])('a second tap on %s just after the reply does not pay again', async (button, request) => {
+  expect(await tapAfterReply(button)).toEqual([request]);
+});
