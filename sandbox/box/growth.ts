@@ -19,6 +19,7 @@ interface Row {
 
 /** Seconds by which one talisman shortens the upgrade. */
 const SKIPPED = 300;
+const MOST_SKIPS = 10_000;
 const SKIP_ADVERT = 3;
 
 /** Level and stage grow in the same way: the player pays for single steps, then waits for the upgrade. */
@@ -65,7 +66,8 @@ function skip(context: Context, { kind, count, advert }: Fields): Grown {
   if (left <= 0) throw new Refusal('不需要加速');
   if (advert) box[end] -= countAdvert(context, SKIP_ADVERT).rewardTime ?? 0;
   else {
-    const spent = whole(count, 1, Math.ceil(left / SKIPPED));
+    // Time has passed since the player chose the number, and a guild member may have helped.
+    const spent = Math.min(whole(count, 1, MOST_SKIPS), Math.ceil(left / SKIPPED));
     take(context, [{ id: Item.Haste, count: spent }]);
     box[end] -= spent * SKIPPED;
   }

@@ -47,6 +47,17 @@ test('each member can shorten the upgrade of a box once', () => {
   expect(help(cat)).toBe(1);
 });
 
+test('talismans chosen before a member helped still end the upgrade of a box, and no more are used than needed', () => {
+  const haste = 6;
+  growing(10);
+  ann.ask('boxAskHelp');
+  const { level } = ann.player.box;
+  ann.player.items[haste] = 200;
+  help(ben);
+  expect(ann.ask('boxSkip', { kind: 'level', count: 120 })).toMatchObject({ level: level + 1, upgradeFinishTime: 0 });
+  expect(ann.player.items[haste]).toBe(200 - 108);
+});
+
 test('help can be asked for again as soon as the supported work is over', () => {
   const { server } = all;
   server.accounts.get(ann.player.account)!.isGM = true;
