@@ -154,7 +154,8 @@ const storyOf = (textId: number): Bottle => ({ textId, title: '', content: '', s
 function salvage(run: Run): undefined {
   const { context, row, progress } = run;
   take(context, [{ id: NET, count: 1 }]);
-  progress.extra = undefined;
+  // The player may have closed the window of the last bottle instead of throwing it back.
+  give(context, throwBack(run));
   const bottles = seaNow(run);
   const [kind] = pick(context.random, CATCHES, ([, weight]) => weight);
   if (kind === Catch.Message) {

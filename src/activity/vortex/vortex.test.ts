@@ -17,6 +17,7 @@ import { Grade, gradeAt, middleOf, shuffle, speedAt } from './games/rules';
 import { VortexFishActivityGameView } from './games/VortexFishActivityGameView';
 import { VortexFishBoxGamePanel } from './games/VortexFishBoxGamePanel';
 import { VortexFishHitGamePanel } from './games/VortexFishHitGamePanel';
+import { Catch } from './messages';
 import { BOTTLE, NET, PEARL, SHELL, Step } from './rows';
 import { VortexFishActivityPopPanel } from './VortexFishActivityPopPanel';
 
@@ -277,6 +278,23 @@ test('a fetched bottle goes back into the sea at the next login, and at the end 
   await playing.pass(2);
   const sent = playing.me.mail.letters.flatMap(({ rewardData }) => rewardData ?? []);
   expect(sent.map(({ id }) => id)).toEqual([PEARL]);
+});
+
+test('a bottle whose window was only closed still pays when the next net is cast', async () => {
+  await run(SEA);
+  const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+  luck = 0.1;
+  tap(sea.salvageGr);
+  await playing.pass(8);
+  expect(isOpen('DriftBottleCommentPanel')).toBe(true);
+  GameModules.ViewManager.close(DriftBottleCommentPanel);
+  await playing.pass(2);
+  const pearls = count(PEARL);
+  // The next net is empty.
+  luck = 0.99;
+  tap(sea.salvageGr);
+  await playing.pass(3);
+  expect([data().getSalvageCacheDataCacheData().kind, count(PEARL) > pearls]).toEqual([Catch.Nothing, true]);
 });
 
 test('when the event ends, the player goes to an ordinary water; a new fishing level does not take him out before', async () => {
