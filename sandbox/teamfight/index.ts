@@ -12,7 +12,7 @@ import { detailsOf } from '../player';
 import { endTasks } from '../tasks';
 import { fillDecks, setDeck } from './decks';
 import { jump } from './jump';
-import { begin, end, match, seed, settle } from './run';
+import { begin, end, entryPrice, match, seed, settle } from './run';
 import { seasons, stageOf } from './season';
 import { buy, learn, lock, refresh, sell } from './shop';
 import { danNow, infoOf, isOpen, rankOf, scoreOf, scores } from './state';
@@ -28,7 +28,18 @@ function payAll(context: WorldContext): void {
   const { TeamFightScoreConfig, TeamFightRankConfig = {} } = context.tables;
   const players = server.playersOf(server.worlds.get(worldId)!).filter(({ teamFight }) => teamFight.hasPlayed);
   const contexts = players.map((player) => context.of(player));
-  for (const one of contexts) if (one.player.teamFight.run) settle(one, true);
+  for (const one of contexts) {
+    const { run } = one.player.teamFight;
+    if (!run) continue;
+    // So far, the player has won nothing for his tickets.
+    if (!run.stage)
+      sendLetter(one, {
+        title: '妖灵大战',
+        text: '赛季结束时，你的挑战还没有胜场。入场所需已为你退回。',
+        goods: entryPrice(one, run.multiple),
+      });
+    settle(one, true);
+  }
   const kept = contexts.map((one) => {
     const [dan, place] = [TeamFightScoreConfig?.[danNow(one)], rankOf(one)];
     const band = Object.values(TeamFightRankConfig).findLast((row) => place && row!.rankRange <= place);

@@ -15,7 +15,7 @@ import {
   TeamFightEquipItemType,
   withExp,
 } from '../../src/modes/teamfight/run/rules';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { fieldsOf, list, text, whole } from '../core/fields';
 import { honourDeeds, honourResult } from '../glory';
@@ -49,6 +49,12 @@ function takeAllCoins(context: Context): void {
 const lesson = (taught: number, tutorialShop: number[] | undefined): Partial<RunData> =>
   taught < LESSONS ? { tutorialFight: taught, tutorialShop } : {};
 
+/** Price of a run that counts several times. */
+export function entryPrice({ tables }: WorldContext, multiple: number): Stack[] {
+  const { id, count } = tables.TeamFightBaseConfig!.enterCost;
+  return [{ id, count: count * multiple }, ...(multiple > 1 ? [{ id: EXTRA_TICKET, count: multiple - 1 }] : [])];
+}
+
 export function begin(context: Context, fields: { deck?: unknown; multiple?: unknown }): { roundData: RunData } {
   const { player } = context;
   const tables = context.tables;
@@ -58,12 +64,9 @@ export function begin(context: Context, fields: { deck?: unknown; multiple?: unk
   if (!deck?.length) throw new Refusal('这套阵容里还没有妖灵');
   const multiple = whole(fields.multiple, 1, tables.TeamFightScoreConfig?.[danNow(context)]?.multipleNum ?? 1);
   if (multiple > 1 && !player.unlock.unlocked.includes(SEVERAL)) throw new Refusal('尚未开启');
-  const { enterCost, startCoins } = tables.TeamFightBaseConfig!;
-  const costs = [{ ...enterCost, count: enterCost.count * multiple }];
-  if (multiple > 1) costs.push({ id: EXTRA_TICKET, count: multiple - 1 });
-  take(context, costs);
+  take(context, entryPrice(context, multiple));
   takeAllCoins(context);
-  give(context, [{ id: COIN, count: startCoins }]);
+  give(context, [{ id: COIN, count: tables.TeamFightBaseConfig!.startCoins }]);
   const run: RunData = {
     stage: 0,
     shopLevel: 1,

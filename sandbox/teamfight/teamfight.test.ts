@@ -210,7 +210,11 @@ test('the end of a season ends the run, pays rewards by letter and halves the sc
   vi.setSystemTime(model().info!.endTime + 1000);
   await playing.pass(3);
   expect(model().info).toMatchObject({ stage: Season.Closed, roundData: null, score: 30 });
-  expect(playing.me.mail.letters.length).toBeGreaterThan(letters);
+  const news = playing.me.mail.letters.slice(letters);
+  expect(news.map(({ title }) => title)).toContain('妖灵大战赛季奖励');
+  expect(news.find(({ title }) => title === '妖灵大战')?.rewardData, 'the run had no victory yet').toEqual([
+    { id: TICKET, count: 1 },
+  ]);
   expect(taskLetters()).toBe(2);
   expect(model().logRecords, 'the run that the season has ended').toHaveLength(2);
   model().sendOneRoundItem(0, 1);
