@@ -8,6 +8,7 @@ import { joinMain } from '../../src/login/MainEx';
 import { RequestId } from '../../src/net/protocol/messages';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { TaskStatus } from '../../src/ui/tasks/rules';
+import type { Player } from '../core/records';
 import type { Playing } from './playing';
 import { enter, labelOf, MOST_TABS, startRich } from './prices';
 import { above } from './swipes';
@@ -198,8 +199,13 @@ async function tap(window: string, tab: number, name: string, ...rows: number[])
 /**
  * Taps a button, and again between the reply and the next picture, which shows its result. Returns the requests that the server has accepted.
  */
-export async function tapAfterReply(button: string): Promise<string[]> {
-  const part = (await show(button.split('.')[0], 0))?.find((one) => nameOf(one) === button);
+export async function tapAfterReply(window: string, name: string, prepare?: (player: Player) => void) {
+  if (prepare) {
+    playing.server.step(playing.me.id, ({ player }) => prepare(player));
+    await enterAgain();
+    shown = undefined;
+  }
+  const part = (await show(window, 0))?.find((one) => nameOf(one).endsWith(`.${name}`));
   if (!part) return [];
   playing.server.delay = DELAY;
   const caused = new Effect();

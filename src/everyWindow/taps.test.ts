@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { startClaiming, tapAfterReply, tapQuickly } from '../../sandbox/testing/taps';
 import { allWindows, DEVELOPERS } from '../../sandbox/testing/windows';
+import { GameModules } from '../core/modules/GameModules';
 
 // Of quick taps, none may be lost, refused after a success, or paid twice. `WINDOW=MailPanel POINTS=3 PAID=1 ./test src/everyWindow/taps`
 // tries all parts of a window, with few points in events and all cards and passes. `WINDOW=1/4` tries a quarter of all windows, which takes
@@ -56,13 +57,20 @@ test.each(wanted())(
   300_000,
 );
 
+/** A fishing rod that lacks one step to the end of its grade. */
+function oneStepLeft() {
+  const { level, exp } = GameModules.Config.FishRodGradeConfig![1]!;
+  return { rodRank: 1, rodLevel: level, rodExp: exp - 1 };
+}
+
 // What a reply changes is shown one frame later. Until then, the tapped button is still there, with its former meaning.
-test.each([
-  ['GoldenMinerEntranceView.okBtn', 'templeGameStart'],
-  ['HomelandTreeBlessPanel.freeBlessBtn', 'homePray'],
-  ['InvestGameEntranceView.startBtn', 'hubGameStart'],
-  ['NewYearDrawPanel.drawBtn0', 'activityOperate'],
-  ['SpiritMainView.btnFastUp', 'spiritUpgrade'],
-])('a second tap on %s just after the reply does not pay again', async (button, request) => {
-  expect(await tapAfterReply(button)).toEqual([request]);
+test.each<[window: string, part: string, request: string, prepare?: Parameters<typeof tapAfterReply>[2]]>([
+  ['FishRodMainWin', 'levelBtn', 'rodUp', ({ fishing }) => Object.assign(fishing, oneStepLeft())],
+  ['GoldenMinerEntranceView', 'okBtn', 'templeGameStart'],
+  ['HomelandTreeBlessPanel', 'freeBlessBtn', 'homePray'],
+  ['InvestGameEntranceView', 'startBtn', 'hubGameStart'],
+  ['NewYearDrawPanel', 'drawBtn0', 'activityOperate'],
+  ['SpiritMainView', 'btnFastUp', 'spiritUpgrade'],
+])('a second tap just after the reply does not pay again: %s.%s', async (window, part, request, prepare) => {
+  expect(await tapAfterReply(window, part, prepare)).toEqual([request]);
 });
