@@ -171,6 +171,23 @@ test('a ship takes only as much wood as it needs for its last level', async () =
   expect(me.ask('islandBuildShip')).toMatchObject({ lv: last.id + 1, exp: 0 });
 });
 
+test('wood given shortly before the end still counts for the rewards of the ship', async () => {
+  const { server, me, info, pass } = await enter();
+  const pine = 187;
+  me.ask('islandEnter');
+  pass(58 * 60);
+  server.step(me.player.id, (context) => {
+    Object.assign(live(context)!.war.camp(info.camp).ship, { lv: 1, exp: 0, wood: [] });
+    context.player.island.ship = 1;
+    context.player.items[pine] = 30;
+  });
+  me.ask('islandWood', { item: { id: pine, count: 30 } });
+  pass(3 * 60);
+  const { rewards } = (tables as Tables).IslandSupplyShipConfig![1]!;
+  const letter = me.player.mail.letters.find(({ text }) => text?.includes('灵舟奖励'));
+  expect(letter?.rewardData).toEqual([rewards].flat());
+});
+
 test('after the login a player receives the chat history and the requests to follow him', async () => {
   const { server, me, info } = await enter();
   const other = await TestPlayer.enter(server, 'other');

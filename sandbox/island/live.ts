@@ -299,6 +299,8 @@ function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
 /** Sends the rewards for the ranks of players and camps, and those that were not claimed. */
 function pay(context: WorldContext, war: War): void {
   war.state.isPaid = true;
+  // Nobody can use the wood later.
+  for (const { id } of war.state.camps) war.buildShip(id);
   const { IslandCampRewardConfig, IslandContributeRewardConfig } = context.tables;
   const round = (Number(war.state.key.split('-')[1]) % 3) + 1;
   const group = round < 3 ? 1 : 2;
