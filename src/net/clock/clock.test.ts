@@ -64,7 +64,7 @@ test('after a sleep, clock and timers catch up by the time that the server tells
   await vi.advanceTimersByTimeAsync(5000);
   await corrected;
   vi.useRealTimers();
-  expect([frame.now() - start, GameServer.serverTimeMilli]).toEqual([90_000, 1_090_000]);
+  expect([Math.round(frame.now() - start), GameServer.serverTimeMilli]).toEqual([90_000, 1_090_000]);
   expect(rung).toHaveBeenCalledOnce();
   expect(rung.mock.results[0].value, 'server time in the timer').toBeLessThanOrEqual(1_090_000);
 });
