@@ -31,7 +31,7 @@ function payAll(context: WorldContext): void {
   for (const one of contexts) {
     const { run } = one.player.teamFight;
     if (!run) continue;
-    // So far, the player has won nothing for his tickets.
+    // Return the tickets, because a run without a victory gives no rewards.
     if (!run.stage)
       sendLetter(one, {
         title: '妖灵大战',

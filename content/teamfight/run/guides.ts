@@ -13,7 +13,7 @@ interface Step {
 
 const [OFFERS, START, LEARN, RENEW] = [[1, 2, 3, 4], 5, 6, 7];
 
-/** For each further place on the board. The hand skips it if no place is free, or no hero left. */
+/** Step for another hero on the board. The tutorial skips it if no place is free or no hero is left. */
 const MORE: Step = { says: '还有空位，再拖一只！', panel: BOARD, pos: 1, to: 3 };
 
 /** The guides of the first two fights. They explain the shop and how to place heroes on the board. */
