@@ -89,6 +89,10 @@ function changeTiles(run: Run, by: 1 | -1): Record<number, number> {
   return changed;
 }
 
+/** Additional rewards of a fate card. */
+const rewardsOfCard = ({ context, row }: Run, fate: number): readonly Stack[] =>
+  context.tables.Activity21BuildConfig?.[row.id]?.[fate]?.rewards ?? [];
+
 /** Applies the drawn fate card, now or at the next throw. */
 function meetFate(run: Run): undefined {
   const { context, row, progress } = run;
@@ -99,7 +103,7 @@ function meetFate(run: Run): undefined {
   const isOver = [Fate.Crane, Fate.Hail, Fate.Blossom].includes(type);
   const records = { ...changed, [FATE]: isOver ? 0 : type };
   Object.assign(progress.records, records);
-  const { rewards = [] } = context.tables.Activity21BuildConfig?.[row.id]?.[type] ?? {};
+  const rewards = rewardsOfCard(run, type);
   context.push('boardFate', {
     id: row.id,
     type,
@@ -125,10 +129,11 @@ function takeExtra(run: Run): readonly Stack[] {
   return rewards;
 }
 
-/** All reached but unclaimed rewards. */
+/** All reached but unclaimed rewards, including those of a fate card that the player has not drawn. */
 function left(run: Run): Stack[] {
   const { context, row, progress } = run;
-  const goods: Stack[] = [];
+  const goods = [...rewardsOfCard(run, -(progress.records[FATE] ?? 0))];
+  if (goods.length) progress.records[FATE] = 0;
   const { score } = boardOf(run);
   if (score && progress.score >= score && !progress.recordList.includes(EXTRA)) goods.push(...takeExtra(run));
   for (const box of scoresUpTo(context.tables, row.id, progress.score))

@@ -299,15 +299,15 @@ test('a box claimed during a walk is marked immediately, and without dice only t
   told.mockRestore();
 });
 
-test('unclaimed boxes are sent by letter at the end, and the next event starts from 0', async () => {
-  await place(9, -Fate.Luck, { score: 190, recordList: [40, EXTRA] });
+test('unclaimed boxes and the die of an undrawn card are sent by letter at the end, and the next event starts from 0', async () => {
+  await place(9, -Fate.Crane, { score: 190, recordList: [40, EXTRA] });
   const letters = playing.me.mail.letters.length;
   const dice = count(CHOSEN_DIE);
   await playing.gm(`event ${EVENT} off`);
   await playing.pass(2);
   expect(playing.me.mail.letters.slice(letters).map(({ rewardData }) => rewardData)).toEqual([
     [
-      { id: DIE, count: 3 },
+      { id: DIE, count: 3 + 1 },
       { id: 2, count: 5000 },
     ],
   ]);
