@@ -121,6 +121,27 @@ test('automatic washing stops at the wanted attributes and when its window close
   expect([model().getRobAttrs(), model().getRobTempAttrs()]).toEqual([found, []]);
 });
 
+test('the rod keeps only a result that the player has seen', async () => {
+  await playing.gm(`give ${DEW} 60`);
+  openWindow('FishRodWashPanel');
+  const panel = GameModules.ViewManager.getView(FishRodWashPanel)!;
+  model().sendRodRefine(() => {});
+  await playing.pass(1);
+  const [kept, seen] = [model().getRobAttrs(), model().getRobTempAttrs()];
+  model().sendRodRefine(() => {});
+  tap(panel.keepBtn);
+  for (let i = 0; i < 10 && model().getRobTempAttrs() === seen; i++) await playing.pass(0.1);
+  await playing.pass(0.1);
+  tap(panel.keepBtn);
+  await playing.pass(1);
+  const found = model().getRobTempAttrs();
+  expect([model().getRobAttrs(), found.length > 0]).toEqual([kept, true]);
+  tap(panel.keepBtn);
+  await playing.pass(1);
+  expect(model().getRobAttrs()).toEqual(found);
+  panel.CloseSelf();
+});
+
 test('a stop condition that lists an attribute twice requires it twice', () => {
   const { autoConfig } = FishWashAutoSettingModel;
   autoConfig.fishing_min_attr_count.isSelected = false;

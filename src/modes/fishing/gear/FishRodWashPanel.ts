@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame, type List } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { playOnce } from '../../../ui/spine';
@@ -23,6 +24,8 @@ const DEW = 135;
 const TITLE = 30035856; // 洗竿
 const SEEN = 'FishWash';
 const PAUSE = 1000;
+/** Time in ms after a new result in which taps on the keep button are ignored, since they were meant for the previous result. */
+const READING = 500;
 
 enum Effect {
   None = 0,
@@ -41,6 +44,8 @@ export interface FishRodWashPanel extends FishRodWashPanelSkin {}
 export class FishRodWashPanel extends BaseEuiView {
   /** Passes each result to the automatic washing. */
   private washed: ((result: readonly FishAttr[]) => void) | undefined;
+  /** Time of the last result. */
+  private found = -READING;
   /** Automatic washing. It stops when the window closes or a wanted result is found. */
   private readonly washing = new AutoRepeat<readonly FishAttr[]>({
     begin: (done, stop) => {
@@ -73,7 +78,11 @@ export class FishRodWashPanel extends BaseEuiView {
     this._AddClick(this.washBtn, () => {
       if (canPay(true)) askBeforeWash(() => model.sendRodRefine(() => this.washing.stop()));
     });
-    this._AddClick(this.keepBtn, () => askBeforeKeeping(() => model.sendRodSwitchAttr()));
+    this._AddClick(this.keepBtn, () => {
+      const isWashing = !GameModules.RepeatRpcBlockModel.checkRpc(RequestId.rodWash);
+      if (isWashing || frame.now() - this.found < READING) return;
+      askBeforeKeeping(() => model.sendRodSwitchAttr());
+    });
     const stop = (): void => {
       FishWashAutoSettingModel.isOpen = false;
     };
@@ -92,7 +101,9 @@ export class FishRodWashPanel extends BaseEuiView {
     if (cost) this.washCost.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
     this.observe(MessageDef.FISH_ROB_REFINE_UPDATE, (step: Effect) => {
       this.updateAttr(step);
-      if (step === Effect.Reveal) this.washed?.(GameModules.FishingModel.getRobTempAttrs());
+      if (step !== Effect.Reveal) return;
+      this.found = frame.now();
+      this.washed?.(GameModules.FishingModel.getRobTempAttrs());
     });
     this.observe(MessageDef.FISH_WASH_AUTO_SETTING_UPDATE, this.updateAuto);
     this.updateAttr();
