@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { equipId } from '../../../content/main/equipment';
 import { maps } from '../../../content/main/maps';
 import { makePiece } from '../../../sandbox/equip/pieces';
 import { give } from '../../../sandbox/items/counts';
@@ -184,6 +185,15 @@ test('automatic opening wears a stronger piece without a question, even a rare o
   await playing.pass(1);
   automation.isOpen = false;
   expect(playing.me.equip.plans[0].map(({ uid }) => uid)).toContain(better.uid);
+});
+
+test('before a sale, only pieces of the best qualities are called rare, not all that change the appearance', () => {
+  const weapon = (quailty: number) => ({ uid: 1, id: equipId(5, 1, quailty), type: 1, quailty, lv: 40, attrs: {} });
+  expect(GameModules.Config.AssetsConfig![weapon(1).id]!.param).toBeGreaterThan(0);
+  expect([1, 7].map((quality) => model().getSaleEquipWarnWinType(weapon(quality)))).toEqual([
+    null,
+    'SalePreciousEquip',
+  ]);
 });
 
 test('a rare piece for an empty slot is put on and then shown', async () => {

@@ -26,9 +26,14 @@ type Question = keyof typeof questions;
 const CURRENT = -1;
 const PLANS = [0, 1, 2];
 const SECOND_PLAN = 123;
+/** Item type of ordinary equipment. */
+const ORDINARY = 3;
 
-/** Equipment with a special appearance. */
-const IsCustomEquip = ({ id }: Equip): boolean => !!GameModules.Config.AssetsConfig?.[id]?.param;
+/** Equipment with a special appearance. Ordinary pieces may have one, too: that of their stage. */
+const IsCustomEquip = ({ id }: Equip): boolean => {
+  const { type, param } = GameModules.Config.AssetsConfig?.[id] ?? {};
+  return type !== ORDINARY && !!param;
+};
 const isHighQualityEquip = ({ quailty }: Equip): boolean => quailty >= bestQualities()[0];
 const isPrecious = (equip: Equip): boolean => IsCustomEquip(equip) || isHighQualityEquip(equip);
 
