@@ -47,6 +47,8 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   private won: MakeReply['rewardInfo'];
   /** Whether the last attempt succeeded. */
   private isWell = false;
+  /** Whether the result of the last attempt is still hidden. Until it is visible, a second tap would pay for the same guess. */
+  private isPressing = false;
 
   private get bowls(): MooncakeMakingItem[] {
     return [this.item_1, this.item_2, this.item_3, this.item_4];
@@ -63,7 +65,9 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   protected override initUI(): void {
     this._AddClick(this.logBtn, () => openWindow('MooncakeMakeLogPanel'));
     this._AddClick(this.passBtn, () => openWindow('MooncakeMakePassPanel'));
-    this._AddClick(this.makeBtn, () => this.activity?.sendMakeMooncake(this.style, 1, this.guess));
+    this._AddClick(this.makeBtn, () => {
+      if (!this.isPressing) this.activity?.sendMakeMooncake(this.style, 1, this.guess);
+    });
     this._AddClick(this.quickBtn, () => openWindow('MooncakeMakingQuickPanel', this.style));
     this._AddClick(this.revealBtn, this.reveal);
     this._AddClick(this.tipBtn, () =>
@@ -181,6 +185,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     this.showWon();
     // The player can choose another style before the result is visible.
     this.RemoveTimer(this.comeOut);
+    this.isPressing = false;
     Tween.removeTweens(this.resultImg);
     Tween.removeTweens(this.lightImg);
     this.resultImg.visible = this.resultGr.visible = this.lightImg.visible = false;
@@ -211,11 +216,13 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     const isRefunded = !isWell && !!reply.rewardInfo?.items?.length;
     this.resultLab.text = isRefunded ? say('{0}，材料已返还', resultOf(reply.result)) : resultOf(reply.result);
     this.isWell = isWell;
+    this.isPressing = true;
     this.AddTimer(REVEALS, 1, this.comeOut);
   }
 
   private comeOut(): void {
     const { isWell } = this;
+    this.isPressing = false;
     this.resultImg.visible = this.resultGr.visible = true;
     Object.assign(this.resultImg, size(1, 1));
     this.lightImg.visible = isWell;

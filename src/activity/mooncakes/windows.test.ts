@@ -38,8 +38,11 @@ test('a correct guess at the table lights up its style in the sky', async () => 
   expect([table.quickBtn.visible, table.totalLab.text]).toEqual([false, '已放0/4份']);
   fill(table, 2, 2);
   tap(table.makeBtn);
+  await playing.pass(0.5);
+  // The result is not visible yet, so a second tap does not pay for the same guess.
+  tap(table.makeBtn);
   await playing.pass(3);
-  expect([table.resultLab.text, open.mock.calls.length]).toEqual(['只差一点', 0]);
+  expect([table.resultLab.text, open.mock.calls.length, data().extra.list.length]).toEqual(['只差一点', 0, 1]);
   fill(table, 2, 1);
   tap(table.makeBtn);
   await playing.pass(0.5);
