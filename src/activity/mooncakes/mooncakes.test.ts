@@ -136,9 +136,12 @@ test('the purchased sides refund fillings and reveal formulas a limited number o
     redressTimes - 1,
     1,
   ]);
+  const [first] = data().getRewardConfigById(15)!.firstReward;
+  const had = count(first.id);
   data().sendUnlock(15);
   await playing.pass(0.5);
   expect([data().checkStyleIsUnlock(15), data().revealsLeft]).toEqual([true, quickUnlockTimes - 1]);
+  expect(count(first.id) - had, 'the reward for the first one is not lost').toBe(first.count);
 });
 
 test('each day has different styles, and the next festival resets the discovered formulas', async () => {
