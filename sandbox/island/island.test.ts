@@ -188,6 +188,19 @@ test('wood given shortly before the end still counts for the rewards of the ship
   expect(letter?.rewardData).toEqual([rewards].flat());
 });
 
+test('a fight that runs at the end of the war still earns credit', async () => {
+  const { server, me, info, pass } = await enter();
+  pass((info.endTime - server.now()) / 1000 - 3);
+  server.step(me.player.id, (context) => {
+    const { war } = live(context)!;
+    const enemy = war.people.find(({ camp }) => camp !== info.camp)!;
+    Object.assign(enemy, { building: info.building, troops: 500, move: null });
+    war.attack(war.find(me.player.id)!, { targetId: enemy.id, monsterId: null });
+  });
+  pass(5);
+  expect(me.pushed('islandInfo').at(-1)!.result).toMatchObject({ selfCredit: 50 });
+});
+
 test('after the login a player receives the chat history and the requests to follow him', async () => {
   const { server, me, info } = await enter();
   const other = await TestPlayer.enter(server, 'other');

@@ -369,11 +369,12 @@ export class War {
   }
 
   /**
-   * Starts a fight in which each side loses the strength of the other. The losses apply when its animation has ended.
+   * Starts a fight in which each side loses the strength of the other. The losses apply when its animation has ended, at the latest at the
+   * end of the war, so that the last fights also earn credit.
    */
   attack(fighter: Fighter, { targetId, monsterId }: Target): void {
     const site = this.site(fighter.building)!;
-    const endTime = this.state.now + this.base.fightShowTime * 1000;
+    const endTime = Math.min(this.state.now + this.base.fightShowTime * 1000, this.state.end);
     const other = targetId ? this.find(targetId) : undefined;
     const strength = other ? other.troops : site.monsters[monsterId!];
     const [rest, otherRest] = exchange(fighter.troops, strength);
