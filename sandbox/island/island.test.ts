@@ -349,15 +349,20 @@ test('players hear of a new stage, also if the step of this second fails', async
   expect(me.pushed('islandInfo').at(-1)).toMatchObject({ stage: Stage.Over });
 });
 
-test('the war continues without players: buildings change hands, and no camp is eliminated in the first half', () => {
+test('the war continues without players: buildings change hands, every camp can attack, and none is eliminated in the first half', () => {
   const chance = new SeededRandom(3);
   const war = War.begin(tables, 'test', { begin: 0, end: 60 * MINUTE }, () => chance.nextVal());
   war.think = (bot) => decide(war, bot);
   for (let i = 0; i < 48; i++)
     war.join({ id: `${i}`, name: `${i}`, level: 50, avatar: 1, isBot: i > 0, camp: 1 + (i % 4) });
-  war.advance(30 * MINUTE);
-  expect(war.state.camps.some(({ isOut }) => isOut)).toBe(false);
-  war.advance(60 * MINUTE);
+  for (let minute = 1; minute <= 60; minute++) {
+    war.advance(minute * MINUTE);
+    if (minute <= 30) expect(war.state.camps.some(({ isOut }) => isOut)).toBe(false);
+    for (const { id, isOut } of war.state.camps) {
+      const targets = [...war.reachableFrom(war.homeOf(id), id)].filter((to) => war.site(to)!.camp !== id);
+      expect(isOut || targets.length, `camp ${id} can attack a building`).toBeTruthy();
+    }
+  }
   for (const { id } of war.state.camps) {
     expect(war.state.conquests.filter(({ to }) => to === id).length).toBeGreaterThanOrEqual(5);
     expect(war.state.conquests.filter(({ from }) => from === id).length).toBeGreaterThanOrEqual(5);

@@ -125,16 +125,35 @@ function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
   return first?.[0] ?? 0;
 }
 
+/**
+ * The camps that own the free areas. Marches end at the areas of other camps. So a camp could attack nothing if none of its own areas touches a
+ * building of others. It then gets the area beside its buildings where one was captured last, unless another camp would be locked in instead.
+ */
+function ownersOf(regions: readonly Region[], holders: Holders): number[] {
+  const owners = regions.map((region) => campOfRegion(region, holders));
+  const campsAt = regions.map(({ contacts }) => contacts.map((building) => holders(building)?.camp ?? 0));
+  const latest = regions.map(({ contacts }) => Math.max(...contacts.map((one) => holders(one)?.atkTime ?? 0)));
+  const waysOut = (camp: number): number =>
+    owners.filter((owner, i) => owner === camp && campsAt[i].some((one) => one !== camp)).length;
+  for (const camp of new Set(campsAt.flat())) {
+    if (!camp || waysOut(camp)) continue;
+    const isFree = ({ fort }: Region, i: number): boolean =>
+      campsAt[i].includes(camp) && !(fort && holders(fort)?.camp) && waysOut(owners[i]) > 1;
+    const free = regions.flatMap((region, i) => (isFree(region, i) ? i : []));
+    const [best] = free.sort((i, j) => latest[j] - latest[i]);
+    if (best !== undefined) owners[best] = camp;
+  }
+  return owners;
+}
+
 /** Walkable cell → the camp that owns it. */
 export type Territory = ReadonlyMap<number, number>;
 
 export function territoryOf(ground: Ground, holders: Holders): Territory {
   const camps = new Map<number, number>();
   for (const { id, cells } of ground.places.values()) for (const cell of cells) camps.set(cell, holders(id)?.camp ?? 0);
-  for (const region of ground.regions) {
-    const camp = campOfRegion(region, holders);
-    for (const cell of region.cells) camps.set(cell, camp);
-  }
+  for (const [i, camp] of ownersOf(ground.regions, holders).entries())
+    for (const cell of ground.regions[i].cells) camps.set(cell, camp);
   return camps;
 }
 
