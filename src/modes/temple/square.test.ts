@@ -21,12 +21,14 @@ import { SummonMapBossPanel } from '../../main/box';
 import { LoopState } from '../../main/box/states';
 import { MainPanel } from '../../main/panel';
 import { writeWish } from '../../social/chat/rules';
+import { WarnWin } from '../../ui/popups';
 import type { ScoreRow } from '../../ui/ranks/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { GameEntrance } from '../base/miniGames/GameEntrance';
 import type { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import { TempleGameRankMainWin, type TempleGameRankPanel } from './games/ranks';
+import { TempleGuessPanel } from './happenings/TempleGuessPanel';
 import { TempleQaGameWin } from './happenings/TempleQaGameWin';
 import { TempleFestivalCelebrateFireWorksBox, TempleFireWorksBox } from './map/boxes';
 import { TempleMapRaid } from './map/TempleMapRaid';
@@ -252,6 +254,21 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
   expect(robots.map(({ mNowStatus }) => mNowStatus).filter((status) => status === MapEntityStatus.Dead)).toHaveLength(
     1,
   );
+});
+
+test('a bet is not placed on the next fight if the question was open for too long', async () => {
+  await goTo(14, 1);
+  await enter();
+  const guess = partOf<TempleGuessPartData>(TemplePart.Guess)!;
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));
+  openWindow('TempleGuessPanel');
+  await playing.pass(1);
+  tap(views().getView(TempleGuessPanel)!.redBtn);
+  await playing.pass(1);
+  await goTo(14, 11);
+  tap(views().getView(WarnWin)!.sureBtn);
+  await playing.pass(1);
+  expect([guess.state, guess.side, playing.me.items[FLOWER]]).toEqual([1, -1, 100]);
 });
 
 test('a boss summoned on the square gives its loot at once, since it only appears on the home map', async () => {

@@ -229,7 +229,12 @@ export class TempleGuessPanel extends BaseEuiView {
         ...{ labDesc4: text(words), desc2: fighter.text },
       },
     };
-    askInTurn([question], () => this.partData?.sendBet(side, option.id));
+    const robots = this.guessData?.robotId;
+    askInTurn([question], () => {
+      // The next fight may have begun while the question was open.
+      if (this.guessData?.robotId === robots) this.partData?.sendBet(side, option.id);
+      else tip(() => say('押注已经结束'));
+    });
   }
 
   // ---- the fight
