@@ -254,7 +254,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
       this.protect(canUseCount);
       then();
     };
-    const options = { itemId: PROTECT_CARD, itemCount: canUseCount, warnWinType: PROTECT_KEY };
+    const options = { itemId: PROTECT_CARD, itemCount: canUseCount, labDesc4: '', warnWinType: PROTECT_KEY };
     UserWarn.ins().showItemCost(text(PROTECT, scoreRecover), { func: protect }, { func: then }, 'itemCost', options);
   }
 

@@ -69,6 +69,7 @@ test('a lost ranked match costs a ticket and points, and protection cards restor
   tap(view(HorseRaceSettlementRankView).okBtn);
   await playing.pass(1);
   expect([isOpen('WarnWin'), isOpen('HorseRaceSettlementRankView')]).toEqual([true, true]);
+  expect(wordsOf(GameModules.ViewManager.getView(WarnWin)!), 'nothing is bought').not.toContain('购买');
   tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
   await playing.pass(2);
   expect([race().matchInfo!.score, scores(playing.context()).of(me.id)]).toEqual([700, 700]);
