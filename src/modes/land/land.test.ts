@@ -22,6 +22,7 @@ import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
 import { cropOf, FarmItem, robberyTime } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
+import type { LandMousePanel, LandMouseStateItem } from './steal/LandMousePanel';
 import type { LandStealSettlementPanel } from './steal/results';
 
 const HOUR = 3_600_000;
@@ -206,6 +207,33 @@ test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   const [fight] = model().getFightLogList();
   expect(fight.playerInfos[1].dbid).toBe(robbed.robber!.dbid);
   expect(!model().getSelfLandBlockInfo(robbed.index)!.robber).toBe(fight.isWin);
+});
+
+test('a double tap recalls the mice from one farm only', async () => {
+  await playing.gm(`give ${FarmItem.Mouse} 6`);
+  const { neighbors } = model().getNeighborInfo();
+  for (const { playerinfo } of neighbors) model().sendPlantDetail(playerinfo.dbid, playerinfo.name);
+  await playing.pass(1);
+  for (const { playerinfo } of neighbors)
+    model()
+      .getLandBlockInfos(playerinfo.dbid)!
+      .some(({ index }) => model().sendPlantRob(index, 1, playerinfo.dbid));
+  await playing.pass(1);
+  const robbed = model().getRobList().length;
+  expect(robbed).toBeGreaterThan(1);
+  openWindow('LandMousePanel');
+  await playing.pass(1);
+  const { list } = shown<LandMousePanel>('LandMousePanel');
+  const recall = () => tap((list.getElementAt(0) as LandMouseStateItem).recallBtn);
+  recall();
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(list.numElements).toBe(robbed - 1);
+  });
+  recall();
+  await playing.pass(1);
+  expect(model().getRobList(), 'the next row has moved up during the double tap').toHaveLength(robbed - 1);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('guild members help with a building and against a thief', async () => {
