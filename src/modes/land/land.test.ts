@@ -22,6 +22,7 @@ import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
 import { cropOf, FarmItem, robberyTime } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
+import type { LandCropDetailPanel } from './steal/LandCropDetailPanel';
 import type { LandMousePanel, LandMouseStateItem } from './steal/LandMousePanel';
 import type { LandStealSettlementPanel } from './steal/results';
 
@@ -234,6 +235,19 @@ test('a double tap recalls the mice from one farm only', async () => {
   await playing.pass(1);
   expect(model().getRobList(), 'the next row has moved up during the double tap').toHaveLength(robbed - 1);
   GameModules.ViewManager.closeAllPopUp();
+});
+
+test('the window of a robbed plot shows the number of mice there, so that its button does not withdraw any', async () => {
+  const [{ playerinfo, index }] = model().getRobList();
+  model().sendPlantRob(index, 2, playerinfo.dbid);
+  openWindow('LandMainPanel');
+  model().sendPlantDetail(playerinfo.dbid, playerinfo.name, true);
+  await playing.pass(1);
+  openWindow('LandCropDetailPanel', index);
+  await playing.pass(1);
+  tap(shown<LandCropDetailPanel>('LandCropDetailPanel').actBtn);
+  await playing.pass(1);
+  expect(model().getStealInfo(playerinfo.dbid)!.count).toBe(2);
 });
 
 test('guild members help with a building and against a thief', async () => {

@@ -53,7 +53,7 @@ export class LandCropDetailPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.timeLab, canSteal);
     const most = Math.min(crop.mouseMax, model.getFreeMouseCount() + this.ownMice);
     this.numInput.data = {
-      initNum: 1,
+      initNum: this.ownMice || 1,
       minNum: 0,
       maxNum: Math.max(1, most),
       isHideTenBtn: true,
