@@ -82,6 +82,9 @@ test('the end of a season rewards rank and position, halves the points, and retu
     { id: Item.DoubleTowerTicket, count: 3 },
     { id: Item.Multiplier, count: 2 },
   ]);
+  later(28 * DAY);
+  server.game.tick();
+  expect(pointOf(context()), 'after a season without battles').toBe(1);
 });
 
 test('players of the highest rank who attack each other can take revenge, also for what happened while they were away', async () => {

@@ -16,7 +16,7 @@ import { detailsOf } from '../player';
 import { begin, claim, defend, end, endRanked, failRanked, match, payOldPrize, priceOf } from './battles';
 import { copyLineup, fillLineups, lineupIndex, setLineup } from './lineups';
 import { isRunning, seasons, stageOf } from './season';
-import { defenceOf, isKing, isOpen, lineupOf, OPENS, orderOf, pointOf, scores, tell } from './state';
+import { defenceOf, isKing, isOpen, lineupOf, OPENS, orderOf, pointOf, rankNow, scores, tell } from './state';
 
 const SHOWN = 100;
 /** Players of the highest rank are attacked about once in this number of seconds. */
@@ -51,11 +51,12 @@ function ranking(context: Context): { rank: number; ranklist: TowerRank[] } {
   return { rank: orderOf(context), ranklist: best.flatMap(({ id, score }) => rankEntry(context, id, score) ?? []) };
 }
 
-/** Gives the rewards for ranks and positions, and halves all points. */
+/** Gives the participants the rewards for ranks and positions, and halves all points. */
 function payAll(context: WorldContext): void {
   const { server, worldId, tables } = context;
   const ladder = scores(context);
-  const players = server.playersOf(server.worlds.get(worldId)!).filter(({ doubleTower }) => doubleTower.hasPlayed);
+  const everybody = server.playersOf(server.worlds.get(worldId)!);
+  const players = everybody.filter(({ doubleTower }) => doubleTower.hasPlayed);
   const places = players.map(({ id }) => [id, ladder.of(id) > 0 ? ladder.rankOf(id) : 0] as const);
   payBands(context, {
     rows: tables.DoubleTowerOrderRewardsConfig,
@@ -63,11 +64,10 @@ function payAll(context: WorldContext): void {
     title: RANKED,
     text: (place) => `本赛季已经结束，你最终排名第${place}。以下是你的奖励。`,
   });
-  const kept = players.map((player) => {
+  for (const player of players) {
     const one = context.of(player);
     const own = one.player.doubleTower;
-    const point = pointOf(one);
-    const goods = tables.DoubleTowerSeasonRewardsConfig?.[rankAndStar(tables, point).rank]?.rewards ?? [];
+    const goods = tables.DoubleTowerSeasonRewardsConfig?.[rankNow(one)]?.rewards ?? [];
     if (goods.length) sendLetter(one, { title: RANKED, text: '本赛季已经结束，以下是你的段位奖励。', goods });
     if (own.match)
       sendLetter(one, {
@@ -76,10 +76,8 @@ function payAll(context: WorldContext): void {
         goods: priceOf(own.match.count),
       });
     Object.assign(own, { hasPlayed: false, match: null, log: [] });
-    return [player.id, Math.floor(point / 2)] as const;
-  });
-  ladder.end();
-  for (const [id, point] of kept) scores(context).add(id, point);
+  }
+  ladder.halve(everybody.map(({ id }) => id));
 }
 
 /** Lets a random player attack this player of the highest rank. The stronger one wins more often. */

@@ -20,6 +20,8 @@ export interface Scores {
   rivals(id: string, count: number): Standing[];
   /** Resets the ranking. */
   end(): void;
+  /** Resets the ranking for a new season, in which these players keep half of their points. */
+  halve(ids: readonly string[]): void;
 }
 
 const FIRST = 1000;
@@ -95,6 +97,11 @@ export function scoresOf(
       return near.sort((a, b) => Math.abs(a.score - own) - Math.abs(b.score - own)).slice(0, count);
     },
     end: () => store.remove(name),
+    halve(ids) {
+      const kept = ids.map((id) => [id, Math.floor(of(id) / 2)] as const).filter(([, score]) => score);
+      store.remove(name);
+      store.add(name, Object.fromEntries(kept));
+    },
   };
 }
 

@@ -22,12 +22,12 @@ const TASK_LETTER = '妖灵大战任务';
 
 const tell = (context: Context): void => context.push('teamFight', infoOf(context));
 
-/** Sends rank rewards to all participants and halves their scores. */
+/** Sends rank rewards to all participants and halves all scores. */
 function payAll(context: WorldContext): void {
   const { server, worldId } = context;
   const { TeamFightScoreConfig, TeamFightRankConfig = {} } = context.tables;
-  const players = server.playersOf(server.worlds.get(worldId)!).filter(({ teamFight }) => teamFight.hasPlayed);
-  const contexts = players.map((player) => context.of(player));
+  const players = server.playersOf(server.worlds.get(worldId)!);
+  const contexts = players.filter(({ teamFight }) => teamFight.hasPlayed).map((player) => context.of(player));
   for (const one of contexts) {
     const { run } = one.player.teamFight;
     if (!run) continue;
@@ -40,7 +40,7 @@ function payAll(context: WorldContext): void {
       });
     settle(one, true);
   }
-  const kept = contexts.map((one) => {
+  for (const one of contexts) {
     const [dan, place] = [TeamFightScoreConfig?.[danNow(one)], rankOf(one)];
     const band = Object.values(TeamFightRankConfig).findLast((row) => place && row!.rankRange <= place);
     const goods = [...(dan?.rewards ?? []), ...(band?.reward ?? [])];
@@ -49,10 +49,8 @@ function payAll(context: WorldContext): void {
     one.player.teamFight.hasPlayed = false;
     sendRewardsOf(one, TASKS, TASK_LETTER);
     endTasks(one, TASKS);
-    return [one.player.id, Math.floor(scoreOf(one) / 2)] as const;
-  });
-  scores(context).end();
-  for (const [id, score] of kept) scores(context).add(id, score);
+  }
+  scores(context).halve(players.map(({ id }) => id));
 }
 
 function followSeason(context: WorldContext): void {
