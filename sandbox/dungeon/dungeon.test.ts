@@ -24,22 +24,26 @@ import {
   type DungeonWantedSettlementPart,
   DungeonWantedSettlementView,
 } from '../../src/modes/dungeon/settlement/DungeonWantedSettlementView';
+import { DungeonRewardTaskItem } from '../../src/modes/dungeon/tasks/DungeonRewardTaskPanel';
 import { DungeonStarRewardView } from '../../src/modes/dungeon/tasks/DungeonStarRewardView';
+import { DungeonTaskMainWin } from '../../src/modes/dungeon/tasks/DungeonTaskMainWin';
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { closeWindow } from '../../src/ui/entries';
+import { WarnWin } from '../../src/ui/popups';
 import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots/people';
 import { choicesOf } from '../equip';
 import { playerSide } from '../fights/contenders';
 import { ownTest, type Playing } from '../testing/playing';
+import { partsIn } from '../testing/robot/screen';
 import { TestPlayer } from '../testing/TestPlayer';
 import { blessed, shownBlessing } from './blessing';
 import { hurt } from './boss';
 import { descend } from './descend';
 import { floorIn } from './floors';
-import { tellInfo } from './parts';
+import { newTasks, tellInfo } from './parts';
 
 const MAP = 20_001;
 const FOX = uidOf(20_101, 0);
@@ -451,6 +455,38 @@ ownTest('tasks missed on the previous day can be bought back once', async () => 
   expect(playing.me.mail.letters, 'doubled rewards that were not used').toContainEqual(
     expect.objectContaining({ title: '地宫奖励找回', rewardData: [{ id: Item.Jade, count: 80 }] }),
   );
+});
+
+test('a quick second tap pays for no other task before the player has seen the new one', async () => {
+  await playing.gm(`give ${Find.Order} 5`);
+  playing.server.step(playing.me.id, (context) => {
+    newTasks(context);
+    context.push('dungeonTasks', { tasks: context.player.dungeon.tasks });
+  });
+  openWindow('DungeonTaskMainWin');
+  await playing.pass(1);
+  const window = GameModules.ViewManager.getView(DungeonTaskMainWin)!;
+  const { btnRefresh } = partsIn(window).find((part) => part instanceof DungeonRewardTaskItem)!;
+  // Without its picture, the button has no size.
+  Object.assign(btnRefresh, { width: 40, height: 40 });
+  tap(btnRefresh);
+  await playing.pass(1);
+  const question = GameModules.ViewManager.getView(WarnWin)!;
+  question.checkBox.selected = true;
+  tap(question.sureBtn);
+  await playing.pass(1);
+  expect(count(Find.Order)).toBe(4);
+  const { id } = model().getAllTask()[0];
+  tap(btnRefresh);
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(model().getAllTask()[0].id).not.toBe(id);
+  });
+  await playing.pass(0.1);
+  tap(btnRefresh);
+  await playing.pass(1);
+  expect(count(Find.Order)).toBe(3);
+  closeWindow('DungeonTaskMainWin');
 });
 
 test('the player catches up with outlaws, and windows that he has opened on the way close for the fight', async () => {
