@@ -59,7 +59,7 @@ export class InvestGameEntranceView extends BaseEuiView {
     return this._allLevels[this._chooseIndex];
   }
 
-  /** Updates the list of available chapters and selects the newest one. */
+  /** Updates the list of available chapters. Selects the one whose paid run was cut off, or the newest one. */
   private recompute(): void {
     const { InvestGameModel: model } = GameModules;
     this.currentState = this.isReborn ? 'reborn' : 'normal';
@@ -69,7 +69,8 @@ export class InvestGameEntranceView extends BaseEuiView {
       const cleared = model.getGameData(this.playType)?.clearChapter ?? 0;
       this._canPlayLevelIds = this._allLevels.filter((id) => id === 1 || id <= cleared + 1);
     }
-    this._chooseIndex = this._canPlayLevelIds.length - 1;
+    const open = this._allLevels.findIndex((id) => model.isOpenRun(this.playType, id));
+    this._chooseIndex = open < 0 ? this._canPlayLevelIds.length - 1 : open;
     this.showRole();
     this.refresh();
   }

@@ -247,3 +247,19 @@ ownTest('a result counts although the page restarts before the server has receiv
   await playing.pass(2);
   expect([playing.me.hubGames.cleared[HubGame.HeroRoad], isShown('NormalGameSettlementView')]).toEqual([1, true]);
 });
+
+// Only a server that names the open run tells the client which one it is.
+ownTest('the entrance opens at the chapter whose paid run was cut off', async () => {
+  await playing.gm(`give ${ZEST} 2`);
+  await playing.gm(`hubgame ${HubGame.Exorcise} 3`);
+  model().start(HubGame.Exorcise, 2);
+  await playing.pass(1);
+  GameModules.ViewManager.closeAll();
+  openWindow('InvestGameEntranceView', HubGame.Exorcise);
+  const { chapterLab, startBtn } = view<InvestGameEntranceView>('InvestGameEntranceView');
+  expect(chapterLab.text).toBe('第2关');
+  const zest = playing.me.items[ZEST];
+  startBtn.dispatchEventWith('touchTap');
+  await playing.pass(1);
+  expect([isShown('ExorciseMainView'), playing.me.items[ZEST]]).toEqual([true, zest]);
+});
