@@ -11,7 +11,7 @@ import { KnotLine, type KnotLineData } from '../boards/describe';
 const HAS_EXTRA = 30036150; // 强脉加成
 const NO_EXTRA = 30036151; // 强脉，洗练可得
 const TOO_LOW = 30036182; // 史诗品质起可有强脉
-const MUST = 30036180; // 必带词条
+const MUST = 30036180; // 史诗品质起必带词条
 const OTHER = 30036181; // 几率词条
 /** Kind of change that a line highlights. */
 enum Shine {
