@@ -85,7 +85,11 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     this.attrValueCheckBox.label = percent(share.value, 0);
     const [cost] = washRow(GameModules.Config, this.knot.quality)?.washCosts ?? [];
     this.costLab.text = cost
-      ? say('每次消耗{0}×{1}，材料用完、品质降低或点击屏幕时也会停止', itemName(cost.id), cost.count)
+      ? say(
+          '现在每次消耗{0}×{1}，品质越高用得越多。材料用完、品质降低或点击屏幕时也会停止',
+          itemName(cost.id),
+          cost.count,
+        )
       : '';
   }
 
