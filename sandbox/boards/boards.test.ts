@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { GATHER, PULSE, SEAL } from '../../content/boards/things';
 import { mostEntries, shareRange } from '../../src/modes/valhalla/boards/knots';
 import { type Knot, Node, valuesOf } from '../../src/modes/valhalla/boards/rules';
 import { builtTables } from '../../tools/build/tables';
@@ -75,6 +76,19 @@ test('washing a knot produces only values allowed for its quality', () => {
     expect(isRight, JSON.stringify(knot)).toBe(true);
   }
   expect(seen.size).toBeGreaterThan(2);
+});
+
+test('washing items always keep their promise', () => {
+  const tables = server.tables;
+  const random = chanceFrom(5);
+  const knot: Knot = { ...boards().knot[0], quality: 4 };
+  const all = (item: number, check: (found: Knot) => boolean): boolean =>
+    Array.from({ length: 2000 }, () => washed(tables, knot, random, item)).every(check);
+  expect([
+    all(SEAL, ({ quality }) => quality >= knot.quality),
+    all(PULSE, ({ extra }) => extra),
+    all(GATHER, ({ entries }) => entries.length >= 2),
+  ]).toEqual([true, true, true]);
 });
 
 test('bots own boards', () => {

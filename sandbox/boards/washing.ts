@@ -29,7 +29,9 @@ export function washed(tables: BoardTables, knot: Knot, random: () => number, he
   const base = tables.ValhallaFormationBaseConfig!;
   const weight = ([, weight]: readonly [number, number]): number => weight;
   const [drawn] = pick(random, washRow(tables, knot.quality)!.qualityWeight, weight);
-  const quality = help?.keeps ? Math.max(drawn, knot.quality) : drawn;
+  // A knot below a certain quality cannot have the additional share that the item promises.
+  const least = help?.keeps ? knot.quality : help?.extra ? base.extraQuality : 0;
+  const quality = Math.max(drawn, least);
   const row = washRow(tables, quality)!;
   const [add] = pick(random, row.hitWeight, weight);
   const extra = quality >= base.extraQuality && (!!help?.extra || random() * RATE < row.extraP);
