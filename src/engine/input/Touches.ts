@@ -191,6 +191,8 @@ export class Touches {
    */
   rowRemoved(): void {
     this.replacedAt = frame.now();
+    // A button that is already pressed may belong to the next row now.
+    for (const finger of this.fingers.values()) finger.mayTap = false;
   }
 
   /** Looks once per frame at the button of the last tap. */

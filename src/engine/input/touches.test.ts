@@ -381,6 +381,19 @@ test('the second half of a double tap does nothing to a button that takes the pl
   expect([tapAfter(20, 250), tapAfter(100, 250)], 'a button elsewhere takes quick taps').toEqual(['other', 'other']);
 });
 
+test('a tap on a row does nothing if the row disappears under the finger, because the next one moves up', () => {
+  const row = square('row');
+  listen(row);
+  stage.touches.begin(1, 50, 50);
+  stage.touches.rowRemoved();
+  stage.touches.end(1, 50, 50);
+  expect(said()).toBe('begin 1 row, end 1 row, outside 1 row');
+  frame.advance(300);
+  stage.touches.begin(1, 50, 50);
+  stage.touches.end(1, 50, 50);
+  expect(said()).toBe('begin 1 row, end 1 row, tap 1 row');
+});
+
 test('a swipe directly after the tap that has hidden a button begins as soon as the finger moves', () => {
   const ground = square('ground');
   const button = square('button');
