@@ -175,6 +175,8 @@ export class IslandMapExQueue extends Component {
       Def.MYSELF_RESTORE_UPDATE,
       Def.MYSELF_ARRIVE_BUILDING,
       Def.AUTO_MODE_UPDATE,
+      // The change may have opened or closed the path to this building.
+      Def.BUILDING_CAMP_CHANGE,
     ])
       bus.addListener(event, this.updateBtnInfoUI, this);
     bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.updateQueueList(), this);

@@ -222,6 +222,25 @@ test('a tap on another building while the panel closes opens it for that buildin
   expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
 });
 
+test('the open panel of a building shows at once when the player can reach it', async () => {
+  const { queueWin } = panel();
+  const { building, camp } = model();
+  const far = Object.values(island().buildings).find(({ id }) => id !== building && !island().canReach(building, id))!;
+  panel().jumpBuildingViewport(far.id, false);
+  await playing.pass(1);
+  panel().jumpBuildingViewport(far.id);
+  await playing.pass(1);
+  const isReached = () => !queueWin.cantArriveGroup.visible;
+  const before = isReached();
+  for (const info of Object.values(island().buildings))
+    if (info !== far) island().onBuildingInfoRequest({ ...info, camp });
+  await playing.pass(0.2);
+  expect([before, isReached()]).toEqual([false, true]);
+  queueWin.close();
+  island().requestEnterScene();
+  await playing.pass(2);
+});
+
 test('opening the island again keeps its map, and closing its window leaves it', async () => {
   const before = panel();
   island().openIslandMapView();
