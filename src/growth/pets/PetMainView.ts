@@ -52,7 +52,7 @@ import {
 
 const FEATHER = 48;
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
-const FULL_CAN_GROW = 30032312; // 没有空位了，可以开启新的格子
+const FULL_CAN_GROW = 30032312; // 没有空位了，可以合成灵宠，或开启新的格子
 const FULL = 30032369; // 灵宠栏已满，请先合成
 const SOLD_OUT = 30020187; // 已售罄
 const LOCKED = 30032323; // 灵宠已上锁
