@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
+import { peopleOf } from '../../../sandbox/bots/people';
 import { helped } from '../../../sandbox/homeland/buildings';
 import { speakerOf } from '../../../sandbox/homeland/record';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
@@ -47,6 +48,8 @@ import {
   WORKER,
 } from './HomelandConst';
 import {
+  type HomelandMessageBoardBlockItem,
+  type HomelandMessageBoardBlockView,
   type HomelandMessageBoardEdit,
   type HomelandMessageBoardItem,
   type HomelandMessageBoardView,
@@ -530,6 +533,26 @@ test('a double tap deletes only one message of the board', async () => {
   remove();
   await playing.pass(1);
   expect(count()).toBe(1);
+  closeOthers();
+});
+
+test('a double tap unblocks only one player', async () => {
+  const { ChatModel: chat } = GameModules;
+  for (const { id } of peopleOf(playing.server, playing.server.worldOf(playing.me)).slice(0, 3))
+    chat.sendBlockPlayer(id, true);
+  await playing.pass(1);
+  openWindow('HomelandMessageBoardBlockView');
+  await playing.pass(1);
+  const { list } = viewOf<HomelandMessageBoardBlockView>('HomelandMessageBoardBlockView');
+  const unblock = () => tap((list.getElementAt(0) as HomelandMessageBoardBlockItem).cancelBtn);
+  unblock();
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(list.numElements).toBe(2);
+  });
+  unblock();
+  await playing.pass(1);
+  expect(chat.getBlockList()).toHaveLength(2);
   closeOthers();
 });
 

@@ -61,6 +61,7 @@ export class HomelandMessageBoardBlockView extends BaseEuiView {
     for (const id of unknown) this.asked.add(id);
     if (unknown.length) chat.sendGetBlockPlayerList(unknown);
     this.emptyGr.visible = !all.length;
+    if (shown.length < this.list.numElements) this.stage?.touches.rowRemoved();
     this.list.updateData(shown.map((dbId, idx) => ({ dbId, idx })));
   }
 
