@@ -123,25 +123,25 @@ function cook(context: Context): Steamer {
   return { reward, time, finishTime: context.now + time };
 }
 
-/** Cooks and steals for the absent player if his privilege card is active. */
+/** Cooks and steals for the absent player as long as his privilege card was active. */
 function workWhileAway(context: Context): void {
-  const { land } = context.player;
-  const from = Math.max(land.seen, context.now - MOST_AWAY);
-  if (!land.seen || context.now - from < AWAY || !isHeld(context, Card.Land)) return;
+  const { land, cards } = context.player;
+  const until = Math.min(context.now, cards[Card.Land]?.expireTime ?? 0);
+  const from = Math.max(land.seen, until - MOST_AWAY);
+  if (!land.seen || until - from < AWAY) return;
   const goods: Stack[] = [];
   if (land.auto.cook)
     for (const [i, steamer] of land.steamers.entries()) {
-      if (steamer.reward && steamer.finishTime > context.now) continue;
+      if (steamer.reward && steamer.finishTime > until) continue;
       let [kind, at] = [steamer.reward, steamer.reward ? steamer.finishTime : from];
-      for (let next = cook(context); at <= context.now; next = cook(context)) {
+      for (let next = cook(context); at <= until; next = cook(context)) {
         goods.push(...bunsOf(context, kind));
         kind = next.reward;
         at = Math.max(at, from) + next.time;
         land.steamers[i] = { reward: kind, time: next.time, finishTime: at };
       }
     }
-  if (land.auto.steal)
-    for (let at = from + STEALS_EVERY; at <= context.now; at += STEALS_EVERY) stealWhileAway(context, at);
+  if (land.auto.steal) for (let at = from + STEALS_EVERY; at <= until; at += STEALS_EVERY) stealWhileAway(context, at);
   land.cacheOffline = mergeStacks([...land.cacheOffline, ...goods]);
 }
 

@@ -336,6 +336,13 @@ test('with the privilege card, the mice of a new owner steal while he is away', 
   };
   expect(await lootAfter(1, 12)).toBeGreaterThan(0);
 
+  const card = friend.player.cards[Card.Land];
+  const { expireTime } = card;
+  card.expireTime = playing.server.now() + 6 * HOUR;
+  expect(await lootAfter(12), 'until the card expires').toBeGreaterThan(0);
+  expect(await lootAfter(12)).toBe(0);
+  card.expireTime = expireTime;
+
   playing.server.step(friend.player.id, (context) => {
     const [guild] = guildsOf(context);
     const people = [friend.player, ...nearest(context, friend.player.land.lv, 100)];
