@@ -256,21 +256,6 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
   );
 });
 
-test('a bet is not placed on the next fight if the question was open for too long', async () => {
-  await goTo(14, 1);
-  await enter();
-  const guess = partOf<TempleGuessPartData>(TemplePart.Guess)!;
-  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));
-  openWindow('TempleGuessPanel');
-  await playing.pass(1);
-  tap(views().getView(TempleGuessPanel)!.redBtn);
-  await playing.pass(1);
-  await goTo(14, 11);
-  tap(views().getView(WarnWin)!.sureBtn);
-  await playing.pass(1);
-  expect([guess.state, guess.side, playing.me.items[FLOWER]]).toEqual([1, -1, 100]);
-});
-
 test('a boss summoned on the square gives its loot at once, since it only appears on the home map', async () => {
   await enter();
   const { BoxLayerModel: boxes } = GameModules;
@@ -370,4 +355,19 @@ test('the ranking window shows the players of a game, also without their appeara
   tap(page.rightBtn);
   await lookAtRewards();
   expect(page.gameLab.text).toBe(game);
+});
+
+test('a bet is not placed on the next fight if the question was open for too long', async () => {
+  await goTo(14, 1);
+  await enter();
+  const guess = partOf<TempleGuessPartData>(TemplePart.Guess)!;
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));
+  openWindow('TempleGuessPanel');
+  await playing.pass(1);
+  tap(views().getView(TempleGuessPanel)!.redBtn);
+  await playing.pass(1);
+  await goTo(14, 11);
+  tap(views().getView(WarnWin)!.sureBtn);
+  await playing.pass(1);
+  expect([guess.state, guess.side, playing.me.items[FLOWER]]).toEqual([1, -1, 100]);
 });
