@@ -148,8 +148,9 @@ export class AdModel extends BaseSystem {
     const reward = (): void => (claim ? this.sendAdReward(id, onReward, show, onRefusal) : onReward?.(null));
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
-      // The second half of a double tap would use up another advert of the day.
-      if (!claim || !this.isClaimed(id)) reward();
+      // The second half of a double tap would use up another advert of the day, also while the caller asks for what the first one brings.
+      if (claim && now() - (this.times[id] ?? 0) < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
+      else if (!claim || !this.isClaimed(id)) reward();
     } else if (system.runtime === 'alipay' && platform.isBrowser) {
       tip(say('PC端相关功能正在建设中，敬请期待'));
       onRefusal?.(Refusal.NoAdverts);

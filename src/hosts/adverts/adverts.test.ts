@@ -158,12 +158,16 @@ test('players with the month card skip adverts and get the reward', async () => 
   vi.spyOn(GameModules.RechargeModel, 'checkMonthCard').mockReturnValue(true);
   expect([await watch(FIRST), show.mock.calls]).toEqual([[FIRST], []]);
   const rewarded = vi.fn();
-  for (const _ of [1, 2]) {
+  // The last tap follows the reward, before the caller's own request is answered.
+  for (const _ of [1, 2, 3, 4, 5]) {
     model().showRewardAd(CHAIN, rewarded, undefined, false);
     await playing.pass(0.1);
   }
   await playing.pass(1);
   expect([rewarded.mock.calls.length, playing.me.adverts[CHAIN]]).toEqual([1, 1]);
+  model().showRewardAd(CHAIN, rewarded, undefined, false);
+  await playing.pass(1);
+  expect(playing.me.adverts[CHAIN]).toBe(2);
 });
 
 test('on some hosts the player must confirm an advert first', async () => {
