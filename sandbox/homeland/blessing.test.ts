@@ -21,6 +21,27 @@ test('others see a blessing until midnight', async () => {
   server.close();
 });
 
+test('a building produces at its new level from the end of the upgrade, also while the player is away', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  me.player.unlock.unlocked.push(System.Homeland);
+  server.attemptEach(me.player.id, 'entered');
+  const HOUR = 3_600_000;
+  const { home } = me.player;
+  const [{ id }] = home.collects;
+  const stockAfter = (level: number, hours: number): number => {
+    home.buildingLv[id] = level;
+    Object.assign(home.collects[0], { count: 0, collectTime: server.now() });
+    server.advance(hours * HOUR);
+    me.ask('homeUpgrades');
+    return me.ask('homeCollect', { id }).reward[0].count;
+  };
+  const [old, fresh] = [stockAfter(1, 1), stockAfter(2, 2)];
+  home.collects[0].upgradeTime = server.now() + HOUR;
+  expect(stockAfter(1, 3)).toBe(old + fresh);
+  server.close();
+});
+
 test('a visitor cannot fill the message board of a home', async () => {
   const server = startInProcess({ tables: builtTables() });
   const [owner, first, second] = [

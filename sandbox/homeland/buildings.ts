@@ -55,8 +55,8 @@ function finished(context: Context): HomelandCollectInfo[] {
   const home = homeOf(context);
   const done = home.collects.filter(({ upgradeTime }) => upgradeTime > 0 && upgradeTime <= context.now);
   for (const info of done) {
-    // Keep the goods that were produced at the old level.
-    keepStock(context, info);
+    // Keep the goods that were produced at the old level. The new level counts from the end of the upgrade, also if the player was away.
+    keepStock(context, info, Math.max(info.upgradeTime, info.collectTime));
     info.upgradeTime = 0;
     home.buildingLv[info.id]++;
     endHelp(context, Help.HomeBuilding, info.id);
@@ -64,12 +64,12 @@ function finished(context: Context): HomelandCollectInfo[] {
   return done;
 }
 
-function keepStock(context: Context, info: HomelandCollectInfo): number {
+function keepStock(context: Context, info: HomelandCollectInfo, at = context.now): number {
   const home = homeOf(context);
   const practical = practicality(context.tables, home.buildingLv);
-  const stock = stockOf(context.tables, info, home.buildingLv[info.id], practical, context.now);
+  const stock = stockOf(context.tables, info, home.buildingLv[info.id], practical, at);
   info.count = stock;
-  info.collectTime = collectedAt(info, context.now);
+  info.collectTime = collectedAt(info, at);
   return stock;
 }
 
