@@ -106,7 +106,8 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
     const costs = base?.taskRefreshCosts ?? [];
     if (!GameModules.ItemModel.checkItemsEnough(costs)) return;
     const [cost] = costs;
-    const options = { title: text(REFRESH), itemId: cost?.id, itemCount: cost?.count, desc2: text(SURE) };
+    const price = { itemId: cost?.id, itemCount: cost?.count, labDesc4: '' };
+    const options = { title: text(REFRESH), ...price, desc2: text(SURE) };
     askInTurn(
       [
         (rows?.[id]?.star ?? 0) >= MANY_STARS && { text: text(RARE), key: 'ValhallaFormationTaskRefreshStar' },

@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { wordsOf } from '../../../../sandbox/testing/robot/screen';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
 import type { Task } from '../boards/rules';
 import { ValhallaFormationDispatchView } from './ValhallaFormationDispatchView';
 import type { ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
@@ -107,6 +109,35 @@ test('an errand can be replaced for jade, but only one that the player has seen'
   await sure();
   await pass(0.5);
   expect([jade(), playing.me.boards.tasks[3].id]).toEqual([before - 20, EASY + 1]);
+});
+
+test('a quick second tap pays for no other errand before the player has seen the new one', async () => {
+  windows().open(ValhallaFormationMakeView);
+  await playing.pass(0.5);
+  const before = jade();
+  tap(cellOf(2).btnRefresh);
+  await playing.pass(0.3);
+  const question = windows().getView(WarnWin)!;
+  expect(wordsOf(question)).not.toContain('购买');
+  question.checkBox.selected = true;
+  await sure();
+  await clear();
+  await playing.pass(1);
+  const { btnRefresh } = cellOf(2);
+  const at = btnRefresh.localToGlobal(btnRefresh.width / 2, btnRefresh.height / 2);
+  const touch = (): void => {
+    playing.stage.touches.begin(1, at.x, at.y);
+    playing.stage.touches.end(1, at.x, at.y);
+  };
+  touch();
+  await vi.waitFor(async () => {
+    await playing.pass(0.05, 20);
+    expect(jade()).toBe(before - 40);
+  });
+  await playing.pass(0.05, 20);
+  touch();
+  await playing.pass(1);
+  expect([jade(), isOpen('WarnWin')]).toEqual([before - 40, false]);
 });
 
 test('after a missing answer heroes can be sent again, and removed heroes leave the selection', async () => {
