@@ -13,6 +13,7 @@ export function askSpeedUp(war: War): void {
   UserWarn.ins().showItemCost(text(Words.HastenQuestion), { func }, null, 'itemCost3', {
     itemId: cost.id,
     itemCount: cost.count,
+    labDesc4: '',
     allItemData: {
       costType: CostType.Prop,
       costId: cost.id,

@@ -340,5 +340,6 @@ function buyPlan(): void {
     if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
       GameModules.ShopModel.sendBuyItem(MORE_PLANS, 1, true, bought);
   };
-  UserWarn.ins().showItemCost(text(BUY_PLAN), { func }, null, 'itemCost', { itemId: cost.id, itemCount: cost.count });
+  const price = { itemId: cost.id, itemCount: cost.count, labDesc4: '' };
+  UserWarn.ins().showItemCost(text(BUY_PLAN), { func }, null, 'itemCost', price);
 }
