@@ -123,7 +123,6 @@ export const tables = joined(
     picture: 'footprint_ripple',
     figure: 'sp_footprint_ripple',
     attrs: { 2: 220 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     ActivityConfig: {

@@ -177,7 +177,6 @@ export const tables = joined(
     says: '启匣八十次的奖励，福气满满',
     picture: 'head_frame_luck',
     attrs: { 1: 400 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     Activity49Config: {

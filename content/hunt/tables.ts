@@ -154,7 +154,6 @@ export const tables = joined(
     says: '从龙宫带回来的信物',
     picture: 'head_frame_dragon',
     attrs: { 1: 400 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     Activity41Config: {

@@ -14,7 +14,7 @@ export {
   scoreRewards,
 } from './events';
 export { items, type Named, type NewItem } from './items';
-export { cardGround, footprint, headFrame, title } from './looks';
+export { cardGround, footprint, headFrame, silk, title } from './looks';
 export { portraits } from './portraits';
 export { byId, type Items, joined, numbered, stack, stacks, type Thing } from './rows';
 export { words } from './words';

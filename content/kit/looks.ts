@@ -1,6 +1,6 @@
+import { Item } from '../../src/core/ids';
 import type { AppearanceRow } from '../../src/ui/rows';
 import { items } from './items';
-import { type Items, stacks } from './rows';
 import { words } from './words';
 
 interface NewLook {
@@ -14,17 +14,18 @@ interface NewLook {
   figure?: string;
   quality?: number;
   attrs?: Record<number, number>;
-  /** Items given instead if the player already has this look. */
-  swaps?: Items;
 }
 
 /** The type of items that unlock a look. */
 const LOOK = 10;
 
+/** Given instead of a look that the player already has, for example from the last run of an event. */
+export const silk = (count: number) => [{ id: Item.Silk, count }];
+
 /** Something to wear or to show: its item, how it is worn, and how it looks. */
 const look =
   (type: number) =>
-  ({ id, called, says, picture, icon = picture, figure, quality = 7, attrs, swaps }: NewLook) => ({
+  ({ id, called, says, picture, icon = picture, figure, quality = 7, attrs }: NewLook) => ({
     ...items([{ id, called, says, icon, quality, type: LOOK, param: id }]),
     FashionConfig: {
       [id]: {
@@ -35,7 +36,7 @@ const look =
         desc: words('参与活动获得'),
         priority: id % 100,
         ...(attrs && { attrs }),
-        ...(swaps && { swaps: stacks(swaps) }),
+        swaps: silk(4),
       },
     },
     AppearanceConfig: {

@@ -125,7 +125,6 @@ export const tables = joined(
     picture: 'title_kite',
     icon: 'item_kite_title',
     attrs: { 1: 500, 2: 60 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     ActivityConfig: {

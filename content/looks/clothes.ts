@@ -1,5 +1,5 @@
 import type { WearRow } from '../../src/role/looks/tables';
-import { words } from '../kit';
+import { silk, words } from '../kit';
 
 /** Clothes come in pairs of sets, for men and women. The ids of their figures consist of the set and the kind of clothes. */
 const FIRST_SET = 304;
@@ -16,9 +16,8 @@ export const styles = ['青岚', '书墨', '逐风', '云水', '镇岳'];
 /** The five basic styles, then their versions in other colours. */
 const allStyles = [...styles, '绯霞', '黛墨', '赤翎', '紫云', '玄甲', '翠羽', '丹枫', '霜华', '比翼', '连枝'];
 
-/** The last two styles belong to a pair. A duplicate is replaced with silk, which is used for stars. */
+/** The last two styles belong to a pair. */
 const FIRST_OF_PAIR = 13;
-const AGAIN = [{ id: 801, count: 3 }];
 
 const ATTRIBUTES: Record<number, number> = { 301: 12, 302: 11, 303: 13, 309: 14 };
 /** How clothes can be obtained. */
@@ -55,7 +54,7 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
       appearIds: [0, 1].map((gender) => faceOf(i, gender) + kind),
       attrs: { [ATTRIBUTES[type]]: 50 + 10 * i },
       desc: i < styles.length ? BY_EQUIPMENT : BY_SUIT,
-      ...(i >= FIRST_OF_PAIR && { swaps: AGAIN }),
+      ...(i >= styles.length && { swaps: silk(3) }),
     },
   ]),
 );

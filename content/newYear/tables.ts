@@ -188,7 +188,6 @@ export const tables = joined(
     says: '迎春鼓擂出来的好彩头',
     picture: 'head_frame_lion',
     attrs: { 1: 400 },
-    swaps: { [Item.Silk]: 4 },
   }),
   title({
     id: TITLE,

@@ -86,7 +86,6 @@ export const tables = joined(
     says: '天赐良缘里牵到的信物',
     picture: 'head_frame_thread',
     attrs: { 1: 400 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     Activity40Config: {

@@ -237,7 +237,6 @@ export const tables = joined(
     says: '从漩涡深处捞起的一圈浪花',
     picture: 'head_frame_waves',
     attrs: { 1: 400 },
-    swaps: { [Item.Silk]: 4 },
   }),
   {
     ActivityConfig: byId(

@@ -1,7 +1,7 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
 import { waysToGifts } from '../battle/chapters';
-import { helpPage, words } from '../kit';
+import { helpPage, silk, words } from '../kit';
 import { waysToTitles } from '../realm/stages';
 import { entryOf, soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
@@ -19,7 +19,7 @@ const rows: Record<number, WearRow> = Object.fromEntries(
       itemId: id,
       type,
       appearIds: [like ?? id],
-      ...(like && { gloryDress: 1 }),
+      ...(like && { gloryDress: 1, swaps: silk(10) }),
       ...(!entryOf(id) && { desc: words(ways[id] ?? '参与活动获得') }),
       priority: id % 100,
       ...soldAs(id),

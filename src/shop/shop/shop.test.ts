@@ -144,6 +144,16 @@ test('a purchased costume is unlocked at once and not sold again', async () => {
   expect([bought(FREE_GIFT), owned(Item.Jade)]).toEqual([1, jade]);
 });
 
+test('a pack with a costume that the player already has gives silk instead', async () => {
+  const [FIRST_PACK, EVENT_PACK, RIDE, WATERS] = [11_000_006, 11_000_202, 40_501, 3301];
+  await playing.gm(`event ${WATERS} on 5`);
+  await playing.gm(`rechargeself ${FIRST_PACK}`);
+  const silk = owned(Item.Silk);
+  await playing.gm(`rechargeself ${EVENT_PACK}`);
+  await playing.pass(1);
+  expect([playing.me.looks.owned.includes(RIDE), owned(RIDE), owned(Item.Silk) - silk]).toEqual([true, 0, 10]);
+});
+
 test('purchased wings and companions can be equipped', async () => {
   const [WINGS, COMPANION] = [21_002, 24_002];
   const { FormationModel, SpiritModel } = GameModules;
