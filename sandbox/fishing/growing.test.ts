@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { dispatch } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
@@ -6,10 +6,12 @@ import { LayerManager } from '../../src/core/view/LayerManager';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { FishShipLogView } from '../../src/modes/fishing/book/FishShipLogView';
 import { FishHandBookMainView, type FishIllusCell, type FishIllusPanel } from '../../src/modes/fishing/book/handBook';
+import { type FishOrderCell, FishOrderPanel } from '../../src/modes/fishing/book/orders';
 import { FishRodWashPanel } from '../../src/modes/fishing/gear/FishRodWashPanel';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
+import { WarnWin } from '../../src/ui/popups';
 import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { countOf as countOfPlayer } from '../items/counts';
@@ -298,4 +300,26 @@ test('completed orders that nobody claimed are rewarded by mail at midnight', as
   await playing.pass(2);
   const letters = me.mail.letters.filter(({ title }) => title === '垂钓委托');
   expect(letters.map(({ rewardData }) => rewardData)).toEqual([rowOf(full).rewards]);
+});
+
+test('a quick second tap pays for no other order before the player has seen the new one', async () => {
+  await playing.gm(`give ${TICKET} 5`);
+  const before = countOf(TICKET);
+  GameModules.TemporaryRecordsModel.setSameDayRecord('FishOrderRefresh');
+  openWindow('FishOrderPanel');
+  await playing.pass(1);
+  const { orderList } = GameModules.ViewManager.getView(FishOrderPanel)!;
+  const cell = (orderList.children as FishOrderCell[]).find(({ data }) => !data.data.received)!;
+  // Without its picture, the button has no size.
+  const button = Object.assign(cell.refreshBtn, { width: 40, height: 40 });
+  tap(button);
+  if (isOpen('WarnWin')) tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await vi.waitFor(async () => {
+    await playing.pass(0.05, 20);
+    expect(countOf(TICKET)).toBe(before - 1);
+  });
+  await playing.pass(0.05, 20);
+  tap(button);
+  await playing.pass(1);
+  expect([countOf(TICKET), isOpen('WarnWin')]).toEqual([before - 1, false]);
 });
