@@ -229,6 +229,8 @@ export class MountSummonPanel extends BaseView {
       done();
       this.chosen = -1;
       this.update();
+      // A quick second tap must not replace mounts that the player has not seen yet.
+      this.stage?.touches.rowRemoved();
     };
     if (!GameModules.MountModel.sendRefresh(free, came, done)) done();
   }

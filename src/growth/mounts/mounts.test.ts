@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
@@ -303,9 +303,20 @@ test('on the summon page a double tap summons once, and a refusal allows the nex
   await pass(1);
   expect(left()).toBe(0);
   server.trouble = {};
+  const { id, count } = GameModules.Config.SwordBaseConfig!.callRefreshConsume;
+  const owned = (): number => GameModules.ItemModel.GetItemCount(id);
+  const funds = owned();
+  tap(page.btnRefresh);
+  await vi.waitFor(async () => {
+    await pass(0.1);
+    expect(left()).toBe(3);
+  });
   tap(page.btnRefresh);
   await pass(1);
-  expect(left()).toBe(3);
+  expect([left(), owned()], 'a quick second tap replaces no offer that the player has not seen').toEqual([
+    3,
+    funds - count,
+  ]);
   const before = model.getAllMountData().length;
   tap(page.btnSummon);
   tap(page.btnSummon);
