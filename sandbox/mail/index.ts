@@ -1,4 +1,5 @@
 import { holdsGifts, type Letter, type LetterRow, MOST_AT_ONCE } from '../../src/social/mail/rules';
+import { mergeStacks } from '../../src/ui/rows';
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -63,7 +64,7 @@ export const mail: Feature = {
       context,
       over.filter((one) => !kept.includes(one)),
     );
-    if (taken.length) sendLetter(context, { templateId: OVER, goods: taken, isTaken: true });
+    if (taken.length) sendLetter(context, { templateId: OVER, goods: mergeStacks(taken), isTaken: true });
   },
   gm: {
     /** GM command: sends the player a mail, optionally with an item. */

@@ -141,13 +141,15 @@ test('after two weeks unclaimed attachments are delivered automatically, also to
         { id: horse, count },
       ],
     },
-    { title: '二' },
+    { title: '二', goods: [{ id: Item.Jade, count: 3 }] },
   );
   const before = jade();
   playing.server.advance(MAIL_LIFETIME_SECONDS * 1000 + 1000);
   await write({ title: '新' });
   await playing.pass(2);
-  expect(jade() - before).toBe(5);
+  expect(jade() - before).toBe(8);
+  const list = playing.me.mail.letters.find(({ templateId }) => templateId === 3)?.rewardData;
+  expect(list, 'what was delivered, with its sum').toEqual([{ id: Item.Jade, count: 8 }]);
   const kept = playing.me.mail.letters.filter(({ receive, rewardData }) => !receive && rewardData?.length);
   expect(kept.map(({ rewardData }) => rewardData)).toContainEqual([{ id: horse, count }]);
   expect(mails().map(({ title }) => title)).not.toContain('二');
