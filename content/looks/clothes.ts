@@ -54,7 +54,7 @@ export const clothesRows: Record<number, WearRow> = Object.fromEntries(
       appearIds: [0, 1].map((gender) => faceOf(i, gender) + kind),
       attrs: { [ATTRIBUTES[type]]: 50 + 10 * i },
       desc: i < styles.length ? BY_EQUIPMENT : BY_SUIT,
-      ...(i >= styles.length && { swaps: silk(3) }),
+      swaps: silk(3),
     },
   ]),
 );

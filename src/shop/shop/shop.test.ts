@@ -152,6 +152,9 @@ test('a pack with a costume that the player already has gives silk instead', asy
   await playing.gm(`rechargeself ${EVENT_PACK}`);
   await playing.pass(1);
   expect([playing.me.looks.owned.includes(RIDE), owned(RIDE), owned(Item.Silk) - silk]).toEqual([true, 0, 10]);
+  const SUIT = 28_103;
+  for (let times = 0; times < 2; times++) await playing.gm(`give ${SUIT} 1`);
+  expect([owned(SUIT), owned(Item.Silk) - silk], 'for each piece').toEqual([0, 10 + 4 * 3]);
 });
 
 test('purchased wings and companions can be equipped', async () => {
