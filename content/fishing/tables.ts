@@ -18,7 +18,7 @@ const things = items(
     {
       id: ENERGY,
       called: '雅兴',
-      says: '有了兴致，才好抛竿。每次抛竿消耗1点，会慢慢恢复',
+      says: '有了兴致，才好抛竿。每根鱼线消耗1点，会慢慢恢复',
       icon: 'item_fish_zest',
       quality: 4,
       ifShow: System.Fishing,
