@@ -48,6 +48,7 @@ test('a full mailbox deletes its oldest letters without losing their items', () 
   write(0);
   const { letters } = me.player.mail;
   expect(letters).toHaveLength(200);
+  expect(letters.at(-1)!.title, 'the letter that also holds the items of others says so').toBe('积存的奖励');
   const jade = letters.flatMap(({ rewardData = [] }) => rewardData).filter((one) => one.id === Item.Jade);
   expect(jade.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(400);
 });

@@ -26,10 +26,14 @@ function makeRoom({ player: { mail }, push }: Context): boolean {
   return true;
 }
 
+/** Text of the newest mail after other rewards were added to it. */
+const COLLECTED = { title: '积存的奖励', text: '信箱已满，放不下更多的信。此后收到的奖励都积存在这封信里。' };
+
 /** Adds rewards to the newest mail. */
 function addGoods({ player: { mail }, push }: Context, goods: readonly Stack[]): void {
   const letter = mail.letters.at(-1)!;
-  letter.rewardData = mergeStacks([...(letter.rewardData ?? []), ...goods]);
+  const rewardData = mergeStacks([...(letter.rewardData ?? []), ...goods]);
+  Object.assign(letter, COLLECTED, { templateId: undefined, rewardData });
   push('mailChange', { mails: [letter] });
 }
 
@@ -41,7 +45,7 @@ export function sendLetter(
   const { player, now, push } = context;
   const { mail } = player;
   if (!makeRoom(context)) {
-    if (!isTaken) addGoods(context, goods);
+    if (!isTaken && goods.length) addGoods(context, goods);
     return;
   }
   const letter: Letter = {
