@@ -197,7 +197,7 @@ async function tap(window: string, tab: number, name: string, ...rows: number[])
 }
 
 /**
- * Taps a button, and again between the reply and the next picture, which shows its result. Returns the requests that the server has accepted.
+ * Taps a button, and again between the reply and the next picture, which shows its result. Returns the names of all requests.
  */
 export async function tapAfterReply(window: string, name: string, prepare?: (player: Player) => void) {
   if (prepare) {
@@ -223,7 +223,7 @@ export async function tapAfterReply(window: string, name: string, prepare?: (pla
   shown = undefined;
   playing.server.step(playing.me.id, ({ player }) => void Object.assign(player, JSON.parse(start)));
   await enterAgain();
-  return caused.accepted.map((request) => request.split(' ')[0]);
+  return caused.sent.map((request) => request.split(' ')[0]);
 }
 
 /** Taps a button twice, and the buttons of two rows. Returns what is wrong. */

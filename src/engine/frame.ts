@@ -79,6 +79,7 @@ export class Frame {
   /** False in a frame that is not drawn. The player cannot steer in it, so running games stand still. */
   isSeen = true;
   private time = 0;
+  private isUpdating = false;
   private readonly phases = [new Listeners(), new Listeners(), new Listeners(), new Listeners()];
   private once: { fn: () => void; owner: unknown }[] = [];
 
@@ -114,11 +115,24 @@ export class Frame {
     this.step = Math.min(LONGEST_STEP, Math.max(0, now - this.time));
     this.isSeen = seen;
     this.time = Math.max(this.time, now);
+    this.update();
+    if (seen) this.phases[Phase.Draw].run(this.time);
+  }
+
+  /** Brings the screen up to date before an input, without moving or drawing anything. Has no effect within a frame. */
+  refresh(): void {
+    if (this.isUpdating) return;
+    this.step = 0;
+    this.update();
+  }
+
+  private update(): void {
+    this.isUpdating = true;
     this.phases[Phase.Tick].run(this.time);
     this.phases[Phase.Tween].run(this.time);
     this.phases[Phase.Layout].run(this.time);
     if (this.runOnce()) this.phases[Phase.Layout].run(this.time);
-    if (seen) this.phases[Phase.Draw].run(this.time);
+    this.isUpdating = false;
   }
 
   /** Runs frames for `ms` milliseconds, one for every `step` ms. */

@@ -63,14 +63,15 @@ function oneStepLeft() {
   return { rodRank: 1, rodLevel: level, rodExp: exp - 1 };
 }
 
-// What a reply changes is shown one frame later. Until then, the tapped button is still there, with its former meaning.
+// What a reply changes is drawn one frame later.
 test.each<[window: string, part: string, request: string, prepare?: Parameters<typeof tapAfterReply>[2]]>([
+  ['ArenaChallengeView', 'challengeBtn', 'startFight'],
   ['FishRodMainWin', 'levelBtn', 'rodUp', ({ fishing }) => Object.assign(fishing, oneStepLeft())],
   ['GoldenMinerEntranceView', 'okBtn', 'templeGameStart'],
   ['HomelandTreeBlessPanel', 'freeBlessBtn', 'homePray'],
   ['InvestGameEntranceView', 'startBtn', 'hubGameStart'],
   ['NewYearDrawPanel', 'drawBtn0', 'activityOperate'],
   ['SpiritMainView', 'btnFastUp', 'spiritUpgrade'],
-])('a second tap just after the reply does not pay again: %s.%s', async (window, part, request, prepare) => {
+])('a second tap just after the reply sends no second request: %s.%s', async (window, part, request, prepare) => {
   expect(await tapAfterReply(window, part, prepare)).toEqual([request]);
 });

@@ -58,7 +58,7 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
 /** Simulates a tap on a visible object, by default in its centre. */
 export function tap(target: DisplayObject, at?: { x: number; y: number }): void {
   const stage = target.stage!;
-  stage.validateNow();
+  frame.refresh();
   const { x, y } = target.localToGlobal(at?.x ?? target.width / 2, at?.y ?? target.height / 2);
   stage.touches.begin(1, x, y);
   stage.touches.end(1, x, y);

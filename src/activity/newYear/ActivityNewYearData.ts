@@ -39,11 +39,6 @@ export class ActivityNewYearData extends BaseActivityData {
     if (!isOpen('NewYearDrawPanel')) this.showDrawn();
   }
 
-  /** Whether the rewards of the last draw are not shown yet. */
-  get isDrawing(): boolean {
-    return this.unseen.length > 0;
-  }
-
   /** Shows the rewards of the last draw, unless this was already done. */
   showDrawn(): void {
     const rewards = this.unseen;

@@ -142,10 +142,8 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
   }
 
   private beat(times: Times): void {
-    const { activity } = this;
-    const cost = activity?.getConfig()?.cost[times];
-    // The animation begins one frame after the reply. Until then, a second tap would pay for another draw.
-    if (this.drumming || activity?.isDrawing || !cost) return;
+    const cost = this.activity?.getConfig()?.cost[times];
+    if (this.drumming || !cost) return;
     if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count, true, 1, 0, 0, false))
       this.operate(Step.Draw, times);
     else openWindow('NewYearPackagePanel');

@@ -70,7 +70,6 @@ export class RaidInfoModel extends BaseSystem {
    * is refused. `failed` is called if there is no answer, or one without a result.
    */
   sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void, failed?: () => void): void {
-    if (GameModules.RaidMgr.isFightDue) return;
     const answered = (reply: FightReply): void => {
       begins?.();
       this.show(type, enemyid, reply);

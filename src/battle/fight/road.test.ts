@@ -4,8 +4,6 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
-import { RequestId } from '../../net/protocol/messages';
-import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
 import { EditorBattleView } from '../editor';
@@ -54,21 +52,6 @@ test('a chapter fight is started, watched, rewarded and closed; a defeat shows w
   tap(lost.confirmBtn);
   await playing.pass(1);
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
-});
-
-test('a second tap between the answer and the window of a fight does not pay another one', async () => {
-  const { RaidInfoModel, RaidMgr } = GameModules;
-  const asked = vi.spyOn(SocketClient.ins(), 'Rpc');
-  RaidInfoModel.sendChapterBattle();
-  while (!RaidMgr.mBattleRaid) await playing.pass(0.025, 40);
-  RaidInfoModel.sendChapterBattle();
-  await playing.pass(1);
-  const fights = asked.mock.calls.filter(([id]) => id === RequestId.startFight);
-  expect([fights.length, windows().isShow(BattleWin)]).toEqual([1, true]);
-  RaidMgr.mBattleRaid.FinishBattle();
-  await playing.pass(1);
-  tap(windows().getView(BattleSettlementView)!.confirmBtn);
-  await playing.pass(1);
 });
 
 test('the result window can show a result alone; a duel can be replayed and is rewarded once', async () => {

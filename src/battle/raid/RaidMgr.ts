@@ -117,11 +117,6 @@ export class RaidMgr extends BaseSystem {
     return this.battle.latest;
   }
 
-  /** Whether a fight waits for the next step, which opens its window. Until then, a second tap would start and pay another fight. */
-  get isFightDue(): boolean {
-    return this.battle.isDue;
-  }
-
   /** Creates the scene of a fight for its kind. It starts with the next step. */
   EnterBattleRaid(fighters: readonly FighterData[], type: FightType): BattleRaid {
     this.ClearBattleRaid();

@@ -26,11 +26,6 @@ export class Slot<T extends Scene> {
   private current: T | undefined;
   private next: T | undefined;
 
-  /** Whether a new scene waits for the next step. */
-  get isDue(): boolean {
-    return !!this.next;
-  }
-
   enter(scene: T): void {
     const { next } = this;
     this.next = this.latest = scene;

@@ -86,8 +86,8 @@ export class Touches {
     // The page may have missed the end of the last touch with this id.
     this.cancel(id);
     if (this.fingers.size >= this.limit) return;
-    // Before its first layout, all parts of a new window lie on top of each other in the upper left corner.
-    this.stage.validateNow();
+    // A reply since the last frame may have changed what a button does. A second tap on it would pay again.
+    frame.refresh();
     const pressed = this.tappedAt(x, y);
     const mayTap = !this.isSecondHalf(pressed, x, y);
     const finger: Finger = { pressed, x, y, mayTap, hasBegun: false, caption: captionOf(this.answererOf(pressed)) };

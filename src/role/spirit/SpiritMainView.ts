@@ -79,20 +79,15 @@ export class SpiritMainView extends BaseEuiView {
     this._AddEvent(CirculateList.EVENT_SELECT_CHANGED, this.spiritList, () => this.choose());
     this._AddClick(this.btnLeft, () => this.spiritList.moveLeft());
     this._AddClick(this.btnRight, () => this.spiritList.moveRight());
-    // The next button appears one frame after the reply. Until then, a second tap would pay for a rank instead of a step.
     const grow = (all: boolean) => () => {
-      const own = info()!;
-      const row = gradeOf(own.rank)!;
-      const cost = row.levelConsume;
-      if (!isFull(row, own) && items.checkItemEnough(cost.id, cost.count)) model.SendUpgrade(all);
+      const cost = gradeOf(info()!.rank)!.levelConsume;
+      if (items.checkItemEnough(cost.id, cost.count)) model.SendUpgrade(all);
     };
     this._AddStep(this.btnLevelUp, RequestId.spiritUpgrade, grow(false));
     this._AddStep(this.btnFastUp, RequestId.spiritUpgrade, grow(true));
     this._AddStep(this.btnGradeUp, RequestId.spiritUpgrade, () => {
-      const own = info()!;
-      const row = gradeOf(own.rank)!;
-      const cost = row.gradeConsume;
-      if (isFull(row, own) && items.checkItemEnough(cost.id, cost.count, true, 1, PACK)) model.SendUpgrade(false);
+      const cost = gradeOf(info()!.rank)!.gradeConsume;
+      if (items.checkItemEnough(cost.id, cost.count, true, 1, PACK)) model.SendUpgrade(false);
     });
     this._AddClick(this.btnBuy, () => this.shown && GameModules.ShopModel?.sendBuyItem(this.shown.shopItemId, 1));
     this._AddClick(this.btnChange, () => this.shown && model.SendSwitch(this.shown.id));

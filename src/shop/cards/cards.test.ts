@@ -70,8 +70,9 @@ test('rewards of two cards can be claimed one right after the other', async () =
   await days(1);
   const before = owned();
   for (const type of [MonthCard, LifetimeCard]) {
-    const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
-    tap((view.commonWin.GetCurViewStackElement() as unknown as CardPage).buyBtn);
+    const { commonWin } = GameModules.ViewManager.open(SuperGiftMainView, type)!;
+    tap(commonWin.childrenTabBar!.getElementAt(commonWin.GetSelectedIndex())!);
+    tap((commonWin.GetCurViewStackElement() as unknown as CardPage).buyBtn);
   }
   await playing.pass(1);
   expect(owned() - before).toBe(80 + 60);

@@ -254,8 +254,7 @@ export abstract class GearPage extends BaseView {
 
   private raise(all: boolean): void {
     const { row } = this;
-    // The other button appears one frame after the reply. Until then, a second tap would pay for a grade instead of a level.
-    if (!row || isFull(row, this.gear.growth()) || !can(row.levelUpCost, true)) return;
+    if (!row || !can(row.levelUpCost, true)) return;
     const { id, count } = row.levelUpCost;
     if (all && can({ id, count: count * (row.exp - this.gear.growth().exp) })) this.flash(this.levelList);
     this.celebrate(all);
@@ -264,7 +263,7 @@ export abstract class GearPage extends BaseView {
 
   private raiseGrade(): void {
     const { row, gear } = this;
-    if (!row || !isFull(row, gear.growth())) return;
+    if (!row) return;
     const { id, count } = row.gradeUpCost;
     if (!GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK, gear.pack)) return;
     this.flash(this.levelList);

@@ -171,10 +171,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     const blessed = () => this.playTree();
-    this._AddClick(this.freeBlessBtn, () => {
-      // The button is hidden one frame after the reply. Until then, a second tap would pay for another blessing.
-      if (this.model.getPrayId() <= 0) this.model.sendPray(blessed);
-    });
+    this._AddClick(this.freeBlessBtn, () => this.model.sendPray(blessed));
     this._AddClick(this.refreshBlessBtn, () =>
       askInTurn([this.isBest() && { text: text(IS_BEST) }], () => this.model.sendPray(blessed)),
     );

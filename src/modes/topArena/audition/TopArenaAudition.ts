@@ -93,7 +93,6 @@ export abstract class TopArenaAudition extends TopArenaSeason {
 
   /** Fights for a rank. `begins` is called when the server has accepted the fight, so that windows can close. */
   sendStartFight(type: FightType, enemyid = '', index = 0, begins?: () => void): void {
-    if (GameModules.RaidMgr.isFightDue) return;
     this.askOnce(RequestId.topArenaFight, { type, enemyid, index }, null, (reply) => {
       if (reply.result === 1) {
         this.updateChallengeInfo(reply.challengeInfo);
