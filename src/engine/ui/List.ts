@@ -41,6 +41,8 @@ export class List extends DataGroup {
   maxAniItemCount = 0;
   aniEndCb: (() => void) | null = null;
   #chosen: number[] = [];
+  /** Ids of the rows that `replaceRows` has shown. */
+  #ids = '';
   /** The index that a tap is about to select. */
   #proposed: number | undefined;
 
@@ -159,6 +161,17 @@ export class List extends DataGroup {
     if (keeps) collection.replaceAll(items);
     else this.dataProvider = [...items];
     arrive?.(this.displayDirection);
+  }
+
+  /**
+   * Like `updateData`, for rows that a tap deletes or replaces at a price. After a change, the second half of a double tap does nothing, because
+   * the player has not seen the new row yet.
+   */
+  replaceRows<Row>(rows: readonly Row[], idOf: (row: Row) => unknown): void {
+    const ids = String(rows.map(idOf));
+    if (ids !== this.#ids) this.stage?.touches.rowRemoved();
+    this.#ids = ids;
+    this.updateData(rows);
   }
 
   /** Prepares the entrance animation of the first `most` cells, or of all cells. */

@@ -47,8 +47,7 @@ export class AuctionListPanel extends BaseView {
 
   private refresh(): void {
     const own = GameModules.AuctionModel.getSelfAuctionList();
-    if (own.length < this.list.numElements) this.stage?.touches.rowRemoved();
-    this.list.updateData([...own]);
+    this.list.replaceRows(own, ({ id }) => id);
     this.emptyGroup.visible = !own.length;
     this.countLab.text = `${own.length}/${GameModules.Config.AuctionBaseConfig?.onShelfLimit ?? 0}`;
   }

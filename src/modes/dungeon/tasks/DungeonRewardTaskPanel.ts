@@ -90,16 +90,15 @@ export class DungeonRewardTaskPanel extends BaseView {
 
   private draw(): void {
     const tasks = GameModules.DungeonRaidModel.getAllTask();
-    // A quick second tap must not pay for another task before the player has seen this one.
-    if (this.before.some(({ id }, i) => id !== tasks[i]?.id)) this.stage?.touches.rowRemoved();
     const wasOffered = ({ id }: BountyTask, i: number) =>
       this.before[i]?.id === id && this.before[i].status === TaskState.Offered;
-    this.list.updateData(
+    this.list.replaceRows(
       tasks.map((task, index) => ({
         task,
         index,
         isNew: task.status === TaskState.Taken && wasOffered(task, index),
       })),
+      ({ task }) => task.id,
     );
     this.before = tasks.map((task) => ({ ...task }));
   }

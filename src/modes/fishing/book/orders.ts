@@ -102,9 +102,6 @@ export class FishOrderCell extends ItemRenderer<{ data: FishOrder; pos: number; 
 export interface FishOrderPanel extends FishOrderPanelSkin {}
 /** The orders of the day. */
 export class FishOrderPanel extends BaseEuiView {
-  /** Ids of the orders in the list. */
-  private shown = '';
-
   static checkShowRedPoint(): boolean {
     const isOpen = GameModules.UnlockSystem.isSystemUnlock(System.Fishing);
     const orders = GameModules.FishingModel.getFishInfo().orders ?? [];
@@ -132,11 +129,10 @@ export class FishOrderPanel extends BaseEuiView {
     this.timeLab.SetEndTime(Math.ceil(ends / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     const maxStar = model.getMaxOrderStar();
     const orders = model.getFishInfo().orders ?? [];
-    const shown = String(orders.map(({ id }) => id));
-    // A quick second tap must not replace an order that the player has not seen yet.
-    if (shown !== this.shown) this.stage?.touches.rowRemoved();
-    this.shown = shown;
-    this.orderList.updateData(orders.map((data, pos) => ({ data, pos, maxStar })));
+    this.orderList.replaceRows(
+      orders.map((data, pos) => ({ data, pos, maxStar })),
+      ({ data }) => data.id,
+    );
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {

@@ -61,8 +61,10 @@ export class HomelandMessageBoardBlockView extends BaseEuiView {
     for (const id of unknown) this.asked.add(id);
     if (unknown.length) chat.sendGetBlockPlayerList(unknown);
     this.emptyGr.visible = !all.length;
-    if (shown.length < this.list.numElements) this.stage?.touches.rowRemoved();
-    this.list.updateData(shown.map((dbId, idx) => ({ dbId, idx })));
+    this.list.replaceRows(
+      shown.map((dbId, idx) => ({ dbId, idx })),
+      ({ dbId }) => dbId,
+    );
   }
 
   private loadMore(): void {

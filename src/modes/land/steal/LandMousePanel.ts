@@ -106,9 +106,7 @@ export class LandMousePanel extends BaseEuiView {
     this.drawMouse();
     this.drawPrice();
     const steals = this.model.getRobList();
-    // A quick second tap must not recall the mice of the next row.
-    if (steals.length < this.list.numElements) this.stage?.touches.rowRemoved();
-    this.list.updateData([...steals]);
+    this.list.replaceRows(steals, ({ playerinfo, index }) => `${playerinfo.dbid} ${index}`);
     this.emptyGroup.visible = !steals.length;
     const hasCostume = Object.keys(GameModules.Config.PlantThiefConfig ?? {}).some(
       (id) => GameModules.ItemModel.GetItemCount(Number(id)) > 0,

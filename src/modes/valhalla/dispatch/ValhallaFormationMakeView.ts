@@ -42,9 +42,6 @@ function dataOf(task: Task, heroes: readonly Helper[]): ErrandData {
 export interface ValhallaFormationMakeView extends ValhallaFormationMakeViewSkin {}
 /** Today's errands. */
 export class ValhallaFormationMakeView extends BaseEuiView {
-  /** Ids of the errands in the list. */
-  private order = '';
-
   static override openCheck(showTip: unknown = true): boolean {
     return !!model()?.isUnlockFormation(showTip !== false);
   }
@@ -94,11 +91,10 @@ export class ValhallaFormationMakeView extends BaseEuiView {
   private updateUI(): void {
     const heroes = helpers();
     const tasks = inOrder(model().getTaskList());
-    const order = String(tasks.map(({ id }) => id));
-    // A quick second tap must not replace the new errand, nor the one that has taken its place.
-    if (order !== this.order) this.stage?.touches.rowRemoved();
-    this.order = order;
-    this.list.updateData(tasks.map((task) => dataOf(task, heroes)));
+    this.list.replaceRows(
+      tasks.map((task) => dataOf(task, heroes)),
+      ({ task }) => task.id,
+    );
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
