@@ -168,6 +168,8 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
 
   private summonAllUpdate(): void {
     this._isSummoning = false;
+    // A quick second tap must not dismiss souls that the player has not seen yet.
+    this.stage?.touches.rowRemoved();
     this.updateContent();
     if (this.turnIcon !== 0) return;
     this.turnIcon = 1;

@@ -13,6 +13,7 @@ import { type DisplayObject, Group, resources, TouchEvent } from '../../../engin
 import type { SentSummon } from '../../../growth/petSouls/messages';
 import { SocketClient, SocketState } from '../../../net/socket/SocketClient';
 import { closeWindow } from '../../../ui/entries';
+import { tap } from '../../../ui/testStage';
 import { isOpen, windowOf } from '../../../ui/windows';
 import { DungeonPetSoulCatchBar } from './DungeonPetSoulCatchBar';
 import type { DungeonPetSoulComposeMainView } from './DungeonPetSoulComposeMainView';
@@ -78,9 +79,16 @@ test('in the forest the player sees others, and summons souls that only he can s
   expect(woodScene()!.getMainRole()!.m_Info.mSpeedBuff).toBe(1.5);
   expect([...woodScene()!.mEntityList.values()].filter(({ m_Info }) => m_Info.dbid).length).toBeGreaterThan(2);
   const before = count(INCENSE);
-  press(HUD, 'useBtn');
+  // Without its picture, the button has no size.
+  const button = Object.assign(view(HUD).useBtn, { width: 60, height: 60 });
+  tap(button);
+  await vi.waitFor(async () => {
+    await playing.pass(0.1);
+    expect(souls()).toHaveLength(5);
+  });
+  tap(button);
   await playing.pass(1);
-  expect([souls().length, before - count(INCENSE)]).toEqual([5, 1]);
+  expect([isOpen('WarnWin'), before - count(INCENSE)], 'a quick second tap dismisses no soul').toEqual([false, 1]);
   // Dismissing the remaining souls asks for confirmation, and they stay after a refusal.
   press(HUD, 'useBtn');
   await playing.pass(1);
