@@ -74,7 +74,7 @@ test('a payment that completes after the end still brings its rewards', async ()
       const before = context.player.mail.letters.length;
       const pay = context.row<Record<string, unknown>>(`Activity${type}TypeConfig`, id)!;
       const { rechargeId } = { ...(pay[1] as object), ...pay } as { rechargeId: number };
-      kindOf(Number(type))!.bought!(run, { shopId: rechargeId, count: 1, paid: 1 });
+      kindOf(Number(type))!.bought!(run, { shopId: rechargeId, count: 1, paid: 1, at: NOON - 1 });
       endTurn(context, id);
       expect(context.player.mail.letters.slice(before).map((letter) => letter.title)).toEqual([title]);
     });

@@ -17,15 +17,32 @@ const NOTHING = '暂时无法领取';
 export const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
   Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
 
-/** Rewards for total payments, and a daily gift. `records` stores when the last gift was claimed. */
-export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: Run, yuan: number) => void): Kind => {
+/**
+ * Rewards for payments, and a daily gift. `records` stores when the last gift was claimed. `paid` counts a payment, which the player began
+ * at the given time.
+ */
+export const thanks = (
+  type: number,
+  stepsOf: (run: Run) => Step[],
+  paid: (run: Run, yuan: number, at: number) => void,
+): Kind => {
   const open = (run: Run): Step[] =>
     stepsOf(run).filter(({ key, needs }) => needs <= run.progress.score && !run.progress.recordList.includes(key));
+  /** Sends reached but unclaimed rewards by mail. */
+  const sendRest = (run: Run): void => {
+    const steps = open(run);
+    run.progress.recordList.push(...steps.map(({ key }) => key));
+    const goods = mergeStacks(steps.flatMap(({ rewards }) => rewards));
+    const words = { title: '充值好礼', text: '活动已经结束，你尚未领取的奖励都在信中。' };
+    if (goods.length) sendLetter(run.context, { ...words, goods });
+  };
   return {
     type,
-    bought(run, { paid: yuan }) {
-      if (!yuan || run.context.now >= run.turn.end) return false;
-      paid(run, yuan);
+    bought(run, { paid: yuan, at }) {
+      if (!yuan || at >= run.turn.end) return false;
+      paid(run, yuan, at);
+      // A payment that completes after the end.
+      if (run.context.now >= run.turn.end) sendRest(run);
       return true;
     },
     operate: {
@@ -43,13 +60,6 @@ export const thanks = (type: number, stepsOf: (run: Run) => Step[], paid: (run: 
         return gift && [gift.reward];
       },
     },
-    /** Sends reached but unclaimed rewards by mail. */
-    over(run) {
-      const steps = open(run);
-      run.progress.recordList.push(...steps.map(({ key }) => key));
-      const goods = mergeStacks(steps.flatMap(({ rewards }) => rewards));
-      const words = { title: '充值好礼', text: '活动已经结束，你尚未领取的奖励都在信中。' };
-      if (goods.length) sendLetter(run.context, { ...words, goods });
-    },
+    over: sendRest,
   };
 };

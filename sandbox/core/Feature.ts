@@ -17,6 +17,8 @@ export interface Purchase {
   count: number;
   /** Price in yuan; 0 if it was free or paid with items. */
   paid: number;
+  /** Time in ms at which the player ordered it. The payment can complete after midnight or after the end of an event. */
+  at: number;
 }
 
 /** Thrown to refuse a request according to the rules. The client gets an error for a text, or an ordinary reply for an object. */

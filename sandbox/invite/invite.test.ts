@@ -31,6 +31,8 @@ test('an invited new player becomes a friend of the inviter, who gets a share of
   // A second login with another invitation changes nothing.
   const again = new TestPlayer(server);
   await again.post('login', { firstName: 'gc_', uid: 'follower', token: 'secret1', inviterId: 12_345 });
-  server.step(friend.player.id, (context) => features.invite.bought!(context, { shopId: 1, count: 1, paid: 30 }));
+  server.step(friend.player.id, (context) =>
+    features.invite.bought!(context, { shopId: 1, count: 1, paid: 30, at: context.now }),
+  );
   expect(host.ask('invited').inviteRebateList).toEqual({ [friend.player.id]: 30 });
 });

@@ -84,9 +84,9 @@ function checkNewOrder(context: Context, order: Order): void {
   checkOrder(context, order);
 }
 
-function goods(context: Context, { rechargeId, count }: Order): Reward {
+function goods(context: Context, { rechargeId, count, at }: Order): Reward {
   const waited = isCard(rechargeId) ? activateCard(context, rechargeId, count) : [];
-  return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count), ...waited]);
+  return give(context, [...goodsOf(context, shopRow(context, rechargeId)!, count, at), ...waited]);
 }
 
 /** Whether the goods are still available. Several orders for one offer can be open, and the offer can end before they are paid. */

@@ -62,6 +62,26 @@ test('a payment that began before the end of an event still counts after it, but
   expect(me.player.activities[LOGIN].recordList).toEqual([PRIVILEGE]);
 });
 
+test('a payment counts for the rewards of the day and event in which it began', async () => {
+  const [TOTAL, DAYS, WHEEL] = [201, 301, 2801];
+  me.player.level = 60;
+  const end = Math.ceil((now + 8 * HOUR) / (24 * HOUR)) * 24 * HOUR - 8 * HOUR;
+  me.server.worldOf(me.player).turns = Object.fromEntries(
+    [TOTAL, DAYS, WHEEL].map((id) => [id, { start: now - 24 * HOUR, end }]),
+  );
+  me.server.game.tick();
+  now = end - 10_000;
+  const orderid = await order(JADE + 5);
+  now = end + 10_000;
+  me.server.game.tick();
+  const titles = () => me.player.mail.letters.flatMap(({ title, rewardData }) => (rewardData?.length ? title : []));
+  const before = titles().length;
+  pay(orderid);
+  expect(titles().slice(before).sort()).toEqual(['充值好礼', '充值好礼', '幸运转盘']);
+  pay(await order(JADE));
+  expect(titles()).toHaveLength(before + 3);
+});
+
 test('an open order is valid for three days, and the number of open orders is limited', async () => {
   const orders: (string | undefined)[] = [];
   for (let i = 0; i < 101; i++) orders.push(await order(JADE));

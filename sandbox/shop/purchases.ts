@@ -48,12 +48,13 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   if (isOwned(context, row)) throw new Refusal('已经拥有');
 }
 
-/** Counts a purchase and returns its contents. */
-export function goodsOf(context: Context, row: ShopRow, count: number): Stack[] {
+/** Counts a purchase and returns its contents. `at` is the time of the order. */
+export function goodsOf(context: Context, row: ShopRow, count: number, at = context.now): Stack[] {
   const before = boughtOf(context, row.id);
   context.player.purchases[row.id] = { count: before + count, time: context.now };
   const price = row.payId ? (context.row<PayRow>('PayConfig', row.payId)?.priceR ?? 0) : 0;
-  for (const { bought } of context.server.features) bought?.(context, { shopId: row.id, count, paid: price * count });
+  const purchase = { shopId: row.id, count, paid: price * count, at };
+  for (const { bought } of context.server.features) bought?.(context, purchase);
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
   const added = row.tab === ShopTab.Activities ? eventExtras(context, row.id) : [];
   const usual = [...rewards, ...added, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({

@@ -9,10 +9,10 @@ const PAID_ON = 1;
 export const rechargeDays = thanks(
   DAYS,
   (run) => rowsOf<DayRow>(run, 'Activity3Config').map(({ day, rewards }) => ({ key: day, needs: day, rewards })),
-  ({ context, progress }) => {
-    const today = dayOf(context.now);
-    if (progress.records[PAID_ON] === today) return;
-    progress.records[PAID_ON] = today;
+  ({ progress }, _yuan, at) => {
+    const day = dayOf(at);
+    if ((progress.records[PAID_ON] ?? 0) >= day) return;
+    progress.records[PAID_ON] = day;
     progress.score++;
   },
 );

@@ -31,7 +31,7 @@ function takeDue(run: Run): Stack[] {
   const due = packsOf(run).filter(({ row, count }) => (run.progress.records[row.id] ?? 0) >= count);
   return due.flatMap(({ row }): readonly Stack[] => {
     delete run.progress.records[row.id];
-    countPurchase(run, { shopId: row.id, count: 1, paid: 0 });
+    countPurchase(run, { shopId: row.id, count: 1, paid: 0, at: run.context.now });
     return row.rewards;
   });
 }

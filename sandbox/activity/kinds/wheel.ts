@@ -16,12 +16,29 @@ function spin({ context, row, progress }: Run): { cost: Stack; won: Stack } {
   return { cost: wheel.cost, won: { id, count } };
 }
 
+/** Sends the profit of unused spins by mail if the player has paid. */
+function sendRest(run: Run): void {
+  if (!run.progress.score) return;
+  let gain = 0;
+  let item = 0;
+  while (leftOf(run) > 0) {
+    const { cost, won } = spin(run);
+    if (won.id !== cost.id) continue;
+    item = won.id;
+    gain += Math.max(0, won.count - cost.count);
+  }
+  const text = '转盘已经停下。没有转完的次数已替你转过，扣去花费后的所得在信中。';
+  if (gain) sendLetter(run.context, { title: '幸运转盘', text, goods: [{ id: item, count: gain }] });
+}
+
 /** Payments give spins. Each spin returns more than it costs. */
 export const wheel: Kind = {
   type: WHEEL,
-  bought(run, { paid }) {
-    if (!paid || run.context.now >= run.turn.end) return false;
+  bought(run, { paid, at }) {
+    if (!paid || at >= run.turn.end) return false;
     run.progress.score += paid;
+    // A payment that completes after the end.
+    if (run.context.now >= run.turn.end) sendRest(run);
     return true;
   },
   operate: {
@@ -32,18 +49,5 @@ export const wheel: Kind = {
       return [won];
     },
   },
-  /** Sends the profit of unused spins by mail if the player has paid. */
-  over(run) {
-    if (!run.progress.score) return;
-    let gain = 0;
-    let item = 0;
-    while (leftOf(run) > 0) {
-      const { cost, won } = spin(run);
-      if (won.id !== cost.id) continue;
-      item = won.id;
-      gain += Math.max(0, won.count - cost.count);
-    }
-    const text = '转盘已经停下。没有转完的次数已替你转过，扣去花费后的所得在信中。';
-    if (gain) sendLetter(run.context, { title: '幸运转盘', text, goods: [{ id: item, count: gain }] });
-  },
+  over: sendRest,
 };

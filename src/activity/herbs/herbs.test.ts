@@ -98,7 +98,8 @@ test('reached rewards are sent by letter at the end, also for a payment that arr
   expect([letters(), GameModules.ViewManager.isShow(GrassTasteMainView)]).toEqual([1, false]);
   const { score } = playing.me.activities[EVENT];
   playing.server.step(playing.me.id, (context) => {
-    for (const { bought } of playing.server.features) bought?.(context, { shopId: LARGE, count: 1, paid: 68 });
+    const purchase = { shopId: LARGE, count: 1, paid: 68, at: context.now };
+    for (const { bought } of playing.server.features) bought?.(context, purchase);
   });
   await playing.pass(1);
   expect([playing.me.activities[EVENT].score - score, letters()]).toEqual([374, 2]);
