@@ -46,9 +46,11 @@ class Fingers {
     this.move?.(event);
   }
 
-  /** A scroller that takes over a touch cancels it for others, although the finger is still down. */
+  /** A scroller or a zoom that takes over a touch cancels it for others, although the finger is still down. No tap follows. */
   private onCancel(event: TouchEvent): void {
+    const finger = this.fingers.find(({ id }) => id === event.touchPointID);
     if (!this.stage?.touches.has(event.touchPointID)) this.letGo(event, false);
+    else if (finger) finger.moved = true;
   }
 
   private onEnd(event: TouchEvent): void {

@@ -20,6 +20,11 @@ class Island extends TileScene {
   readonly tileGroup = new Group();
   seen: number[] = [];
   taps: string[] = [];
+  groundTaps = 0;
+
+  protected override onSceneTouchEnd(_event: TouchEvent, isTap: boolean): void {
+    if (isTap) this.groundTaps++;
+  }
 
   protected override onEnterS(_view: BaseEuiView, width: number, height: number): void {
     this.rootGroup.addChild(this.tileGroup);
@@ -112,12 +117,13 @@ test('a zoom gesture triggers no tap, a single finger does, and the mouse wheel 
   const { x, y } = middle.localToGlobal(OUTER, INNER);
   touches.begin(1, x, y);
   touches.begin(2, x + 200, y);
+  touches.move(2, x + 250, y);
   touches.end(1, x, y);
-  touches.end(2, x + 200, y);
-  expect(island.taps).toEqual([]);
+  touches.end(2, x + 250, y);
+  expect([island.taps, island.groundTaps]).toEqual([[], 0]);
   touches.begin(1, x, y);
   touches.end(1, x, y);
-  expect(island.taps).toEqual(['1,1']);
+  expect([island.taps, island.groundTaps]).toEqual([['1,1'], 1]);
   scroller.changeScaleAndSetPos(1, 1000, 1000);
   const under = island.globalToLocal(100, 100);
   touches.wheel(100, 100, 0, 300);
