@@ -18,7 +18,7 @@ const MOST_ID = 2 ** 31;
 
 export const isCard = (id: number): boolean => MonthIdList.includes(id);
 
-export function isHeld({ player, now }: Context, id: number): boolean {
+export function isHeld({ player, now }: Pick<Context, 'player' | 'now'>, id: number): boolean {
   const card = player.cards[id];
   return !!card && (!card.expireTime || card.expireTime > now);
 }

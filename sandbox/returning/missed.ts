@@ -10,10 +10,12 @@ import { Deed } from '../../src/ui/values/deeds';
 import type { Run } from '../activity/Kind';
 import { isOpen, runs, tell } from '../activity/runs';
 import { isHeld } from '../cards';
+import { DAY } from '../core/days';
 import { Refusal, type Reply } from '../core/Feature';
 import { type Stack, take } from '../items/counts';
 import { POINTS, TaskList } from '../tasks';
 import { conditionsHold } from '../unlock';
+import { missedIn } from './absence';
 
 const rowsOf = ({ context, row }: Run): WelfareRow[] => missedRows(context.tables, row.activityType, row.id);
 
@@ -32,16 +34,20 @@ const systemOf: Record<Deed, System> = {
  * Recoverable rewards by `recoverId`, with the number of recovered times. The event after a short absence leaves out activities that the player has
  * not unlocked. The page of the other one lists all, so they count as soon as he unlocks them.
  */
-export const missedBy = (run: Run): Record<number, number> =>
-  Object.fromEntries(
+export const missedBy = (run: Run): Record<number, number> => {
+  const { player } = run.context;
+  // A card may have expired during the absence.
+  const now = run.turn.start - missedIn(run) * DAY;
+  return Object.fromEntries(
     rowsOf(run)
-      .filter(({ card }) => !card || isHeld(run.context, card))
+      .filter(({ card }) => !card || isHeld({ player, now }, card))
       .filter(
         ({ kind }) =>
           !kind || run.row.activityType === RETURNING || run.context.player.unlock.unlocked.includes(systemOf[kind]),
       )
       .map(({ recoverId }) => [recoverId, 0]),
   );
+};
 
 const timesOver = (goods: readonly Stack[], factor: number): Stack[] =>
   goods.map(({ id, count }) => ({ id, count: count * factor }));

@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest';
+import { Card } from '../../src/shop/shop/rows';
 import { builtTables } from '../../tools/build/tables';
+import { DAY } from '../core/days';
 import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
 import { movingTo } from '.';
 
 const EVENT = 5601;
+/** Row of the recoverable gifts of the month card. */
+const MONTH_CARD = 6;
 
 test('a returning player can start again on another server and receives a gift there once', async () => {
   const tables = builtTables();
@@ -29,4 +33,20 @@ test('a returning player can start again on another server and receives a gift t
   expect([anew.player.world, told(), movingTo(server, account)]).toEqual([serverId, { isExpected: true }, undefined]);
   expect(anew.ask('returnWelcome').rewardInfo.items).toEqual(tables.ActivityBaseConfig.activity56New);
   expect(() => anew.ask('returnWelcome')).toThrow();
+});
+
+test('missed gifts of a month card can also be recovered if it has expired during the absence, but not if it had before', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  const { id } = me.player;
+  me.player.level = 20;
+  const recovers = async (cardDays: number): Promise<boolean> => {
+    me.player.cards[Card.Month] = { expireTime: server.now() + cardDays * DAY, claimTime: 0 };
+    me.leave();
+    server.advance(40 * DAY);
+    await TestPlayer.enter(server);
+    return MONTH_CARD in server.players.get(id)!.activities[EVENT].records;
+  };
+  expect([await recovers(20), await recovers(-1)]).toEqual([true, false]);
+  server.close();
 });

@@ -35,7 +35,7 @@ export interface WelfareRow {
   rewardShow?: Stack[];
   /** Pack of the welfare event. While that event runs, the pack must be free or sold out first. */
   giftId?: number;
-  /** Privilege card that the player must own when he returns. */
+  /** Privilege card that the player must have had when his absence began. */
   card?: number;
 }
 
