@@ -1,6 +1,7 @@
 import type { CardLevelRow } from '../../../src/activity/base/tables';
 import { Item } from '../../../src/core/ids';
 import type { Context } from '../../core/Context';
+import { dayOf } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { curioBonus } from '../../curios';
 import { give } from '../../items/counts';
@@ -15,7 +16,8 @@ const [MORE_KEYS, MORE_EXPERIENCE] = [
   [130_609, 39],
 ] as const;
 
-// `score` is the stage, `records` holds the level of each stage, `recordList` the experience, and the purchases the keys received.
+// `score` is the stage, `records` holds the level of each stage, `recordList` the experience, the purchases the keys received, and `extra`
+// the last day for which they were given.
 
 const cardsOf = (context: Context): Run[] => runs(context).filter(({ row }) => row.activityType === CARD);
 
@@ -68,16 +70,21 @@ function upgrade(run: Run): undefined {
 /** A card that is bought in stages. Its rewards grow with the number of opened boxes. */
 export const growingCard: Kind = {
   type: CARD,
-  start: () => ({ score: 1 }),
+  start: ({ context }) => ({ score: 1, extra: { day: dayOf(context.now) } }),
   operate: { 0: upgrade },
   bought(run, { shopId }) {
     if (!isOnSale(run, shopId)) return false;
     run.progress.records[run.progress.score] = 1;
     return true;
   },
+  /** Also gives the keys of the days on which the player was away. */
   newDay(run) {
-    const { buyRecords } = run.progress;
-    for (const { stage, count } of held(run)) {
+    const { buyRecords, extra } = run.progress;
+    const today = dayOf(run.context.now);
+    const days = extra ? today - extra.day : 1;
+    run.progress.extra = { day: today };
+    for (const { stage, count: each } of held(run)) {
+      const count = days * each;
       buyRecords[stage] = (buyRecords[stage] ?? 0) + count;
       if (count) give(run.context, [{ id: Item.BoxKey, count }]);
     }
