@@ -205,6 +205,8 @@ export const land: Feature = {
   },
   newDay(context) {
     if (context.player.land.lv) {
+      // A building that was finished while the player was away already counts.
+      endBuilding(context);
       restock(context);
       context.player.land.driveAway = baseOf(context).driveAwayCount;
       tellMice(context);
