@@ -42,6 +42,19 @@ test('a building produces at its new level from the end of the upgrade, also whi
   server.close();
 });
 
+test('visitors also come while the player is away, until the home is full', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  me.player.unlock.unlocked.push(System.Homeland);
+  server.attemptEach(me.player.id, 'entered');
+  me.leave();
+  server.advance(40 * 24 * 3_600_000);
+  await TestPlayer.enter(server);
+  for (let second = 0; second < 9; second++) server.game.tick();
+  expect(Object.keys(server.players.get(me.player.id)!.home.visitorMap)).toHaveLength(4);
+  server.close();
+});
+
 test('a visitor cannot fill the message board of a home', async () => {
   const server = startInProcess({ tables: builtTables() });
   const [owner, first, second] = [

@@ -209,7 +209,8 @@ export function receive(context: Context): void {
   // Remove visitors whose gifts were taken.
   const waiting = Object.entries(home.visitorMap).filter(([, gifts]) => gifts.length);
   const base = tablesOf(context).HomelandBaseConfig;
-  home.visited = now;
+  // Visitors also come while the player is away, until the home is full.
+  home.visited = Math.max(home.visited + EVERY, now - MOST_VISITORS * EVERY);
   if (waiting.length >= MOST_VISITORS) return;
   const gift = pick(random, base.drawItem);
   const key = ++home.visitors * 10_000 + 1 + Math.floor(random() * KINDS);
