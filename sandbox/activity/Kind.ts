@@ -12,6 +12,8 @@ import type { Turn } from './schedule';
 export interface Progress extends Required<Omit<ActivityRecord, 'id'>> {
   /** Entry → time of its last purchase. */
   boughtAt: Record<number, number>;
+  /** The day on which the player joined the run. */
+  firstDay?: number;
   /** The end time that the client knows. */
   toldEnd?: number;
   /** The end time for which `over` was called. */
@@ -64,6 +66,7 @@ export interface Kind {
   finds?(run: Run, boxes: number): readonly Stack[];
   /** Called at the end of a day, before its tasks are removed. */
   dayOver?(run: Run): void;
+  /** Called on each further day. */
   newDay?(run: Run): void;
   /** Called at every login, before the client receives the progress. */
   entered?(run: Run): void;

@@ -68,7 +68,8 @@ export const activity: Feature = {
       renewOffers(run);
       kindOf(run.row.activityType)?.dayOver?.(run);
       endTasks(context, taskListOf(run.row.id), DAILY);
-      kindOf(run.row.activityType)?.newDay?.(run);
+      // The first day has just begun with the run itself.
+      if (run.progress.firstDay !== context.player.day) kindOf(run.row.activityType)?.newDay?.(run);
       tell(run);
     }
     return {};

@@ -1,6 +1,7 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
 import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
 import { give, type Stack } from '../items/counts';
 import { endTasks } from '../tasks';
 import { conditionsHold } from '../unlock';
@@ -72,6 +73,7 @@ function runOf(context: Context, row: ActivityRow): Run | undefined {
     buyRecords: {},
     extra: undefined,
     boughtAt: {},
+    firstDay: dayOf(context.now),
   };
   const run = { context, row, turn, progress };
   endTurn(context, row.id);
