@@ -17,6 +17,8 @@ beforeAll(async () => {
 /** Chooses the second camp, a rival of both, on the list of camps. */
 async function chooseLand(person: Person): Promise<void> {
   await person.go('活动', '仙域争锋');
+  // A rare prize of the automatic treasure box may open above it.
+  await person.goBack('CrossRivalEntrancePanel');
   const land = person.find(/EntranceItem.touchGroup/)[1];
   await person.touch(land.localToGlobal(land.width / 2, land.height / 2));
 }
