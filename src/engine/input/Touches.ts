@@ -87,6 +87,7 @@ export class Touches {
     this.cancel(id);
     if (this.fingers.size >= this.limit) return;
     // A reply since the last frame may have changed what a button does. A second tap on it would pay again.
+    // Also lays out new windows. Before that, all their parts lie on top of each other in the upper left corner.
     frame.refresh();
     const pressed = this.tappedAt(x, y);
     const mayTap = !this.isSecondHalf(pressed, x, y);
