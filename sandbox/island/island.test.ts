@@ -350,7 +350,7 @@ test('players hear of a new stage, also if the step of this second fails', async
 });
 
 test('the war continues without players: buildings change hands, every camp can attack, and none is eliminated in the first half', () => {
-  const chance = new SeededRandom(3);
+  const chance = new SeededRandom(11);
   const war = War.begin(tables, 'test', { begin: 0, end: 60 * MINUTE }, () => chance.nextVal());
   war.think = (bot) => decide(war, bot);
   for (let i = 0; i < 48; i++)

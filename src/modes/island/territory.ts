@@ -125,35 +125,37 @@ function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
   return first?.[0] ?? 0;
 }
 
-/**
- * The camps that own the free areas. Marches end at the areas of other camps. So a camp could attack nothing if none of its own areas touches a
- * building of others. It then gets the area beside its buildings where one was captured last, unless another camp would be locked in instead.
- */
-function ownersOf(regions: readonly Region[], holders: Holders): number[] {
-  const owners = regions.map((region) => campOfRegion(region, holders));
-  const campsAt = regions.map(({ contacts }) => contacts.map((building) => holders(building)?.camp ?? 0));
-  const latest = regions.map(({ contacts }) => Math.max(...contacts.map((one) => holders(one)?.atkTime ?? 0)));
-  const waysOut = (camp: number): number =>
-    owners.filter((owner, i) => owner === camp && campsAt[i].some((one) => one !== camp)).length;
-  for (const camp of new Set(campsAt.flat())) {
-    if (!camp || waysOut(camp)) continue;
-    const isFree = ({ fort }: Region, i: number): boolean =>
-      campsAt[i].includes(camp) && !(fort && holders(fort)?.camp) && waysOut(owners[i]) > 1;
-    const free = regions.flatMap((region, i) => (isFree(region, i) ? i : []));
-    const [best] = free.sort((i, j) => latest[j] - latest[i]);
-    if (best !== undefined) owners[best] = camp;
-  }
-  return owners;
-}
-
 /** Walkable cell → the camp that owns it. */
 export type Territory = ReadonlyMap<number, number>;
 
 export function territoryOf(ground: Ground, holders: Holders): Territory {
   const camps = new Map<number, number>();
-  for (const { id, cells } of ground.places.values()) for (const cell of cells) camps.set(cell, holders(id)?.camp ?? 0);
-  for (const [i, camp] of ownersOf(ground.regions, holders).entries())
-    for (const cell of ground.regions[i].cells) camps.set(cell, camp);
+  const campAt = (building: number): number => holders(building)?.camp ?? 0;
+  const give = ({ cells }: Pick<Region, 'cells'>, camp: number): void => {
+    for (const cell of cells) camps.set(cell, camp);
+  };
+  for (const place of ground.places.values()) give(place, campAt(place.id));
+  for (const region of ground.regions) give(region, campOfRegion(region, holders));
+
+  // Marches end at the areas of other camps. A camp that can attack nothing from its own building gets another area beside its buildings, the one
+  // where a building was captured last, unless another camp would be locked in instead.
+  const forts = [...ground.places.values()].filter(({ id, row }) => row.type === BuildingType.Camp && campAt(id));
+  const lockedIn = (): number[] =>
+    forts.flatMap(({ id }) => {
+      const camp = campAt(id);
+      return [...reachable(ground, camps, { camp, from: id })].some((to) => campAt(to) !== camp) ? [] : camp;
+    });
+  const latest = ({ contacts }: Region): number => Math.max(...contacts.map((one) => holders(one)?.atkTime ?? 0));
+  const free = ground.regions.filter(({ fort }) => !fort || !campAt(fort)).sort((a, b) => latest(b) - latest(a));
+  for (const camp of lockedIn()) {
+    const before = lockedIn().length;
+    for (const region of free.filter(({ contacts }) => contacts.some((one) => campAt(one) === camp))) {
+      const owner = camps.get(region.cells[0])!;
+      give(region, camp);
+      if (lockedIn().length < before) break;
+      give(region, owner);
+    }
+  }
   return camps;
 }
 
