@@ -46,18 +46,17 @@ export function pay(context: WorldContext, war: War): void {
     text: (place) => `你在本届争锋的守土榜上名列第${place}。`,
   });
   const order = campRanks(war).map(({ camp }) => camp);
-  const members = Object.keys(war.scores).flatMap((id) => {
-    const camp = server.players.get(id)?.rivals?.camp;
-    return camp ? [[id, order.indexOf(camp) + 1] as const] : [];
-  });
+  // All members share the reward of their camp, also those who have only defended it.
+  const members = server
+    .playersOf(server.worlds.get(context.worldId)!)
+    .filter(({ rivals }) => rivals?.matchId === war.matchId);
   payBands(context, {
     rows: tables.CrossRivalCampRankRewardConfig,
-    places: members,
+    places: members.map(({ id, rivals }) => [id, order.indexOf(rivals.camp) + 1]),
     title,
     text: (place) => `你的阵营在本届争锋中名列第${place}。`,
   });
-  for (const player of server.playersOf(server.worlds.get(context.worldId)!)) {
-    if (player.rivals?.matchId !== war.matchId) continue;
+  for (const player of members) {
     const own = context.of(player);
     const tasks = [1, 2].flatMap((type) => takeTasks(own, war, type));
     const rewards = tasks.flatMap(({ reward }) => reward);

@@ -305,3 +305,15 @@ test('finished tasks are rewarded by letter at the end of the event, also those 
   expect(goodsOf(other.player)).toEqual([]);
   expect(() => other.ask('rivalTaskReward', { type: 1 })).toThrow('没有可以领取的奖励');
 });
+
+test('at the end of the event, a camp also rewards members without a score, such as its defenders', () => {
+  const camp = war().camps[me.player.rivals.camp];
+  camp.score = 1e9;
+  now = nextStart(context(), RivalStage.Over) + 1000;
+  server.game.tick();
+  const texts = me.player.mail.letters.map(({ text }) => text);
+  expect([war().scores[me.player.id], texts]).toEqual([
+    undefined,
+    expect.arrayContaining(['你的阵营在本届争锋中名列第1。']),
+  ]);
+});
