@@ -20,6 +20,8 @@ export type ScrollPolicy = 'auto' | 'on' | 'off';
  */
 const THRESHOLD = 5;
 const LATE_THRESHOLD = 16;
+/** Distance in px. Content that would move further by itself is only stopped by a touch: the player cannot aim at anything in it. */
+const STILL_FAST = 40;
 /** Time in ms after which the scroll bar is hidden. */
 const BAR_TIME = 500;
 
@@ -43,10 +45,13 @@ export class Scroller extends Component implements ThrowOwner {
   #moving = false;
   /** True after the player has released the content, until it stops. */
   #thrown = false;
+  /** Whether the current touch has stopped fast content. */
+  #caught = false;
 
   constructor() {
     super();
     this.addEventListener(TouchEvent.BEGIN, this.#press, this, true);
+    this.addEventListener(TouchEvent.BEGIN, this.#hold, this);
     this.addEventListener(MouseWheelEvent.WHEEL, this.#turn, this);
   }
 
@@ -170,6 +175,7 @@ export class Scroller extends Component implements ThrowOwner {
 
   #press(event: TouchEvent): void {
     if (this.#finger >= 0 || !this.#port || !this.stage) return;
+    this.#caught = this.#thrown && Math.max(this.touchScrollH.remaining, this.touchScrollV.remaining) > STILL_FAST;
     this.stopAnimation();
     this.#thrown = false;
     this.#finger = event.touchPointID;
@@ -182,6 +188,11 @@ export class Scroller extends Component implements ThrowOwner {
     this.stage.addEventListener(TouchEvent.MOVE, this.#drag, this, false, depth);
     this.stage.addEventListener(TouchEvent.END, this.#release, this, true);
     this.stage.addEventListener(TouchEvent.CANCEL, this.#release, this, true);
+  }
+
+  /** A touch that stops fast content drags it from the start, so that no tap follows. */
+  #hold(event: TouchEvent): void {
+    if (this.#caught && event.touchPointID === this.#finger && !this.#moving) this.#begin(event);
   }
 
   #drag(event: TouchEvent): void {
@@ -225,6 +236,8 @@ export class Scroller extends Component implements ThrowOwner {
     const moving = this.#moving;
     const { canScrollH, canScrollV } = this;
     this.onRemoveListeners();
+    // The touch may have stopped content that was springing back.
+    if (!moving) this.contentChanged();
     if (!moving || !port) return;
     if (canScrollH) this.touchScrollH.finish(port.scrollH, this.maxScrollH);
     if (canScrollV) this.touchScrollV.finish(port.scrollV, this.maxScrollV);

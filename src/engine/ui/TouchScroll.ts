@@ -32,6 +32,8 @@ export class TouchScroll {
   protected previousTime = 0;
   protected previousPosition = 0;
   #running = false;
+  /** The position to which the content moves by itself. */
+  #goal = 0;
 
   constructor(
     protected readonly updateFunction: (scrollPosition: number) => void,
@@ -42,6 +44,11 @@ export class TouchScroll {
   /** Whether the content is moving after a release. */
   get playing(): boolean {
     return this.#running;
+  }
+
+  /** Distance in px that the content will still move by itself. */
+  get remaining(): number {
+    return this.#running ? Math.abs(this.#goal - this.currentScrollPos) : 0;
   }
 
   /** The minimum and maximum scroll position, if `length` pixels of the content do not fit. */
@@ -129,6 +136,7 @@ export class TouchScroll {
   throwTo(position: number, duration = 500): void {
     Tween.removeTweens(this);
     this.#running = true;
+    this.#goal = position;
     Tween.get(this, { onChange: () => this.updateFunction.call(this.target, this.currentScrollPos) })
       .to({ currentScrollPos: position }, duration, Ease.cubicOut)
       .call(this.#settle, this);

@@ -116,6 +116,43 @@ test('a swipe continues, ends inside the content and then sends its end event; a
   expect([scroller.viewport!.scrollV, log]).toEqual([800, ['end']]);
 });
 
+test('a touch on fast content only stops it, because what it hits is chance', () => {
+  const scroller = shown(scrollerWith(200, 10_000));
+  // Content that has almost stopped takes taps again.
+  for (const [distance, events] of [
+    [500, [TouchEvent.CANCEL]],
+    [10, [TouchEvent.END, TouchEvent.TAP]],
+  ] as const) {
+    press(100, 190);
+    drag(0, -100);
+    release();
+    while (scroller.touchScrollV.remaining > distance) frame.advance(16);
+    expect(scroller.touchScrollV.playing).toBe(true);
+    scroller.pressed.length = 0;
+    press(100, 100);
+    const held = scroller.viewport!.scrollV;
+    frame.advance(100);
+    release();
+    frame.advance(1000);
+    expect([scroller.viewport!.scrollV, scroller.pressed]).toEqual([held, events]);
+  }
+});
+
+test('content that a touch stops beyond its end still returns', () => {
+  const scroller = shown(scrollerWith(200, 1000));
+  for (const distance of [60, 5]) {
+    press(100, 50);
+    drag(0, 100);
+    release();
+    while (scroller.touchScrollV.remaining > distance || scroller.viewport!.scrollV > 0) frame.advance(8);
+    expect(scroller.viewport!.scrollV).toBeLessThan(0);
+    press(100, 100);
+    release();
+    frame.advance(500);
+    expect(scroller.viewport!.scrollV).toBe(0);
+  }
+});
+
 test('past the end the content follows half as far and springs back, or does not move at all', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const port = scroller.viewport!;
