@@ -174,3 +174,13 @@ test('the caret stays visible if the text is longer than the field', () => {
   input.removeFocus();
   expect(label.textScroll).toEqual({ x: 0, y: 0 });
 });
+
+test('a skin can change a field to several lines in one of its states', () => {
+  frame.advance(16);
+  input.multiline = true;
+  input.setFocus();
+  keyboard.type('字'.repeat(20));
+  const [first, last] = input.textDisplay!.boxesOf(0, 20);
+  expect(last.x).toBe(first.x);
+  expect(last.y).toBeGreaterThan(first.y);
+});

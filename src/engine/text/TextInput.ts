@@ -107,7 +107,6 @@ export class TextInput extends Component implements TypingRules {
       else label.verticalCenter = 0;
       this.textDisplay = this.addChild(label);
     }
-    this.textDisplay.wordWrap = this.multiline;
     this.textDisplay.parent!.addChild(this.#marks);
     this.#show();
   }
@@ -222,6 +221,8 @@ export class TextInput extends Component implements TypingRules {
     if (!label) return;
     const { composing } = this.#field ?? {};
     const text = composing ? this.#field!.text : this.#content;
+    // A state of a skin may have changed it.
+    label.wordWrap = this.multiline;
     label.size = this.#characters;
     label.textAlign = this.#align;
     label.textColor = text ? this.#ink : this.#hintColor;

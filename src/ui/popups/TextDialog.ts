@@ -58,8 +58,8 @@ export abstract class TextDialog<Args extends unknown[] = unknown[]> extends Bas
     this.currentState = multiline ? 'lines' : 'line';
     this.input.prompt = prompt;
     this.input.text = text;
-    // Align several lines to the top.
-    if (multiline) Object.assign(this.input.textDisplay, { verticalCenter: Number.NaN, top: 18 });
+    // Several lines begin at the top and scroll.
+    if (multiline) Object.assign(this.input.textDisplay, { verticalCenter: Number.NaN, top: 18, bottom: 18 });
     Util.setIncludeInLayoutVisible(this.costItem, !!cost);
     if (cost) this.costItem.setPropData(cost);
     this.countCharacters();
