@@ -38,6 +38,8 @@ declare module '../core/records' {
 const OPEN_LIST = 1;
 const MOST_NAME = 5;
 const MOST_ID = 2 ** 31;
+/** Maximum number of pieces in one sale. Boxes leave fewer undecided (`MOST_WAITING`). */
+const MOST_SOLD = 1000;
 /** The systems that unlock the second and third preset. */
 const PLAN_SYSTEMS = [0, 123, 124];
 
@@ -113,7 +115,7 @@ export const equip: Feature = {
     },
     equipSale(context, fields) {
       const { equip } = context.player;
-      const wanted = ids(fields.uids);
+      const wanted = ids(fields.uids, MOST_SOLD);
       const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
       equip.open = equip.open.filter((piece) => !sold.includes(piece));
       const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
