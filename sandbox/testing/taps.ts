@@ -197,9 +197,15 @@ async function tap(window: string, tab: number, name: string, ...rows: number[])
 }
 
 /**
- * Taps a button, and again between the reply and the next picture, which shows its result. Returns the names of all requests.
+ * Taps a button, and again between the reply and the next picture, which shows its result. With `isDown`, the finger already touches the button
+ * when the reply arrives. Returns the names of all requests.
  */
-export async function tapAfterReply(window: string, name: string, prepare?: (player: Player) => void) {
+export async function tapAfterReply(
+  window: string,
+  name: string,
+  isDown: boolean,
+  prepare?: (player: Player) => void,
+): Promise<string[]> {
   if (prepare) {
     playing.server.step(playing.me.id, ({ player }) => prepare(player));
     await enterAgain();
@@ -211,13 +217,13 @@ export async function tapAfterReply(window: string, name: string, prepare?: (pla
   const caused = new Effect();
   effect = caused;
   const { x, y } = middleOf(part);
-  const touch = (): void => {
-    playing.stage.touches.begin(1, x, y);
-    playing.stage.touches.end(1, x, y);
-  };
-  touch();
+  const { touches } = playing.stage;
+  touches.begin(1, x, y);
+  touches.end(1, x, y);
+  if (isDown) touches.begin(1, x, y);
   for (let pictures = 0; pictures < 40 && !caused.isAnswered; pictures++) await playing.pass(0.025, 40);
-  touch();
+  if (!isDown) touches.begin(1, x, y);
+  touches.end(1, x, y);
   await playing.pass(0.6);
   effect = new Effect();
   shown = undefined;

@@ -64,7 +64,7 @@ function oneStepLeft() {
 }
 
 // What a reply changes is drawn one frame later.
-test.each<[window: string, part: string, request: string, prepare?: Parameters<typeof tapAfterReply>[2]]>([
+test.each<[window: string, part: string, request: string, prepare?: Parameters<typeof tapAfterReply>[3]]>([
   ['ArenaChallengeView', 'challengeBtn', 'startFight'],
   ['FishRodMainWin', 'levelBtn', 'rodUp', ({ fishing }) => Object.assign(fishing, oneStepLeft())],
   ['GoldenMinerEntranceView', 'okBtn', 'templeGameStart'],
@@ -73,5 +73,6 @@ test.each<[window: string, part: string, request: string, prepare?: Parameters<t
   ['NewYearDrawPanel', 'drawBtn0', 'activityOperate'],
   ['SpiritMainView', 'btnFastUp', 'spiritUpgrade'],
 ])('a second tap just after the reply sends no second request: %s.%s', async (window, part, request, prepare) => {
-  expect(await tapAfterReply(window, part, prepare)).toEqual([request]);
+  expect(await tapAfterReply(window, part, false, prepare)).toEqual([request]);
+  expect(await tapAfterReply(window, part, true, prepare), 'the finger was already down').toEqual([request]);
 });

@@ -115,6 +115,8 @@ export class Touches {
   }
 
   end(id: number, x: number, y: number): void {
+    // The reply may also have arrived while the finger was down.
+    if (this.has(id)) frame.refresh();
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
