@@ -1,15 +1,17 @@
 import type { Condition } from '../../src/core/unlock/measures';
 import type { ChainRecord } from '../../src/shop/shop/PackModel';
 import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
+import { mergeStacks } from '../../src/ui/rows';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { give, type Reward } from '../items/counts';
+import { sendLetter } from '../mail/letters';
 import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {
   interface Player {
-    /** Offered chains of packs: the available step (0 after the last one) and the end of the offer. */
+    /** Offered chains of packs: the available step and the end of the offer. The step is 0 after the last one, and after the end. */
     chains: Record<number, { index: number; expireTime: number }>;
   }
 }
@@ -38,6 +40,22 @@ export function offerChains(context: Context): void {
     if (player.chains[Number(id)] || !conditionsHold(context, conditions)) continue;
     player.chains[Number(id)] = { index: 1, expireTime: now + hours * HOUR };
     push('chainPackage', { id: Number(id), ...player.chains[Number(id)] });
+  }
+}
+
+/** Sends the free steps that a payment has opened by mail after the end of an offer. */
+export function endChains(context: Context): void {
+  const { player, row, now } = context;
+  for (const [id, chain] of Object.entries(player.chains)) {
+    if (!chain.index || chain.expireTime > now) continue;
+    const steps = Object.values(row<Record<number, ChainRow>>('ShopGiftConfig', id) ?? {});
+    const left = steps.filter(({ index }) => index >= chain.index);
+    const hasPaid = steps.some((step) => step.type === ChainStep.Payment && !left.includes(step));
+    const closed = left.find(({ type }) => type !== ChainStep.Free)?.index ?? Number.POSITIVE_INFINITY;
+    const goods = left.filter(({ index }) => hasPaid && index < closed).flatMap(({ rewards }) => rewards);
+    chain.index = 0;
+    const words = { title: '连环礼包', text: '礼包已经到期，你尚未领取的赠礼都在信中。' };
+    if (goods.length) sendLetter(context, { ...words, goods: mergeStacks(goods) });
   }
 }
 

@@ -14,7 +14,7 @@ import { fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { isWithPedlar } from '../mine/pedlar';
 import { isSeasonOn } from '../topArena/state';
-import { chainRecords, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';
+import { chainRecords, endChains, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
 
 declare module '../core/records' {
@@ -93,6 +93,7 @@ export const shop: Feature = {
   }),
   newDay: (context) => ({ records: counts(context) }),
   entered: offerChains,
+  tick: endChains,
   answered(context, name, { id, uid }) {
     offerChains(context);
     if (name === 'mountUpgrade' && mountStonesAreShort(context, uid)) offerPack(context, MOUNT_STONES_ARE_SHORT);
