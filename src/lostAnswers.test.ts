@@ -3,6 +3,7 @@ import { Replies } from '../sandbox/core/Replies';
 import { bear } from '../sandbox/rebornSim/life';
 import { openMainScreen } from '../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../sandbox/testing/playing';
+import { Step } from './activity/eggs/rows';
 import type { BattleSettlementView } from './battle/fight/windows/BattleSettlementView';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
@@ -15,6 +16,7 @@ import { MiniGame } from './modes/temple/messages';
 import { PushId, RequestId } from './net/protocol/messages';
 import type { Message } from './net/protocol/packet';
 import { SocketClient } from './net/socket/SocketClient';
+import { GetRewardView } from './ui/popups/rewards/GetRewardView';
 import { isOpen, windowOf } from './ui/windows';
 
 // The connection is lost during a game, or while the server ends it. A server that repeats its lost answers lets the player see the result.
@@ -143,6 +145,16 @@ describe('a lost result is shown', () => {
     await live();
     await loseAnswer(() => GameModules.RebornSimModel.sendRoundEnd());
     expect(isOpen('RebornSimSettlementView')).toBe(true);
+  });
+
+  test('of an event, whose rewards arrive as a push', async () => {
+    await playing.gm('event 3801 on 7');
+    await playing.pass(1);
+    const pets = playing.me.pets.pets.length;
+    const show = vi.spyOn(GetRewardView, 'Open');
+    await loseAnswer(() => GameModules.ActivityModel.sendActivityOperate(3801, Step.Smash, 0, 0));
+    expect(playing.me.pets.pets).toHaveLength(pets + 1);
+    expect(show.mock.calls.map(([rewards]) => rewards?.pets?.length)).toEqual([1]);
   });
 
   test.each([

@@ -17,7 +17,7 @@ export class WorldContext {
   constructor(
     readonly server: Server,
     readonly worldId: number,
-    private readonly outbox: Outbox,
+    protected readonly outbox: Outbox,
   ) {
     this.now = server.now();
     this.random = server.random;
@@ -79,4 +79,10 @@ export class Context extends WorldContext {
   readonly push = <Name extends PushName>(name: Name, data: Told<Name>): void => this.tell([this.record], name, data);
 
   readonly say = (message: Message): void => this.post(this.record, message);
+
+  /** What the step sends to the player. */
+  get sent(): readonly Message[] {
+    const connection = this.server.game.connectionOf(this.record);
+    return (connection && this.outbox.get(connection)) ?? [];
+  }
 }

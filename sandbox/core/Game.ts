@@ -106,6 +106,7 @@ export class Game {
     const fields = fieldsOf(data);
     const reply = { tag, msgUid };
     let answer: Message | undefined;
+    let sent: readonly Message[] = [];
     const fault = faultOf(this.server.trouble, NAMES[tag]);
     if (fault === 'silent') return;
     try {
@@ -120,6 +121,7 @@ export class Game {
           answer = { ...reply, data };
           context.say(answer);
           for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, data);
+          sent = context.sent;
         });
       }
     } catch (error) {
@@ -131,7 +133,7 @@ export class Game {
           : { ...reply, err: { code: 1, msg: refusal ?? BUSY } };
       connection.tell(answer);
     }
-    if (answer && connection.player) this.replies.keep(connection.player, answer);
+    if (answer && connection.player) this.replies.keep(connection.player, answer, sent);
   }
 
   private handlerOf(id: number): RequestHandler {

@@ -15,6 +15,15 @@ test('lost replies are repeated in order until they arrive, but only to the page
   expect(replies.resume('me', OTHER_PAGE, undefined), 'an older client').toEqual([]);
 });
 
+test('rewards that came as pushes are repeated with their reply', () => {
+  const replies = new Replies();
+  replies.resume('me', PAGE, []);
+  const reward = { tag: 8, msgUid: 0, data: { rewardInfo: { items: [] } } };
+  const reply = { tag: 7, msgUid: 1 };
+  replies.keep('me', reply, [reward, { tag: 9, msgUid: 0, data: {} }, reply]);
+  expect(replies.resume('me', PAGE, [1])).toEqual([reward, reply]);
+});
+
 test('only a few replies are kept', () => {
   const replies = new Replies();
   replies.resume('me', PAGE, []);
