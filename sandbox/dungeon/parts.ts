@@ -25,6 +25,8 @@ interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
   hp: number;
   rebornTime: number;
   tasks: BountyTask[];
+  /** The player's last day in the game, on which the tasks and `records` count. */
+  day: number;
   /** Week, number of rounds and the digits of the reels in the current round. */
   stars: { week: number; rounds: number; digits: Record<number, number> };
   /** A fight that the player has not watched to the end. The rewards are given then. */
@@ -66,6 +68,7 @@ export function preparePart(player: Player): void {
     hp: FULL,
     rebornTime: 0,
     tasks: [],
+    day: player.day,
     stars: { week: 0, rounds: 0, digits: {} },
   };
   givePassing(player, 'underground', {
@@ -188,6 +191,12 @@ export function newDungeonDay(context: Context): void {
   const { dungeon } = context.player;
   // Players without access have missed nothing.
   const isOpen = context.player.unlock.unlocked.includes(System.Dungeon);
+  const today = dayOf(context.now);
+  // If he was away yesterday, he has done nothing on that day.
+  if (dungeon.day < today - 1) {
+    dungeon.records = {};
+    newTasks(context);
+  }
   const left = (kind: Daily) => (isOpen ? dailyLimit(baseOf(context), kind) - countOf(context, kind) : 0);
   const undone = isOpen ? dungeon.tasks.filter(({ status }) => status !== TaskState.Done).length : 0;
   const missed: Record<Recover, number> = {
@@ -200,8 +209,8 @@ export function newDungeonDay(context: Context): void {
   dungeon.recovers = Object.fromEntries(
     Object.entries(missed).map(([id, times]) => [id, { times: Math.max(0, times), remain: 0 }]),
   );
-  Object.assign(dungeon, { records: {}, dailyFightReward: {} });
+  Object.assign(dungeon, { day: today, records: {}, dailyFightReward: {} });
   newTasks(context);
-  const week = weekOf(dayOf(context.now));
+  const week = weekOf(today);
   if (dungeon.stars.week !== week) Object.assign(dungeon.stars, { week, rounds: 0 });
 }
