@@ -12,7 +12,7 @@ import type { FlagAttack } from '../../src/modes/rivals/messages';
 import type { WorldContext } from '../core/Context';
 import { baseOf } from './event';
 import { note, score, watchers } from './news';
-import type { Camp, Core, Field, Fighter, War } from './war';
+import { type Camp, type Core, type Field, type Fighter, newFighter, type War } from './war';
 import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
 /** Time in ms until an opened box reappears, by type. */
@@ -223,6 +223,23 @@ function updateCore(context: WorldContext, war: War, field: Field, core: Core): 
   if (isChanged) tell();
 }
 
+/** Fighters who share the score of a core or flag, most damage first. Players who have lost the line can still return to the map. */
+function conquerors({ server, now }: WorldContext, field: Field, damage: ReadonlyMap<string, number>) {
+  const absent = (id: string): Fighter | undefined => {
+    const player = server.players.get(id);
+    const stay = player?.rivals.stay;
+    if (stay?.camp !== field.camp || stay.line !== field.line || stay.until <= now) return undefined;
+    const { name, level, power, rivals } = player!;
+    return newFighter({ id, name, level, power, camp: rivals.camp, isBot: false });
+  };
+  return [...damage]
+    .sort(([, a], [, b]) => b - a)
+    .flatMap(([id, damage]) => {
+      const who = field.fighters.get(id) ?? absent(id);
+      return who ? [{ who, damage }] : [];
+    });
+}
+
 /** Destroys a core. The fighter with the most damage gets its score, the others half of it. */
 function breakCore(context: WorldContext, war: War, field: Field, core: Core): void {
   const damage = new Map(core.damage);
@@ -230,12 +247,10 @@ function breakCore(context: WorldContext, war: War, field: Field, core: Core): v
   context.server.stores.ifUndone(core, () => Object.assign(core, { hp: 1, rebornTime: 0, damage }));
   core.rebornTime = context.now + CORE_RESTS;
   for (const id of [...core.attackers.keys()]) stopCore(field, core, id, 0);
-  for (const [place, [id]] of [...core.damage].sort(([, a], [, b]) => b - a).entries()) {
-    const who = field.fighters.get(id);
-    if (!who) continue;
+  for (const [place, { who }] of conquerors(context, field, core.damage).entries()) {
     who.nextAt = context.now;
     const addScore = score(context, war, who, Math.round(core.score / (place ? 2 : 1)));
-    if (!who.isBot) player(context, id)?.push('rivalCoreScore', { assist: place ? 1 : 0, addScore });
+    if (!who.isBot) player(context, who.id)?.push('rivalCoreScore', { assist: place ? 1 : 0, addScore });
   }
   core.damage.clear();
   war.events.push({ kind: 'core', camp: field.camp });
@@ -278,13 +293,11 @@ function robFlag(context: WorldContext, war: War, field: Field, camp: Camp): voi
   camp.flagReborn = now + FLAG_RESTS;
   for (const id of [...field.attackers.keys()]) stopFlag(field, id, 0);
   const byCamp = new Map<number, number>();
-  for (const [id, damage] of field.damage) {
-    const who = field.fighters.get(id);
-    if (!who) continue;
+  for (const { who, damage } of conquerors(context, field, field.damage)) {
     who.nextAt = now;
     byCamp.set(who.camp, (byCamp.get(who.camp) ?? 0) + damage);
     const gained = score(context, war, who, FOR_FLAG);
-    if (!who.isBot) player(context, id)?.push('rivalCollected', { type: RivalPlace.Flag, score: gained });
+    if (!who.isBot) player(context, who.id)?.push('rivalCollected', { type: RivalPlace.Flag, score: gained });
   }
   field.damage.clear();
   const [robber] = [...byCamp].sort(([, a], [, b]) => b - a)[0] ?? [];

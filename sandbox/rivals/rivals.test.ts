@@ -122,6 +122,32 @@ test('a core falls after enough hits and returns later', () => {
   expect(news.flatMap(({ cores = [] }) => cores).at(-1)).toMatchObject({ id: 1, hp: FULL_HP, rebornTime: 0 });
 });
 
+test('a player who has lost the line still gets his share of a core that falls before his return', async () => {
+  const other = await newcomer('other');
+  other.player.rivals.camp = me.player.rivals.camp;
+  const { x, y } = placeOf(context(), RivalPlace.Core, 1);
+  const at = { x: x + 180, y };
+  enter(RivalStage.Cores, at);
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const core = war()
+    .fields.find(({ camp, line }) => camp === rival() && line === 0)!
+    .cores.get(1)!;
+  const hit = (who: TestPlayer): void => {
+    who.ask('rivalCoreAttack', { core: 1 });
+    pass(6);
+  };
+  hit(me);
+  hit(me);
+  me.leave();
+  core.hp = 1;
+  const before = war().scores[me.player.id];
+  hit(other);
+  const [{ assist }] = other.pushed('rivalCoreScore');
+  me = await TestPlayer.enter(server);
+  const back: RoomRecord = me.ask('rivalMapEnter', { campId: rival(), line: 0, x: -1, y: -1, reEnter: 1 });
+  expect([assist, back.score > before + 60, war().scores[me.player.id]]).toEqual([1, true, back.score]);
+});
+
 test('in a duel the loser lies on the ground and can pay to get up', async () => {
   const other = await newcomer('rival');
   other.player.rivals.camp = rival();
