@@ -215,12 +215,14 @@ function followStage(context: WorldContext): void {
     war.moment = before;
   });
   const members = context.playing.filter(takesPart);
+  const isNext = moment.stage !== war.moment.stage || moment.matchId !== war.matchId;
+  if (isNext) for (const field of war.fields) updateField(context, war, field);
   if (isUnpaid(context) && (moment.stage === RivalStage.Over || moment.matchId !== war.matchId)) {
     for (const player of members) endStay(context.of(player), war);
     pay(context, war);
     context.tell(members, 'rivalFinal', { camps: campRanks(war) });
   }
-  if (moment.stage === war.moment.stage && moment.matchId === war.matchId) {
+  if (!isNext) {
     war.moment = moment;
     return;
   }
@@ -290,10 +292,11 @@ function tick(context: WorldContext): void {
   const war = warOf(context);
   if (context.now - war.tickedAt > PAUSE) catchUp(context, war);
   if (isFightStage(war.moment.stage)) {
+    // What a player has finished in the last second of his stay still counts.
+    for (const field of war.fields) updateField(context, war, field);
     watchStays(context, war);
     for (const field of war.fields) {
       greet(context, field);
-      updateField(context, war, field);
       watchFights(context, war, field, (who) => doorOf(context, field, who));
     }
     liveAll(context, war);

@@ -122,6 +122,26 @@ test('a core falls after enough hits and returns later', () => {
   expect(news.flatMap(({ cores = [] }) => cores).at(-1)).toMatchObject({ id: 1, hp: FULL_HP, rebornTime: 0 });
 });
 
+test('herbs that are dug up in the last second of a stay or a stage still count', () => {
+  const dig = (from: number): void => {
+    const field = war().fields.find(({ camp, line }) => camp === rival() && line === 0)!;
+    now = from - field.boxes.get(101)!.collectTime - 500;
+    server.game.tick();
+    me.player.items[ORDER] = 5;
+    me.ask('rivalMapEnter', { campId: rival(), line: 0, ...placeOf(context(), RivalPlace.Box, 1), reEnter: 0 });
+    clear();
+    me.player.rivals.stay!.until = from;
+    expect(me.ask('rivalBoxOpen', { collectId: 101 }).result).toBe(0);
+    now = from;
+    server.game.tick();
+  };
+  now = nextStart(context(), RivalStage.Cores) + 1000;
+  server.game.tick();
+  const end = war().moment.until;
+  for (const time of [end - 3_600_000, end]) dig(time);
+  expect(me.pushed('rivalMapEnd').map(({ score }) => score)).toEqual([30, 30]);
+});
+
 test('a player who has lost the line still gets his share of a core that falls before his return', async () => {
   const other = await newcomer('other');
   other.player.rivals.camp = me.player.rivals.camp;
