@@ -26,7 +26,7 @@ interface Pair {
   owner: unknown;
 }
 
-/** Maximum time per frame for deliveries, in ms. */
+/** Maximum time per frame for deliveries, in ms. Does not apply to `frame.refresh()`. */
 const BUDGET = 5;
 /** If the last frame is longer ago than this, in ms, the whole queue is delivered at once. */
 const PAUSE = 100;
@@ -135,7 +135,8 @@ export class MessageCenter extends BaseClass {
 
   private run(): void {
     const now = frame.now();
-    const all = now - this.lastRunTime > PAUSE;
+    // No time has passed if a touch needs the state after all events.
+    const all = !frame.step || now - this.lastRunTime > PAUSE;
     this.lastRunTime = now;
     const start = performance.now();
     while (this.head < this.eVec.length) {

@@ -115,6 +115,16 @@ test('many events are spread over frames of 5 ms each, and none is left after a 
   expect(told.at(-1)).toBe('last');
 });
 
+test('a touch acts on the state after all events, however many there are', () => {
+  bus.addListener('A', (i: number) => {
+    spent++;
+    told.push(String(i));
+  });
+  for (let i = 0; i < 10; i++) bus.dispatch('A', i);
+  frame.refresh();
+  expect(told).toHaveLength(10);
+});
+
 test('clearing the bus removes all listeners and queued events, also during a delivery', () => {
   bus.addListener('A', () => {
     bus.clear();
