@@ -47,6 +47,8 @@ export class MessageCenter extends BaseClass {
   /** Number of events delivered so far, without those from `quietly`. */
   delivered = 0;
   private isQuiet = false;
+  /** Whether the last frame had no time for all events. */
+  isLate = false;
   /** Number of deliveries in progress (they can be nested). */
   private flag = 0;
   private lastRunTime = 0;
@@ -143,6 +145,7 @@ export class MessageCenter extends BaseClass {
       this.dealMsg(this.eVec[this.head++]);
       if (!all && performance.now() - start > BUDGET) break;
     }
+    this.isLate = this.head < this.eVec.length;
     this.eVec.splice(0, this.head);
     this.head = 0;
   }

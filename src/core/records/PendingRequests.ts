@@ -1,4 +1,5 @@
 import { type DisplayObject, frame } from '../../engine';
+import { MessageCenter } from '../bus/MessageCenter';
 import { GameModules } from '../modules/GameModules';
 
 /** Id of a request. If its rows are independent, also the fields of one row. */
@@ -31,9 +32,12 @@ export class PendingRequests {
     this.followers.delete(key);
     done?.();
     if (!taps.length) return;
-    frame.afterRender(() => {
-      for (const tap of taps) this.runAfter(key, tap);
-    });
+    const goOn = (): void => {
+      // On slow devices, the views are redrawn some frames later.
+      if (MessageCenter.ins().isLate) frame.afterRender(goOn);
+      else for (const tap of taps) this.runAfter(key, tap);
+    };
+    frame.afterRender(goOn);
   }
 
   /** Runs `tap` now, or after all pending requests. */

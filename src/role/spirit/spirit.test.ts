@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ProgressBar } from '../../engine';
@@ -21,6 +21,17 @@ test('after a rank-up, the bars show the new rank at once', async () => {
   tap(view.btnGradeUp);
   await playing.pass(0.4);
   expect([playing.me.spirit.rank, bars()]).toEqual([2, [0, 0, 0]]);
+});
+
+test('on a slow device, a quick second tap does not pay for a rank instead of a step', async () => {
+  const { btnFastUp } = GameModules.ViewManager.getView(SpiritMainView)!;
+  let spent = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (spent += 6));
+  tap(btnFastUp);
+  tap(btnFastUp);
+  await playing.pass(2, 20);
+  clock.mockRestore();
+  expect(playing.me.spirit.rank).toBe(2);
 });
 
 test('the list opens on the current companion, otherwise on the first one, and keeps the selection when it grows', async () => {
