@@ -225,13 +225,13 @@ test('selecting a costume keeps the position of the list', async () => {
   openWindow('DisguiseMainView', 1);
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
   const { list, scroller } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
-  scroller.maxHeight = 240;
+  Object.assign(scroller, { bottom: Number.NaN, height: 240 });
   await playing.pass(0.1);
-  list.scrollV = 60;
+  list.scrollV = 100;
   playing.stage.validateNow();
   tap(list.getElementAt(list.numElements - 1)!);
   playing.stage.validateNow();
-  expect(list.scrollV).toBe(60);
+  expect(list.scrollV).toBe(100);
 });
 
 test('red dots of costumes follow the materials while the page is open', async () => {
