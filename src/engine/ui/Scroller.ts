@@ -43,7 +43,7 @@ export class Scroller extends Component implements ThrowOwner {
   #startX = 0;
   #startY = 0;
   #moving = false;
-  /** True after the player has released the content, until it stops. */
+  /** True after the player has released the content, until it stops or he has touched it again. */
   #thrown = false;
   /** Whether the current touch has stopped fast content. */
   #caught = false;
@@ -177,7 +177,6 @@ export class Scroller extends Component implements ThrowOwner {
     if (this.#finger >= 0 || !this.#port || !this.stage) return;
     this.#caught = this.#thrown && Math.max(this.touchScrollH.remaining, this.touchScrollV.remaining) > STILL_FAST;
     this.stopAnimation();
-    this.#thrown = false;
     this.#finger = event.touchPointID;
     this.#startX = event.stageX;
     this.#startY = event.stageY;
@@ -219,6 +218,7 @@ export class Scroller extends Component implements ThrowOwner {
 
   #begin(event: TouchEvent): void {
     this.#moving = true;
+    this.#thrown = false;
     // The touched object receives a cancel event instead of a tap.
     if (!this.stage!.touches.take(this.#finger, this)) {
       this.onRemoveListeners();
@@ -236,8 +236,11 @@ export class Scroller extends Component implements ThrowOwner {
     const moving = this.#moving;
     const { canScrollH, canScrollV } = this;
     this.onRemoveListeners();
-    // The touch may have stopped content that was springing back.
-    if (!moving) this.contentChanged();
+    if (this.#thrown) {
+      // The touch may have stopped content that was springing back.
+      this.#thrown = false;
+      this.contentChanged();
+    }
     if (!moving || !port) return;
     if (canScrollH) this.touchScrollH.finish(port.scrollH, this.maxScrollH);
     if (canScrollV) this.touchScrollV.finish(port.scrollV, this.maxScrollV);
