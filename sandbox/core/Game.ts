@@ -125,6 +125,7 @@ export class Game {
         });
       }
     } catch (error) {
+      sent = [];
       const refusal = error instanceof Refusal ? error.answer : undefined;
       if (refusal === undefined) console.error(error);
       answer =

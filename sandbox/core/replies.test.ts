@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { features } from '../features';
+import { TestPlayer } from '../testing/TestPlayer';
 import { Replies } from './Replies';
+import { Server } from './Server';
 
 const [PAGE, OTHER_PAGE] = [1, 2];
 
@@ -22,6 +25,32 @@ test('rewards that came as pushes are repeated with their reply', () => {
   const reply = { tag: 7, msgUid: 1 };
   replies.keep('me', reply, [reward, { tag: 9, msgUid: 0, data: {} }, reply]);
   expect(replies.resume('me', PAGE, [1])).toEqual([reward, reply]);
+});
+
+test('rewards of a step that could not be stored are not repeated', async () => {
+  const server = new Server({ features });
+  const account = await server.accounts.create('wanderer', 'secret1');
+  const enter = (unanswered: number[]): TestPlayer => {
+    const player = new TestPlayer(server);
+    const userToken = server.accounts.startSession(account);
+    player.ask('checkAccount', {
+      userid: account.id,
+      userToken,
+      serverid: server.newestWorld.id,
+      page: PAGE,
+      unanswered,
+    });
+    return player;
+  };
+  const me = enter([]);
+  server.features.push({ answered: ({ push }) => push('dungeonBoxReward', { rewardInfo: {} }) });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(me.connection, 'packets').mockImplementationOnce(() => {
+    throw new Error('disk I/O error');
+  });
+  expect(() => me.ask('hostName', { name: '云中客' })).toThrow();
+  me.leave();
+  expect(enter([2]).pushed('dungeonBoxReward')).toEqual([]);
 });
 
 test('only a few replies are kept', () => {
