@@ -164,12 +164,12 @@ const seasons: Record<string, Season> = {
     asks: [['crossArenaOpponents' as RequestName]],
   },
   'guild battle': {
-    ends: opened(28),
+    ends: opened(27),
     title: '盟战赛季奖励',
     enter(context) {
       context.world.guildBattle.standings[joinGuild(context).id] = { score: 1e6, stars: 1e3 };
     },
-    asks: [['guildBattleRank'], ['guildBattleRecord']],
+    asks: [['guildBattleRank'], ['guildBattleRecord'], ['guildLeave']],
   },
   'one guild battle': {
     ends: opened(8),

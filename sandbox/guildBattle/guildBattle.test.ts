@@ -163,7 +163,11 @@ test('a complete season is played hour by hour, and the next one starts from the
   expect(past).toMatchObject({ self: { star: own.star, score: own.score }, other: { star: other.star } });
   expect(letters().filter((title) => title.startsWith('盟战'))).toHaveLength(1);
 
-  for (let day = 3; day < 28; day++) tickAt(dawn(day));
+  for (let day = 3; day < 27; day++) tickAt(dawn(day));
+  const seasonLetters = () => letters().filter((title) => title.includes('赛季'));
+  expect(seasonLetters()).toEqual([]);
+  tickAt(dawn(27));
+  expect(seasonLetters(), 'whoever leaves his guild on the last day has his reward').toEqual(['盟战赛季奖励']);
   expect(told()).toMatchObject({ status: Phase.SeasonEnd, endTime: at('2027-01-25T00:00:00') });
   expect(ann.ask('guildBattleRecord').records).toHaveLength(9);
   const { dataList, myRank, myScore }: SeasonRanking = ann.ask('guildBattleRank');
@@ -171,10 +175,9 @@ test('a complete season is played hour by hour, and the next one starts from the
   expect(dataList[myRank - 1]).toMatchObject({ guildId: id, score: myScore });
   const scores = dataList.map(({ score }) => score);
   expect(scores).toEqual([...scores].sort((a, b) => b - a));
-  letters();
 
   tickAt(dawn(28));
-  expect(letters().filter((title) => title.includes('赛季'))).toEqual(['盟战赛季奖励']);
+  expect(seasonLetters()).toEqual([]);
   expect(told()).toMatchObject({ status: Phase.Preparation, curBattleRank: [] });
   expect(ann.ask('guildBattleRank')).toMatchObject({ dataList: [], myRank: 0 });
   tickAt(dawn(29));

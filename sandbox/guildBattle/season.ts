@@ -180,8 +180,9 @@ function tellResult(
   reward(context, side.members, isWon ? '盟战告捷' : '盟战奖励', words, isWon ? victory : defeat);
 }
 
-/** Sends the season's rewards and resets the scores. */
-function beginSeason(context: WorldContext, season: number): void {
+/** Sends the season's rewards once. */
+function payOnce(context: WorldContext): void {
+  if (stateOf(context).isPaid) return;
   const guilds = ranked(context);
   payBands(context, {
     rows: records(context.tables.GuildBattleRankConfig).map((row) => ({ ...row, rewards: row.reward })),
@@ -190,8 +191,14 @@ function beginSeason(context: WorldContext, season: number): void {
     text: (place) =>
       `道友：\n\n    盟战赛季落幕，「${guilds[place - 1].name}」名列第${place}。这份荣耀有你一份，请收下奖励。`,
   });
+  context.world.guildBattle.isPaid = true;
+}
+
+/** Resets the scores. Sends the rewards of the last season if the server was off on its last day. */
+function beginSeason(context: WorldContext, season: number): void {
+  payOnce(context);
   replaceBattles(context, []);
-  Object.assign(context.world.guildBattle, { season, standings: {} });
+  Object.assign(context.world.guildBattle, { season, standings: {}, isPaid: false });
 }
 
 /** Begins a phase. Of the battles that the server has missed, only the latest is fought. */
@@ -201,6 +208,8 @@ function enter(context: WorldContext, { phase, season, battle }: Today): void {
   if (stateOf(context).season !== season) beginSeason(context, season);
   if (phase !== Phase.Preparation && stateOf(context).battle !== battle) begin(context, battle);
   if (phase !== Phase.Battle && !stateOf(context).isOver) settle(context);
+  // The ranking is final, so members who leave the guild on this day also get their reward.
+  if (phase === Phase.SeasonEnd) payOnce(context);
 }
 
 export function followSeasons(context: WorldContext): void {

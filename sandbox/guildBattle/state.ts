@@ -45,6 +45,8 @@ declare module '../core/records' {
       planned: PlannedAttack[];
       /** Guild → what it has reached in the season. */
       standings: Record<number, Standing>;
+      /** Whether the season's rewards were sent. */
+      isPaid?: boolean;
       /** Past battles, oldest first. */
       past: { id: number; guild: PastGuild }[][];
     };
