@@ -45,6 +45,19 @@ const middleOf = ([name, path]: string[]): Point => {
   };
 };
 
+/**
+ * Waits until everything on the screen has moved for `ms`. This takes longer on a busy machine, where frames are rare: each moves it for at most
+ * 100 ms.
+ */
+const pause = (page: Page, ms: number): Promise<unknown> => {
+  const draw = (frames: number) =>
+    new Promise<void>((done) => {
+      const next = () => (frames-- ? requestAnimationFrame(next) : done());
+      next();
+    });
+  return Promise.all([page.waitForTimeout(ms), page.evaluate(draw, Math.ceil(ms / 100))]);
+};
+
 /** Waits until a window is open and no longer moves, then returns the screen position of the centre of one of its parts. */
 export async function place(page: Page, window: string, part: string): Promise<Point> {
   const shown = ([name]: string[]) => {
@@ -53,7 +66,7 @@ export async function place(page: Page, window: string, part: string): Promise<P
   };
   await page.waitForFunction(shown, [window], { timeout: 150_000 });
   for (let before: Point | undefined; ; ) {
-    await page.waitForTimeout(before ? 150 : 600);
+    await pause(page, before ? 150 : 600);
     const now = await page.evaluate(middleOf, [window, part]);
     if (before?.x === now.x && before.y === now.y) return now;
     before = now;
