@@ -51,7 +51,8 @@ export class Scroller extends Component implements ThrowOwner {
   constructor() {
     super();
     this.addEventListener(TouchEvent.BEGIN, this.#press, this, true);
-    this.addEventListener(TouchEvent.BEGIN, this.#hold, this);
+    // After all other listeners, which must know the touch before it is cancelled.
+    this.addEventListener(TouchEvent.BEGIN, this.#hold, this, false, -1);
     this.addEventListener(MouseWheelEvent.WHEEL, this.#turn, this);
   }
 

@@ -82,17 +82,24 @@ describe('touches on one object', () => {
     const scroller = new Scroller();
     const content = new Group();
     scroller.width = scroller.height = 100;
-    content.addChild(box).height = 500;
+    content.addChild(box).height = 9000;
     scroller.viewport = content;
     stage.addChild(scroller);
     scroller.SetTouchEvent(begin, move, end);
     stage.validateNow();
     begin.mockClear();
     stage.touches.begin(1, 50, 80);
-    for (const y of [70, 60, 50]) stage.touches.move(1, 50, y);
+    for (const y of [70, 50, 30]) {
+      stage.touches.move(1, 50, y);
+      frame.advance(16);
+    }
     expect([content.scrollV > 0, end.mock.calls.length]).toEqual([true, 0]);
-    stage.touches.end(1, 50, 50);
+    stage.touches.end(1, 50, 30);
     expect(end.mock.calls.at(-1)![1]).toBe(false);
+    end.mockClear();
+    stage.touches.begin(1, 50, 50);
+    stage.touches.end(1, 50, 50);
+    expect(end.mock.calls.at(-1)![1], 'a touch that stops the content').toBe(false);
   });
 });
 
