@@ -371,3 +371,13 @@ test('a bet is not placed on the next fight if the question was open for too lon
   await playing.pass(1);
   expect([guess.state, guess.side, playing.me.items[FLOWER]]).toEqual([1, -1, 100]);
 });
+
+test('after a bet, the window shows the extra reward of its stake', async () => {
+  await goTo(15, 1);
+  await enter();
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));
+  partOf<TempleGuessPartData>(TemplePart.Guess)!.sendBet(0, 2);
+  await playing.pass(1);
+  openWindow('TempleGuessPanel');
+  expect(views().getView(TempleGuessPanel)!.flipOverCount0.text).toBe('x12');
+});

@@ -114,7 +114,9 @@ export class TempleGuessPanel extends BaseEuiView {
     for (const change of changes) this.observe(MessageDef[`TEMPLE_GUESS_${change}`], this.UpdateContent);
     this.observe(MessageDef.TEMPLE_GUESS_COUNT_UPDATE, this.updateProgressBar);
     this.list.updateData(options());
-    this.list.selectedIndex = 0;
+    // After a bet, the window shows the extra reward of its stake.
+    const stake = options().findIndex(({ id }) => id === this.partData?.info?.guessId);
+    this.list.selectedIndex = Math.max(0, stake);
     this.UpdateContent();
     this.sendUpdateBarData();
     TimerManager.ins().doTimer(COUNTS, 0, this.sendUpdateBarData, this);
