@@ -61,8 +61,8 @@ export const returning: Feature = {
       const { server, player } = context;
       runOf(context, id);
       const { returning } = player;
-      if (!returning.movedTo) {
-        const known = rolesOf(server, player.account).map(({ world }) => world);
+      const known = rolesOf(server, player.account).map(({ world }) => world);
+      if (!returning.movedTo || known.includes(returning.movedTo)) {
         const { newestWorld } = server;
         if (newestWorld.closed) throw new Refusal('新服务器维护中，请稍后再试');
         returning.movedTo = (known.includes(newestWorld.id) ? server.openWorld() : newestWorld).id;

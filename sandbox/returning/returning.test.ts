@@ -33,6 +33,10 @@ test('a returning player can start again on another server and receives a gift t
   expect([anew.player.world, told(), movingTo(server, account)]).toEqual([serverId, { isExpected: true }, undefined]);
   expect(anew.ask('returnWelcome').rewardInfo.items).toEqual(tables.ActivityBaseConfig.activity56New);
   expect(() => anew.ask('returnWelcome')).toThrow();
+
+  // Back in the old world, he can start again once more.
+  const next = old.ask('returnMove', { id: EVENT }).serverId;
+  expect([next === serverId, movingTo(server, account)?.id]).toEqual([false, next]);
 });
 
 test('missed gifts of a month card can also be recovered if it has expired during the absence, but not if it had before', async () => {
