@@ -56,7 +56,7 @@ export interface FightReport {
   fightResult: FightResult;
 }
 
-const CLOSED = 30095055; // 妖灵大战赛季已结束，未完的挑战已为你结算
+const CLOSED = 30095055; // 妖灵大战赛季已结束，未完的挑战已自动结算
 /** Windows to close when the season ends. */
 const WINDOWS = [
   'TeamFightShopPanel',
