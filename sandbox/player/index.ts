@@ -49,10 +49,10 @@ export function detailsOf(context: Context, { playerId }: Fields): PlayerDetail 
   return Object.assign(looksOf(server, player), facts, ...details) as PlayerDetail;
 }
 
-/** The requested name, if it is valid and available. */
+/** The requested name, if it is valid and available. A player can use the same one on other servers. */
 function freeName({ server, player }: Context, wanted: unknown, most: number): string | undefined {
   const name = nameIn(wanted, most);
-  const isTaken = server.players.values().some((other) => other !== player && other.name === name);
+  const isTaken = server.players.values().some((other) => other.account !== player.account && other.name === name);
   return isTaken ? undefined : name;
 }
 

@@ -15,6 +15,14 @@ test('a new player without a name has the same name everywhere', async () => {
   expect(ben.ask('appearance', { dbid: ann.player.id, serverId: 0 })).toMatchObject({ show: { name } });
 });
 
+test('a player can use his name on all servers, but nobody else can', async () => {
+  const server = start();
+  const ask = async (account: string) => (await TestPlayer.enter(server, account)).ask('hostName', { name: '云中客' });
+  expect([await ask('ann'), await ask('ben')]).toEqual([{ result: 0, name: '云中客' }, { result: 1 }]);
+  server.stores.change(() => server.openWorld());
+  expect([await ask('ann'), await ask('ben')]).toEqual([{ result: 0, name: '云中客' }, { result: 1 }]);
+});
+
 test('others do not see an expired title, also while its owner is away', async () => {
   const server = start();
   const [ann, ben] = [await TestPlayer.enter(server, 'ann'), await TestPlayer.enter(server, 'ben')];
