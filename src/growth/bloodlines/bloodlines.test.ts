@@ -13,6 +13,7 @@ import { isOpen } from '../../ui/windows';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
 import { BloodlineDetailPanel } from './BloodlineDetailPanel';
 import { BloodlineMainWin } from './BloodlineMainWin';
+import { BY_ITEMS } from './BloodlineModel';
 import type { BloodlineRefiningItem } from './BloodlineRefiningItem';
 import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
 import type { BloodlineItemIcon } from './cells';
@@ -72,7 +73,8 @@ test('after random taps on a bad connection both sides agree, and no worn or pla
     },
     () => {
       const { uid, swapCost, swapCostCount } = one();
-      if (!any(4)) model.sendSwap(any(2), 0, uid, few(swapCost, swapCostCount, uid));
+      const type = any(2);
+      if (!any(4)) model.sendSwap(type, 0, uid, type === BY_ITEMS ? [] : few(swapCost, swapCostCount, uid));
     },
     () => any(9) || presets.sendChangeMainPlan(any(3)),
     () => any(9) || model.sendSetWish(7, 28_071 + any(5)),
