@@ -15,6 +15,7 @@ import { openWindow } from '../../ui/windows';
 import { FirstMove } from '../base/miniGames/FirstMove';
 import type { HubGameView } from '../base/miniGames/HubGameView';
 import type { HubRun } from '../base/miniGames/HubRun';
+import type { ExorciseMainView } from '../exorcise/ExorciseMainView';
 import { cellAt, cells, hasLine, swap } from '../soldierDefense/board';
 import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGameView';
 import { HubGame, hubGames } from './games';
@@ -262,4 +263,13 @@ ownTest('the entrance opens at the chapter whose paid run was cut off', async ()
   startBtn.dispatchEventWith('touchTap');
   await playing.pass(1);
   expect([isShown('ExorciseMainView'), playing.me.items[ZEST]]).toEqual([true, zest]);
+});
+
+test('a danger in the exorcism shows at both edges of the screen', async () => {
+  GameModules.ViewManager.closeAll();
+  openWindow('ExorciseMainView');
+  await playing.pass(1);
+  const { redEff0, redEff1 } = view<ExorciseMainView>('ExorciseMainView');
+  const outerEdges = [redEff0, redEff1].map((glow) => glow.localToGlobal(0, 0).x);
+  expect(outerEdges).toEqual([0, playing.stage.stageWidth]);
 });
