@@ -7,6 +7,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { RequestId } from '../../net/protocol/messages';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -165,6 +166,7 @@ test('a ranked victory counts although the page restarts before the server has r
 });
 
 test('the reward is doubled after an advert although the connection was lost meanwhile', async () => {
+  AppInfo.supportAd = true;
   views().open(DoubleTowerBattleMatchingPanel);
   await playing.pass(10);
   await fight(2);

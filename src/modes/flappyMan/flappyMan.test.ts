@@ -165,21 +165,18 @@ test('a hidden page pauses all countdowns', async () => {
   expect(game.gamePhase).toBe(Phase.Halted);
 });
 
-test('after a defeat the player can fly on, and a host without adverts does not end his flight', async () => {
+test('after a defeat the player can fly on, and a day without further adverts does not end his flight', async () => {
   await playing.gm('level 10');
+  await playing.gm(`rechargeself ${Card.Month}`);
   game.GameOver();
+  await playing.pass(0.1);
   const { btnRevive, btnSettle } = GameModules.ViewManager.getView(SynthTowerDyingView)!;
   tap(btnSettle); // Meant for the flight, which the player controls by tapping.
   await playing.pass(1);
-  tap(btnRevive);
-  await playing.pass(1);
-  expect([game.isPlaying, isOpen('SynthTowerDyingView')]).toEqual([true, true]);
-
-  await playing.gm(`rechargeself ${Card.Month}`);
   const left = vi.spyOn(GameModules.AdModel, 'getAdLastCount').mockReturnValue(0);
   tap(btnRevive);
   await playing.pass(1);
-  expect([game.isPlaying, isOpen('SynthTowerDyingView')], "all of today's adverts are used up").toEqual([true, true]);
+  expect([game.isPlaying, isOpen('SynthTowerDyingView')]).toEqual([true, true]);
   left.mockRestore();
   tap(btnRevive);
   await playing.pass(1);

@@ -20,7 +20,7 @@ import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
 import { LandLog } from './messages';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
-import { cropOf, FarmItem, robberyTime } from './rules';
+import { cropOf, FarmItem, robberyTime, SEEDS } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
 import type { LandCropDetailPanel } from './steal/LandCropDetailPanel';
 import type { LandMousePanel, LandMouseStateItem } from './steal/LandMousePanel';
@@ -91,6 +91,15 @@ test('a seed is planted, grows overnight, loses a part to thieves, and is harves
   await playing.pass(2);
   expect(land.blocks[0].rewardId).toBe(0);
   expect(owned(FarmItem.BuildingPoints)).toBeGreaterThan(0);
+});
+
+test('where no adverts exist, the player is offered a seed that he has instead of one for an advert', () => {
+  const available = vi.spyOn(model(), 'getAvailable').mockImplementation((id) => Number(id === SEEDS[1]));
+  openWindow('LandPlantSelectPanel', 0);
+  const { list, plantBtn, adGr } = shown<LandPlantSelectPanel>('LandPlantSelectPanel');
+  expect([list.selectedIndex, plantBtn.visible, adGr.visible]).toEqual([1, true, false]);
+  available.mockRestore();
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('a seed is also planted if another window closes the farm during the animation', async () => {

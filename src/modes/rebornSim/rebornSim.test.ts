@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -159,6 +160,7 @@ test('a double tap expels only one life', async () => {
 
 test('a pill from an advert is still there if the window or the connection was closed before the attempt', async () => {
   GameModules.ViewManager.closeAllPopUp();
+  AppInfo.supportAd = true;
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, reward) => reward?.(null));
   const realm = async (): Promise<RebornSimRealmMain> => {
     openWindow('RebornSimRealmMain', lived()!.currentEvent);

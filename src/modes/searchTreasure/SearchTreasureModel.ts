@@ -10,6 +10,7 @@ import { closeWindow } from '../../ui/entries/questions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
+import { noAdverts } from '../base/miniGames/adverts';
 import type { ResultNote } from '../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGameRun, type MiniGameSettings } from '../base/miniGames/MiniGameRun';
 import { type GameEnd, MiniGame, type PlayRecord, type RunExtra } from '../temple/messages';
@@ -313,7 +314,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
   private gameOverNeedRevive(): void {
     this.SaveLocalGameData();
     if (!this.reviveOver) dispatch(MessageDef.SEARCH_TREASURE_GAME_CHANGE_INTERACTION, false);
-    else if (this.data!.revive) this.SettleGame();
+    else if (this.data!.revive || noAdverts()) this.SettleGame();
     else
       openWindow(
         'SynthTowerDyingView',

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { HubGame } from '../investGame/games';
 import { SurviveEnemyBase } from './entities/SurviveEnemyBase';
 import { SurvivePhysicsWorld } from './physics/SurvivePhysicsWorld';
@@ -136,6 +137,7 @@ test('a bonus for a kind of skills applies to those learned before and after it'
 });
 
 test('a defeated player can continue once', async () => {
+  AppInfo.supportAd = true;
   choose();
   player().takeDamage(10_000);
   expect([manager.isPauseGame, player().alive]).toEqual([true, true]);

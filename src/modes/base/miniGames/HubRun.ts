@@ -8,6 +8,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { Interruptions } from '../../../ui/interruptions';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
+import { noAdverts } from './adverts';
 
 /** Withdraws the question whether to send a result again, because its answer has arrived after all. */
 export const resultArrived = (): void => UserWarn.ins().takeBack(resendQuestion());
@@ -93,10 +94,10 @@ export class HubRun {
     UserWarn.ins().showWarnLabel(text, answer(quit), answer());
   }
 
-  /** Offers to continue after watching an advert, once per run. */
+  /** Offers to continue after watching an advert, once per run and only where the host has adverts. */
   offerRevive({ advert, text, revived, over }: Revival): void {
     if (this.state !== 'running') return;
-    if (this.hasRevived) {
+    if (this.hasRevived || noAdverts()) {
       over();
       return;
     }

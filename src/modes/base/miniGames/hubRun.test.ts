@@ -14,10 +14,11 @@ const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation(() =>
 const answer = (which: 1 | 2): void => (asked.mock.lastCall![which] as { func(): void }).func();
 const offered = vi.fn(() => ({}));
 const showRewardAd = vi.fn();
+const hasAdverts = vi.fn(() => true);
 const close = vi.fn();
 const takeBack = vi.spyOn(UserWarn.ins(), 'takeBack').mockImplementation(() => {});
 const ViewManager = { open: offered, close, isShow: () => true, isCovered: () => false };
-Object.assign(GameModules, { AdModel: { showRewardAd }, ViewManager });
+Object.assign(GameModules, { AdModel: { showRewardAd, hasAdverts }, ViewManager });
 
 const step = vi.fn();
 const report = vi.fn();
@@ -78,6 +79,14 @@ test('a run allows one revival, and a refused advert ends it', () => {
   expect([advert, revived.mock.calls.length, over.mock.calls.length, run.isRunning]).toEqual([5, 1, 0, true]);
   run.offerRevive(offer);
   expect([offered.mock.calls.length, over.mock.calls.length]).toEqual([1, 1]);
+  run.close();
+});
+
+test('a host without adverts offers no revival', () => {
+  hasAdverts.mockReturnValueOnce(false);
+  const over = vi.fn();
+  run.offerRevive({ advert: 5, text: '', revived: () => {}, over });
+  expect([offered.mock.calls.length, over.mock.calls.length]).toEqual([0, 1]);
   run.close();
 });
 

@@ -25,12 +25,17 @@ export class DoubleTowerSettlementView extends CommonSettlementView {
     this.stopGuide();
   }
 
+  protected override playerChanged(): void {
+    this.updateBtn();
+  }
+
   updateBtn(): void {
     const { DoubleTowerModel: model } = GameModules;
     const hasRewards = !!this._data?.rewards?.length;
     this.certainBtn.label = text(hasRewards ? CLAIM : CONFIRM);
     this.certainBtn.skinName = hasRewards ? PLAIN : BRIGHT;
-    const canDouble = hasRewards && !!this._data?.isWin && model.GetSurplusAdsNum() > 0;
+    const canWatch = !!GameModules.AdModel?.hasAdverts() && model.GetSurplusAdsNum() > 0;
+    const canDouble = hasRewards && !!this._data?.isWin && canWatch;
     Util.setIncludeInLayoutVisible(this.watchAdsBtn, canDouble && model.GetSurplusChangeDailyScore() >= 0);
   }
 

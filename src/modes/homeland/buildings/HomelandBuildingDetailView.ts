@@ -271,6 +271,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private showLvUpWait(): void {
     const { AdModel } = GameModules;
     shows(this.waitGr, true);
+    shows(this.adBtn.parent, !!AdModel?.hasAdverts());
     this.adLab.text = say('今日还有{0}次', AdModel?.getAdLastCount(SPEED_ADVERT) ?? 0);
     this.refreshHelpSkipBtn();
     this.showTime();

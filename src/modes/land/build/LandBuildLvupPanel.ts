@@ -104,7 +104,8 @@ export class LandBuildLvupPanel extends BaseEuiView {
     show(this.idleGr, !!next && isOwn && !isUpgrading);
     show(this.buttonGr, !!next && isOwn);
     show(this.upgradeBtn, !isUpgrading);
-    for (const part of [this.skipGr, this.adGr]) show(part, isUpgrading);
+    show(this.skipGr, isUpgrading);
+    show(this.adGr, isUpgrading && !!GameModules.AdModel?.hasAdverts());
     this.workSp.visible = !!next && isUpgrading;
     const ids = [...new Set([...Object.keys(row?.attrs ?? {}), ...Object.keys(next?.attrs ?? {})])].map(Number);
     const attrs = ids.map((attrId) => ({

@@ -15,8 +15,8 @@ export abstract class SpendPanel extends BaseEuiView {
   protected plot = -1;
   protected selected = -1;
   protected items: readonly number[] = [];
-  /** True while only an advert gives the selected item. */
-  private isAdvert = false;
+  /** The player has used up the free item, which is selected. */
+  private isUsedUp = false;
 
   /** The item given for an advert, and the id of the advert. */
   protected abstract readonly advert: readonly [item: number, advert: number];
@@ -43,14 +43,15 @@ export abstract class SpendPanel extends BaseEuiView {
     this.plot = plot;
     this.items = items;
     const [free, advert] = this.advert;
-    const canHave = (id: number): boolean =>
-      (id === free && !GameModules.AdModel.checkAd(advert)) || this.model.getAvailable(id) > 0;
+    const { AdModel } = GameModules;
+    const canWatch = AdModel.hasAdverts() && !AdModel.checkAd(advert);
+    const canHave = (id: number): boolean => (id === free && canWatch) || this.model.getAvailable(id) > 0;
     this.select(Math.max(0, items.findIndex(canHave)));
   }
 
   /** The advert's item can arrive after its reply. */
   protected override playerChanged(): void {
-    if (this.isAdvert) this.select(this.selected);
+    if (this.isUsedUp) this.select(this.selected);
     else this.draw();
   }
 
@@ -62,8 +63,8 @@ export abstract class SpendPanel extends BaseEuiView {
   protected draw(): void {
     const [free, advert] = this.advert;
     const { AdModel, UnlockSystem } = GameModules;
-    const isAdvert = this.item === free && this.model.getAvailable(free) <= 0;
-    this.isAdvert = isAdvert;
+    this.isUsedUp = this.item === free && this.model.getAvailable(free) <= 0;
+    const isAdvert = this.isUsedUp && AdModel.hasAdverts();
     this.list.updateData([...this.items]);
     this.list.selectedIndex = this.selected;
     Util.setIncludeInLayoutVisible(this.adGr, isAdvert);

@@ -115,7 +115,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     this.itemIcon.data = { id: pellet, count };
     this.probabilityLab.text = text(CHANCE, this.getProbability() / 100);
     this.useBtn.visible = !this._isUsePellet && isOwned;
-    this.adGetBtn.visible = !this._isUsePellet && !isOwned;
+    this.adGetBtn.visible = !this._isUsePellet && !isOwned && !!GameModules.AdModel?.hasAdverts();
     this.usedImg.visible = this._isUsePellet;
   }
 

@@ -63,7 +63,12 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.observe(MessageDef.REBORN_REBORN_AD_FEFRESH, this.UpdateContent);
     this.observe(MessageDef.REBORNSIM_INFO_UPDATE, this.UpdateContent);
     this.UpdateContent();
+    this.playerChanged();
     this.atEachSize(() => this.showLast());
+  }
+
+  protected override playerChanged(): void {
+    Util.setIncludeInLayoutVisible(this.adRebornBtn, !!GameModules.AdModel?.hasAdverts());
   }
 
   protected override OnClose(): void {
@@ -92,7 +97,6 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.endSingleRoleShowSpine.visible = !isLiving;
     this.rebornGr.visible = isDead && !adRevive;
     this.endSingleGameBtn.visible = (isDead && adRevive) || roundState === RoundState.Over;
-    Util.setIncludeInLayoutVisible(this.adRebornBtn, !adRevive);
     // After a breakthrough, the next event starts when its result window closes.
     if (isLiving && !isOpen('RebornSimRealmMain')) this.manager.eventStart(currentEvent);
   }

@@ -31,6 +31,11 @@ export class RebornSimTalentPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.observe(MessageDef.REBORNSIM_ENTRY_SELECT, this.onSelected);
     this.draw(false);
+    this.playerChanged();
+  }
+
+  protected override playerChanged(): void {
+    UIUtils.setIncludeInLayoutVisible(this.refreshGr, !!GameModules.AdModel?.hasAdverts());
   }
 
   private draw(playEff: boolean): void {

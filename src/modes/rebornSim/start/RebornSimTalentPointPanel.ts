@@ -44,6 +44,7 @@ export class RebornSimTalentPointPanel extends BaseEuiView {
     this.observe(MessageDef.REBORNSIM_ROUND_START, this.CloseSelf);
     this.observe(MessageDef.REBORNSIM_TALENT_POINT_UPDATE, this.draw);
     this.draw();
+    this.playerChanged();
   }
 
   private get ids(): number[] {
@@ -52,6 +53,10 @@ export class RebornSimTalentPointPanel extends BaseEuiView {
 
   private get cap(): number {
     return GameModules.Config.RebornSimBaseConfig?.maxTalentPointPerType ?? 0;
+  }
+
+  protected override playerChanged(): void {
+    UIUtils.setIncludeInLayoutVisible(this.adBtn.parent, !!GameModules.AdModel?.hasAdverts());
   }
 
   private get pointsLeft(): number {

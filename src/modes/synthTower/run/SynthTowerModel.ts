@@ -1,7 +1,6 @@
-import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import { AppInfo } from '../../../launcher/app/AppInfo';
 import { openWindow } from '../../../ui/windows';
+import { noAdverts } from '../../base/miniGames/adverts';
 import type { ResultNote } from '../../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGameRun, type MiniGameSettings } from '../../base/miniGames/MiniGameRun';
 import { type GameEnd, MiniGame, type PlayRecord } from '../../temple/messages';
@@ -52,9 +51,9 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     if (extra) extra.revive = (extra.revive ?? 0) + count;
   }
 
-  /** Allowed once per run, but never while a certain host reviews the game. */
+  /** Allowed once per run, for an advert. */
   canRevive(): boolean {
-    return this.GetSTReviveCount() < 1 && !(AppInfo.ckState && AppInfo.AgentID === GameConst.HUAWEI_AGENT_ID);
+    return this.GetSTReviveCount() < 1 && !noAdverts();
   }
 
   /** Reports one part of a round at a time. */
