@@ -265,11 +265,13 @@ ownTest('the entrance opens at the chapter whose paid run was cut off', async ()
   expect([isShown('ExorciseMainView'), playing.me.items[ZEST]]).toEqual([true, zest]);
 });
 
-test('a danger in the exorcism shows at both edges of the screen', async () => {
+test('the exorcism shows a waiting player a weapon, and dangers at both edges of the screen', async () => {
   GameModules.ViewManager.closeAll();
   openWindow('ExorciseMainView');
-  await playing.pass(1);
-  const { redEff0, redEff1 } = view<ExorciseMainView>('ExorciseMainView');
+  await playing.pass(6);
+  const { guideAnim, redEff0, redEff1 } = view<ExorciseMainView>('ExorciseMainView');
+  // Effects are transparent until an animation begins.
+  expect([guideAnim.visible, guideAnim.loopAnim]).toEqual([true, 'a_1']);
   const outerEdges = [redEff0, redEff1].map((glow) => glow.localToGlobal(0, 0).x);
   expect(outerEdges).toEqual([0, playing.stage.stageWidth]);
 });
