@@ -339,7 +339,8 @@ export const tables = {
     reviveTime: 30,
     reviveCost: stack(Item.Jade, 10),
     hpRecover: [1, 500],
-    boxRefreshTime: [0, 4, 8, 12, 16, 20].map((hour) => hour * HOUR),
+    // With 24, the players of the evening see how long it is until midnight.
+    boxRefreshTime: [0, 4, 8, 12, 16, 20, 24].map((hour) => hour * HOUR),
     boxOpenTime: 15,
     killRefresh: 1800,
     bossKillAccelerate: [

@@ -513,3 +513,14 @@ test('the player catches up with outlaws, and windows that he has opened on the 
   // The weakest two give nothing more today, and the last one is too strong.
   expect(bounties).toEqual([0, 0, 1, 2, 2]);
 });
+
+test('in the evening, the time until the next boxes counts down to midnight', async () => {
+  await playing.gm('later 11');
+  const { floor, floorInfo } = model().floorInfo!;
+  playing.server.step(playing.me.id, ({ push }) =>
+    push('dungeonFloor', { floor, floorInfo: { ...floorInfo, boxes: [] } }),
+  );
+  await playing.pass(2);
+  const { refreshTimeLabel2 } = GameModules.ViewManager.getView(DungeonMainPanel)!;
+  expect(refreshTimeLabel2.text).toMatch(/^0?2:\d\d:\d\d$/);
+});
