@@ -25,6 +25,8 @@ test('a returning player can start again on another server and receives a gift t
   expect(old.ask('returnMove', { id: EVENT })).toEqual({ serverId });
   expect([server.worlds.values().length, movingTo(server, account)?.id]).toEqual([2, serverId]);
   expect(() => old.ask('returnWelcome')).toThrow();
+  // If a portal has logged in the player, the client selects the first one of his servers.
+  expect((await old.post('serversOfPage', { pageId: -1 })).servers[0].serverId).toBe(serverId);
   const login = await old.post('login', { firstName: 'gc_', uid: 'wanderer', token: 'secret1' });
   expect(login.defaultServerData.serverId).toBe(serverId);
 

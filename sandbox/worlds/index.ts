@@ -4,6 +4,7 @@ import type { Feature } from '../core/Feature';
 import { ids } from '../core/fields';
 import type { Account, World } from '../core/records';
 import type { Server } from '../core/Server';
+import { movingTo } from '../returning';
 
 const PAGE = { pageId: 1, pageName: '云起' };
 /** Page number for the worlds in which the player has characters. */
@@ -71,8 +72,9 @@ export const worlds: Feature = {
   http: {
     serverPages: () => ({ pages: [PAGE] }),
     serversOfPage: ({ server, account }, { pageId }) => {
-      const shown =
-        pageId === OWN ? worldsOf(server, account) : pageId === PAGE.pageId ? server.worlds.values().reverse() : [];
+      // The world that he has chosen for a new start comes first, because the client selects the first one after a portal's login.
+      const own = () => [movingTo(server, account) ?? [], worldsOf(server, account)].flat();
+      const shown = pageId === OWN ? own() : pageId === PAGE.pageId ? server.worlds.values().reverse() : [];
       return { servers: shown.map((world) => serverData(server, world, account)) };
     },
     latestServer: ({ server, account }) => newest(server, account),
