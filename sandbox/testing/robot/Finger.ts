@@ -46,7 +46,7 @@ export class Finger {
     touches.end(1, to.x, to.y);
   }
 
-  /** Scrolls a list by most of its visible part. */
+  /** Scrolls a list by most of its visible part, and waits until it stands still. */
   async scroll(list: Scroller, isBack: boolean): Promise<void> {
     const { stage, pass } = this.playing;
     const { x, y, width, height } = areaOf(list.viewport!.getChildAt(0)!, stage);
@@ -63,7 +63,9 @@ export class Finger {
       stage.touches.move(1, x, y);
     }
     stage.touches.end(1, at(to).x, at(to).y);
-    await pass(1);
+    // A touch on a moving list only stops it.
+    do await pass(0.5);
+    while (list.touchScrollH.playing || list.touchScrollV.playing);
   }
 
   /** Makes a move in a game, and waits for its effect. */
