@@ -8,6 +8,7 @@ import { type Button, type DisplayObject, Ease, type ItemTapEvent, Tween } from 
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
 import { openWindow } from '../../ui/windows';
+import { noAdverts } from '../base/miniGames/adverts';
 import { FirstMove } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
@@ -128,7 +129,7 @@ export class RelativeNetworkMainView extends HubGameView {
   }
 
   private timeOver(): void {
-    if (this.isExtraTimeUsed || GameModules.AdModel.checkAd(Advert.MoreTime)) {
+    if (this.isExtraTimeUsed || noAdverts() || GameModules.AdModel.checkAd(Advert.MoreTime)) {
       this.finish(0);
       return;
     }
@@ -144,7 +145,7 @@ export class RelativeNetworkMainView extends HubGameView {
 
   /** Offers help for watching an advert. The time is stopped until the player has answered. */
   private help(advert: number, question: string, done: () => void, failed?: () => void): void {
-    if (!this.run.isRunning) return;
+    if (!this.run.isRunning || !GameModules.AdModel.checkHasAds()) return;
     this.run.pause('help');
     const answered = (act?: () => void) => (): void => {
       this.run.resume('help');

@@ -5,6 +5,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { FirstMove } from '../base/miniGames/FirstMove';
 import { hintFor, type Person, relationsOf } from './net';
 import type { RelativeNetworkItem } from './pieces';
@@ -90,5 +91,14 @@ test('people are dragged from the row to their positions, and a solved network e
   }
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
   expect(cards().filter(({ visible }) => visible)).toEqual([]);
+  view.CloseSelf();
+});
+
+test('where no adverts exist, the game offers nothing for one', async () => {
+  const view = GameModules.ViewManager.open(RelativeNetworkMainView, 1) as RelativeNetworkMainView;
+  await playing.pass(0.5);
+  tap(view.answerBtn);
+  await playing.pass(0.5);
+  expect(isOpen('WarnWin')).toBe(false);
   view.CloseSelf();
 });

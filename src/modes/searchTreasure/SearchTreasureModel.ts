@@ -216,7 +216,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     if (!data || !this[tool.isOver] || tool.limit() <= data[tool.uses]) return;
     if (data[tool.adverts] <= data[tool.uses]) {
       const watch = { func: () => this.watch(name) };
-      UserWarn.ins().showWarnLabel(text(tool.offer, 1), watch, null, 'adCheck');
+      if (GameModules.AdModel.checkHasAds()) UserWarn.ins().showWarnLabel(text(tool.offer, 1), watch, null, 'adCheck');
       return;
     }
     if (!board.allows(data, tool.code, GameModules.Config.CuriosGameBaseConfig!)) {
