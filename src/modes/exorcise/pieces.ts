@@ -2,12 +2,12 @@ import { chain, scale } from '../../core/effects/chain';
 import { colorTo } from '../../core/util/animations';
 import { Component, Ease, Tween } from '../../engine';
 import { playOnce } from '../../ui/spine';
-import type { Monster } from './chain';
+import { type Monster, WIDTH } from './chain';
 import type { Weapon, WeaponRow } from './weapons';
 
 const [HURT, WHITE, RED] = [0xff8d8d, 0xffffff, 0xff7a6a];
 const FLASH = 250;
-/** Vertical offset in px of the label from the centre of a monster and of a boss. */
+/** Vertical offset in px of the label from the centre of a monster and of a large boss. */
 const [LABEL, BOSS_LABEL] = [-64, -112];
 /** Share of the remaining distance that a pulled back monster moves per frame. */
 const CATCH_UP = 0.28;
@@ -61,7 +61,14 @@ export class ExorciseMonster extends Component {
     Object.assign(this.figure, { res, scaleX: scale, scaleY: scale });
     this.figure.setAnimation(0, 'm_move_1', true);
     this.hpText.textColor = isBoss ? RED : WHITE;
-    this.hpText.y = isBoss ? BOSS_LABEL : LABEL;
+    this.hpText.y = LABEL;
+    void this.figure.loadEnsure().then(
+      ({ skeletonData }) => {
+        // Above a small figure the higher label would lie on the next monster.
+        if (skeletonData!.height * scale > WIDTH) this.hpText.y = BOSS_LABEL;
+      },
+      () => {},
+    );
     this.hpText.text = String(monster.hp);
     this.x = monster.x;
     this.y = monster.y;

@@ -16,6 +16,7 @@ import { FirstMove } from '../base/miniGames/FirstMove';
 import type { HubGameView } from '../base/miniGames/HubGameView';
 import type { HubRun } from '../base/miniGames/HubRun';
 import type { ExorciseMainView } from '../exorcise/ExorciseMainView';
+import type { ExorciseMonster } from '../exorcise/pieces';
 import { cellAt, cells, hasLine, swap } from '../soldierDefense/board';
 import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGameView';
 import { HubGame, hubGames } from './games';
@@ -274,4 +275,20 @@ test('the exorcism shows a waiting player a weapon, and dangers at both edges of
   expect([guideAnim.visible, guideAnim.loopAnim]).toEqual([true, 'a_1']);
   const outerEdges = [redEff0, redEff1].map((glow) => glow.localToGlobal(0, 0).x);
   expect(outerEdges).toEqual([0, playing.stage.stageWidth]);
+});
+
+test('the exorcism shows the hit points of a boss near his head: above a small one they would lie on the next monster', async () => {
+  GameModules.ViewManager.closeAll();
+  openWindow('ExorciseMainView');
+  const [boss] = view<ExorciseMainView>('ExorciseMainView').monsterLayer.children as ExorciseMonster[];
+  const { figure, hpText, monster } = boss;
+  await figure.loadEnsure();
+  const offsets: number[] = [];
+  for (const height of [214, 418]) {
+    figure.skeletonData!.height = height;
+    boss.init(monster);
+    await figure.loadEnsure();
+    offsets.push(hpText.y);
+  }
+  expect(offsets).toEqual([-64, -112]);
 });
