@@ -163,7 +163,7 @@ export class MapEntity extends Group {
 
   /** Top edge including all texts, as a negative offset. */
   get headTop(): number {
-    return this.namePart.y - this.namePart.height;
+    return this.namePart.y - this.namePart.height * this.namePart.scaleY;
   }
 
   /** Whether the names of two characters overlap. */

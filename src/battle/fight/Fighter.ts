@@ -26,6 +26,7 @@ const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top
 const HEAD = -190;
 /** Fights are seen from afar, at a scale of 0.84. */
 const NAME_SCALE = 1.2;
+const BUFF_ICON = 32;
 const ENERGY_MOST = 100;
 const FIRES = 90;
 
@@ -232,7 +233,7 @@ export class Fighter extends MapEntity {
     this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
     this.badge.y = this.hpBar.y;
     this.namePart.y = this.hpBar.y - 4;
-    if (this.buffs.icons.parent === this) this.buffs.icons.setPosition({ x: 0, y: this.headTop + 2 });
+    if (this.buffs.icons.parent === this) this.buffs.icons.setPosition({ x: 0, y: this.headTop - BUFF_ICON / 2 });
     this.energyBar.y = this.hpBar.y + 17;
     this.shieldBar.y = this.energyBar.y + 10;
   }

@@ -204,6 +204,18 @@ test('a fighter shouts once in each critical cast', () => {
   vi.restoreAllMocks();
 });
 
+test('the icons of buffs do not cover the name below them', () => {
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  const fighter = raid.fighter(1)!;
+  const name = fighter.getNamePart();
+  name.text = '无名修士';
+  fighter.buffs.addIcon(1, 'buff_burn_png', 1);
+  frame.advance(100, 40);
+  const icon = fighter.buffs.icons.getChildAt(0) as Group;
+  const half = icon.getChildAt(0)!.height / 2;
+  expect(fighter.buffs.icons.y + half).toBeLessThanOrEqual(name.y - name.height * name.scaleY);
+});
+
 test('a fighter who was thrown off the field stands on it again when he is revived', () => {
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
   const [thrown, other] = [raid.fighter(1)!, raid.fighter(-1)!];
