@@ -1,3 +1,4 @@
+import { dyeColors } from '../rigs/looks';
 import { qualityTones } from '../theme/palette';
 import { box, brushed, circle, fade, group, type Picture, path, picture } from './draw';
 
@@ -38,8 +39,6 @@ const bubble = ([paper, edge, bead]: string[], i: number): Picture =>
     ],
     [26, 24, 20, 16],
   );
-
-const DYES = ['#4f9f8d', '#d2503c', '#4c7fa8'];
 
 /** A pot of dye, normal and selected. */
 const dye = (color: string, i: number): Picture[] =>
@@ -88,7 +87,7 @@ const badge = (i: number): Picture => {
 export const decorations: Picture[] = [
   ...WORDS.map(title),
   ...BUBBLES.map(bubble),
-  ...DYES.flatMap(dye),
+  ...dyeColors.flatMap(dye),
   dyeLight,
   ...PRINTS.map(footprint),
   ...[0, 1, 2, 3, 4].map(badge),

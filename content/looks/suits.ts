@@ -1,6 +1,7 @@
 import type { SuitRow, VariantRow, WearRow } from '../../src/role/looks/tables';
 import { lookOfSkill } from '../battle/skills';
 import { byId, Item, words } from '../kit';
+import { dyeColors } from '../rigs/looks';
 import { clothesIcon, clothesId, faceOf, nameOfPiece, piecesOf, styles } from './clothes';
 
 const BODY = 303;
@@ -18,9 +19,9 @@ const normal = styles.map((style, i) => ({
 /** A suit that changes its colour while it is worn. */
 const CHANGING = 28201;
 const changing = [
-  { name: '流光·翠', style: 10, tint: '4f9f8d' },
-  { name: '流光·枫', style: 11, tint: 'd2503c' },
-  { name: '流光·霜', style: 12, tint: '4c7fa8' },
+  { name: '流光·翠', style: 10 },
+  { name: '流光·枫', style: 11 },
+  { name: '流光·霜', style: 12 },
 ];
 
 /** Two matching suits. Each level has its own body piece. */
@@ -116,7 +117,7 @@ export const colors: Variants = Object.fromEntries(
 
 export const changingColors: Variants = {
   [CHANGING]: Object.fromEntries(
-    changing.map(({ name, style, tint }, colorId) => [
+    changing.map(({ name, style }, colorId) => [
       colorId,
       {
         id: CHANGING,
@@ -124,7 +125,7 @@ export const changingColors: Variants = {
         name: words(name),
         icon: `style_${style}`,
         colorIcon: `dye_${colorId}`,
-        color: tint,
+        color: dyeColors[colorId].slice(1),
         star: 3,
         cost: { id: Item.Dye, count: 30 + 10 * colorId },
         fashionIds: piecesOf(style),

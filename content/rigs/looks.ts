@@ -317,13 +317,22 @@ const lovers: Record<string, Outfit> = {
   },
 };
 
-const inColor = (turn: number, mark: number, names = Object.keys(people)): Record<string, Outfit> =>
-  Object.fromEntries(names.map((name) => [`${name}${mark}`, dyed(people[name], turn)]));
+const names = Object.keys(people);
 
-/** All people in their own clothes, then in two other colours, then the couples. The sets of clothes are numbered in this order. */
+/** The colours of the suit that changes its colour. Each colour has a version for men and one for women. */
+export const dyeColors = ['#5cb27a', '#d2503c', '#4c7fa8'];
+
+/**
+ * All people in their own clothes, then in another colour, then the suit that changes its colour, then the couples. The sets of clothes are
+ * numbered in this order.
+ */
 export const outfits: Record<string, Outfit> = {
   ...people,
-  ...inColor(130, 1),
-  ...inColor(230, 2, Object.keys(people).slice(0, -Object.keys(lovers).length)),
+  ...Object.fromEntries(names.map((name) => [`${name}1`, dyed(people[name], 130)])),
+  ...Object.fromEntries(
+    dyeColors.flatMap((robe, i) =>
+      names.slice(2 * i, 2 * i + 2).map((name) => [`${name}2`, { ...dyed(people[name], 230), robe }]),
+    ),
+  ),
   ...lovers,
 };
