@@ -317,10 +317,22 @@ const lovers: Record<string, Outfit> = {
   },
 };
 
-const names = Object.keys(people);
-
-/** The colours of the suit that changes its colour. Each colour has a version for men and one for women. */
+/** The colours of the suit that changes its colour. */
 export const dyeColors = ['#5cb27a', '#d2503c', '#4c7fa8'];
+/** The colours of the other clothes, which match the names of their styles: red, ink, scarlet, purple and black. */
+const otherColors = ['#dd6f78', '#4d5873', '#b8412f', '#8f72c4', '#474c57'];
+
+/** The clothes of the first people in other colours. Each colour has a version for men and one for women. */
+const inColors = (colors: string[], turn: number, mark: number): Record<string, Outfit> =>
+  Object.fromEntries(
+    Object.entries(people)
+      .slice(0, 2 * colors.length)
+      .map(([name, outfit], i) => {
+        const { weapon, ...clothes } = dyed(outfit, turn);
+        const robe = colors[i >> 1];
+        return [`${name}${mark}`, { ...clothes, robe, weapon: { ...weapon, hilt: robe } }];
+      }),
+  );
 
 /**
  * All people in their own clothes, then in another colour, then the suit that changes its colour, then the couples. The sets of clothes are
@@ -328,11 +340,7 @@ export const dyeColors = ['#5cb27a', '#d2503c', '#4c7fa8'];
  */
 export const outfits: Record<string, Outfit> = {
   ...people,
-  ...Object.fromEntries(names.map((name) => [`${name}1`, dyed(people[name], 130)])),
-  ...Object.fromEntries(
-    dyeColors.flatMap((robe, i) =>
-      names.slice(2 * i, 2 * i + 2).map((name) => [`${name}2`, { ...dyed(people[name], 230), robe }]),
-    ),
-  ),
+  ...inColors(otherColors, 130, 1),
+  ...inColors(dyeColors, 230, 2),
   ...lovers,
 };
