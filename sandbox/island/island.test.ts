@@ -222,8 +222,8 @@ test('after the login a player receives the chat history and the requests to fol
 
   server.attemptEach(me.player.id, 'entered');
   const { list, crossList } = me.pushed('islandChatLines').at(-1)!;
-  // The other player is in another camp.
-  expect([list, crossList]).toMatchObject([[], [{ summary: { dbid: other.player.id } }]]);
+  const summary = { dbid: other.player.id };
+  expect([list, crossList]).toMatchObject([[{ summary }], [{ summary }]]);
   expect(me.pushed('islandInfo').at(-1)!.followInfo!.approvalList).toMatchObject([
     { player: { dbid: bots[0] }, isRead: 1 },
     { player: { dbid: bots[1] }, isRead: 0 },
@@ -247,13 +247,10 @@ test('a captain learns that his followers have arrived, so that his client can g
 });
 
 test('a captain keeps his team if he returns within a minute, and a place in it is paid when he accepts', async () => {
-  const { server, me, info, pass } = await enter();
+  const { server, me, pass } = await enter();
   const other = await TestPlayer.enter(server, 'other');
   other.player.unlock.unlocked.push(System.IslandWar);
   server.attemptEach(other.player.id, 'entered');
-  server.step(me.player.id, (context) => {
-    live(context)!.war.find(other.player.id)!.camp = info.camp;
-  });
   const apply = () => me.ask('islandFollow', { targetId: other.player.id });
   const accept = () => other.ask('islandAccept', { targetId: me.player.id }).result;
   const status = () => me.pushed('islandFollowers').at(-1)?.status;

@@ -171,7 +171,7 @@ export function live(context: WorldContext): Live | undefined {
 
 // ---- players
 
-/** Adds a player to the camp with the fewest players, in place of a bot. */
+/** Adds a player to the camp of the other players, so that friends can form a team. One of its bots leaves. */
 export function join(context: Context, { war }: Live): Fighter | undefined {
   if (!mayEnter(context)) return undefined;
   const { player } = context;
@@ -181,7 +181,7 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   if (known) return Object.assign(known, { name });
   const playersIn = (camp: number): number => war.membersOf(camp).filter(({ isBot }) => !isBot).length;
   const free = war.state.camps.filter(({ isOut }) => !isOut);
-  const [camp] = free.sort((a, b) => playersIn(a.id) - playersIn(b.id) || a.score - b.score);
+  const [camp] = free.sort((a, b) => playersIn(b.id) - playersIn(a.id) || a.score - b.score);
   if (!camp) return undefined;
   const leaving = war
     .membersOf(camp.id)

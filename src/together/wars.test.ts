@@ -73,9 +73,7 @@ test('island war: a captain who loses the line for some seconds still leads his 
   server!.step(one.me.id, (context) => {
     const { war } = live(context)!;
     war.think = () => {};
-    const [captain, follower] = [one, other].map(({ me }) => war.find(me.id)!);
-    Object.assign(follower, { camp: captain.camp, building: captain.building });
-    for (const { id, isBot } of war.membersOf(captain.camp)) if (isBot) war.leave(id);
+    for (const { id, isBot } of war.people) if (isBot) war.leave(id);
   });
   server!.attemptEach(other.me.id, 'entered');
   await other.gm('give 301 1');
