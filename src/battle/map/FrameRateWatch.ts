@@ -14,14 +14,12 @@ interface Options {
   hide(): void;
 }
 
-/** On slow devices, asks the player once whether to hide other players on crowded maps. */
+/** On slow devices, each crowded map asks the player once whether to hide other players. */
 export class FrameRateWatch {
   private readonly dtQueue: number[] = [];
   private dtTotal = 0;
   private lastTimeStamp = 0;
-  private isSlow = false;
-  /** The player's answer. It applies to all maps until the page is reloaded. */
-  private static hides: boolean | undefined;
+  private isWarned = false;
 
   constructor(private readonly options: Options) {}
 
@@ -36,20 +34,14 @@ export class FrameRateWatch {
   private measure(now: number): undefined {
     const elapsed = now - this.lastTimeStamp;
     this.lastTimeStamp = now;
-    if (this.isSlow || elapsed <= 0 || elapsed >= PAUSE || !this.options.counts()) return;
+    if (this.isWarned || elapsed <= 0 || elapsed >= PAUSE || !this.options.counts()) return;
     if (this.dtQueue.length > MEASURED) this.dtTotal -= this.dtQueue.shift()!;
     this.dtQueue.push(elapsed);
     this.dtTotal += elapsed;
     if (this.dtQueue.length <= MEASURED) return;
     const rate = (1000 * this.dtQueue.length) / this.dtTotal;
     if (rate >= TOO_SLOW * getFrameRateSetting()) return;
-    this.isSlow = true;
-    if (FrameRateWatch.hides) this.options.hide();
-    if (FrameRateWatch.hides !== undefined) return;
-    FrameRateWatch.hides = false;
-    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => {
-      FrameRateWatch.hides = true;
-      this.options.hide();
-    });
+    this.isWarned = true;
+    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => this.options.hide());
   }
 }

@@ -211,19 +211,25 @@ test('two fingers zoom within limits, a third one is ignored, and a single one s
   expect(scene.scaleX).toBe(0.5);
 });
 
-test('a player with a low frame rate is asked on one map only whether to hide other players; pauses and excluded times do not count', () => {
-  const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockReturnValue(undefined as never);
-  const play = (setting: number, step: number, counts = true) => {
-    asked.mockClear();
+test('on a slow device, each map asks whether to hide other players, and hides them only after a yes; pauses and excluded times do not count', () => {
+  const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel');
+  const play = (setting: number, step: number, { counts = true, agrees = false } = {}) => {
+    asked.mockClear().mockImplementation((_question, sure) => agrees && (sure as { func(): void }).func());
     setFrameRateSetting(setting);
-    const watch = new FrameRateWatch({ counts: () => counts, hide: () => {} });
+    const hide = vi.fn();
+    const watch = new FrameRateWatch({ counts: () => counts, hide });
     frame.advance(600, 600);
     watch.begin();
     frame.advance(700 * step, step);
     frame.advance(600, 600);
     watch.end();
-    return asked.mock.calls.length;
+    return [asked.mock.calls.length, hide.mock.calls.length];
   };
-  expect([play(30, 33), play(60, 20), play(60, 33, false), play(60, 600)]).toEqual([0, 0, 0, 0]);
-  expect([play(60, 33), play(60, 33)]).toEqual([1, 0]);
+  const unasked = [play(30, 33), play(60, 20), play(60, 33, { counts: false }), play(60, 600)];
+  expect(unasked).toEqual(unasked.map(() => [0, 0]));
+  expect([play(60, 33, { agrees: true }), play(60, 33), play(60, 33)]).toEqual([
+    [1, 1],
+    [1, 0],
+    [1, 0],
+  ]);
 });
