@@ -46,7 +46,16 @@ export class FateGemAutoComposePanel extends BaseEuiView {
   protected override OnOpen(): void {
     for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Add_Gem_Update, MessageDef.Gem_Info_Update])
       this.observe(event, this.show);
+    this.chooseLevel();
     this.show();
+  }
+
+  /** Keeps the level chosen last, unless only others can be merged. */
+  private chooseLevel(): void {
+    const { GemModel: model } = GameModules;
+    if (model.getMergeCount(this.level)) return;
+    const index = this.levels.findIndex((level) => model.getMergeCount(level) > 0);
+    if (index >= 0) model.setAutoComposeIdx(index);
   }
 
   private show(): void {

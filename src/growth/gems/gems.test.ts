@@ -6,6 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { CELL } from './blocks';
 import { FateGemComposeMainWin, FateGemSpecialDecomposePanel } from './compose';
+import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
 import { echoStates } from './FateGemEchoPanel';
 import { FateGemPanel } from './FateGemPanel';
 import {
@@ -257,6 +258,27 @@ describe('with the server', () => {
     agree('with a full bag');
     expect(model().checkGemBagIsFull()).toBe(true);
     expect(playing.me.mail.letters.at(-1)?.rewardData).toEqual([{ id: 18_101, count: 3 }]);
+  });
+
+  test('the window for merging many opens at a level that can be merged, whatever was chosen last', async () => {
+    const gems = (kind: number, shape: number) =>
+      [1, 2, 3].map((uid): [number, number, number] => [10 * shape + uid, kind, shape]);
+    const opened = async () => {
+      const window = GameModules.ViewManager.open(FateGemAutoComposePanel)!;
+      await playing.pass(0.5);
+      const shown = [window.check.label, window.oneKeyBtn.visible];
+      window.CloseSelf();
+      await playing.pass(0.5);
+      return shown;
+    };
+    await own(gems(18_101, 101));
+    model().setAutoComposeIdx(2);
+    expect(await opened()).toEqual(['1级', true]);
+    await own([...gems(18_101, 101), ...gems(18_202, 201)]);
+    model().setAutoComposeIdx(1);
+    expect(await opened()).toEqual(['2级', true]);
+    await own([]);
+    expect(await opened()).toEqual(['2级', false]);
   });
 
   test('of two equal gems with different shapes the selected one is used', async () => {
