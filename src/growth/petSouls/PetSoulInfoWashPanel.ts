@@ -270,13 +270,10 @@ export class PetSoulInfoWashPanel extends BaseView {
     if (isWashing) {
       Tween.get(normalGroup).to({ alpha: 0 }, MOVE).call(hide(normalGroup));
       washGroup.bottom = -FAR;
-      washGroup.top = 324 + FAR;
-      Tween.get(washGroup).to({ bottom: 0, top: 324 }, MOVE, Ease.quadOut);
+      Tween.get(washGroup).to({ bottom: 0 }, MOVE, Ease.quadOut);
     } else {
       Tween.get(normalGroup).to({ alpha: 1 }, MOVE);
-      Tween.get(washGroup)
-        .to({ bottom: -FAR, top: 324 + FAR }, MOVE, Ease.quadOut)
-        .call(hide(washGroup));
+      Tween.get(washGroup).to({ bottom: -FAR }, MOVE, Ease.quadOut).call(hide(washGroup));
     }
   }
 
