@@ -1,5 +1,5 @@
 import type { Angler } from '../../src/modes/fishing/messages';
-import { openedScene } from '../../src/modes/fishing/rules';
+import { bestScene } from '../../src/modes/fishing/rules';
 import type { PushName, Told } from '../../src/net/protocol/messages';
 import { isOpen, runs } from '../activity/runs';
 import { anybody } from '../bots/people';
@@ -100,7 +100,7 @@ const runDay = ({ server, player }: Context): number => server.today(server.worl
 /** The scene where the player fished last, or if that event is over, the best one at his level. */
 export const lastScene = (context: Context): number => {
   const { scene, level } = context.player.fishing;
-  return isSceneOpen(context, scene) ? scene : openedScene(tablesOf(context), 0, level, runDay(context));
+  return isSceneOpen(context, scene) ? scene : bestScene(tablesOf(context), level, runDay(context));
 };
 
 /** Seats a player in a fishing scene and sends him the others. */

@@ -297,6 +297,22 @@ test('a bottle whose window was only closed still pays when the next net is cast
   expect([data().getSalvageCacheDataCacheData().kind, count(PEARL) > pearls]).toEqual([Catch.Nothing, true]);
 });
 
+test('when the event ends, the client asks only once for an ordinary water, also if the server refuses', async () => {
+  await run(KINGS);
+  GameModules.FishingModel.sendEnterVortexFish();
+  await playing.pass(4);
+  const first = GameModules.Config.FishSceneConfig![1];
+  const { cond } = first;
+  first.cond = 0;
+  playing.server.trouble = { fishScene: 'refused' };
+  const asked = vi.spyOn(GameModules.FishingModel, 'sendChangeScene');
+  await playing.gm(`event ${KINGS} off`);
+  await playing.pass(10);
+  expect(asked.mock.calls.map(([scene]) => scene)).toEqual([1]);
+  asked.mockRestore();
+  first.cond = cond;
+});
+
 test('when the event ends, the player goes to an ordinary water; a new fishing level does not take him out before', async () => {
   await run(KINGS);
   GameModules.FishingModel.sendEnterVortexFish();

@@ -209,13 +209,16 @@ export const ordersFor = (
 
 const isOrdinary = (row: { isActivity?: 1 }): boolean => !row.isActivity;
 
-/** Best scene unlocked by a rise of the fishing level; 0 if there is none. */
-export function openedScene({ FishSceneConfig }: FishTables, before: number, now: number, day: number): number {
-  const open = Object.values(FishSceneConfig ?? {})
+/** Best ordinary scene at a fishing level; 0 if there is none. */
+export const bestScene = ({ FishSceneConfig }: FishTables, level: number, day: number): number =>
+  Object.values(FishSceneConfig ?? {})
     .filter((row) => !!row)
-    .filter((row) => isOrdinary(row) && row.openDay <= day);
-  const bestAt = (level: number): number => open.findLast(({ cond }) => cond <= level)?.id ?? 0;
-  return bestAt(now) > bestAt(before) ? bestAt(now) : 0;
+    .findLast((row) => isOrdinary(row) && row.openDay <= day && row.cond <= level)?.id ?? 0;
+
+/** Best scene unlocked by a rise of the fishing level; 0 if there is none. */
+export function openedScene(tables: FishTables, before: number, now: number, day: number): number {
+  const best = bestScene(tables, now, day);
+  return best > bestScene(tables, before, day) ? best : 0;
 }
 
 /** Phase of the tide in a scene at a time in s. The tide starts after, not at, the end of the calm phase. */

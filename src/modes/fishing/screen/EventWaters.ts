@@ -5,8 +5,10 @@ import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { type DisplayObject, Ease, Group, Image, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
 import { SkeletonAnimation } from '../../../ui/spine';
 import { isOpen, openWindow } from '../../../ui/windows';
+import { bestScene } from '../rules';
 import { FishMainPanel } from './FishMainPanel';
 import { Tide } from './Tide';
 
@@ -24,6 +26,8 @@ const BOUNCE: Movement[] = [squash(5, 1.2, 0.8), squash(3, 0.8, 1.2), squash(4, 
 
 /** Base of the event scenes: adds the mini-game button and the event currency. */
 abstract class EventWater extends FishMainPanel {
+  private hasAskedToLeave = false;
+
   constructor() {
     super();
     this.skinName = SCREEN;
@@ -37,6 +41,7 @@ abstract class EventWater extends FishMainPanel {
 
   protected override OnOpen(): void {
     super.OnOpen();
+    this.hasAskedToLeave = false;
     this.observe(MessageDef.FISH_START_ANIM_FISHING, () => {
       this.updateEvent();
       this.checkEventTryOpen();
@@ -51,15 +56,21 @@ abstract class EventWater extends FishMainPanel {
     this.AddTimer(1000, 0, this.leaveWhenOver);
   }
 
-  /** After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. */
+  /**
+   * After the end of the event, moves the player to an ordinary scene. Automatic fishing is not interrupted. If the server refuses, the player
+   * stays until he leaves himself.
+   */
   private leaveWhenOver(): void {
     const { model, raid } = this;
-    if (raid?.fishMainView !== this) return;
+    if (this.hasAskedToLeave || raid?.fishMainView !== this) return;
     const isRunning = GameModules.ActivityModel.getActivityDataByType(EVENT).some(
       (event) => event?.getSceneMapId?.() === raid.mMapId && !event?.isClose && !event?.hasEnded(),
     );
     if (isRunning || model.isAutoFish || model.isCasting) return;
-    model.sendChangeScene(model.unlockNewSceneId(0, model.fishInfo.level), () => tip(IS_OVER));
+    const scene = bestScene(GameModules.Config, model.fishInfo.level, GameServer.serverOpenDay);
+    if (!scene) return;
+    this.hasAskedToLeave = true;
+    model.sendChangeScene(scene, () => tip(IS_OVER));
   }
 
   protected override OnClose(): void {
