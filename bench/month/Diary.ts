@@ -13,7 +13,7 @@ import { itemName } from '../../src/ui/details';
 
 /** Tasks that need time, because the player must become stronger. */
 const GOALS: readonly TaskKind[] = [TaskKind.Level, TaskKind.Power, TaskKind.PassLevel, TaskKind.BoxLevel];
-/** Number of days that a task of the story may take, a goal and any other. */
+/** Number of days with a visit that a task of the story may take, a goal and any other. */
 const [MOST_DAYS_FOR_GOAL, MOST_DAYS] = [6, 3];
 /** Number of days without a new level, and with the same red dot, that count as a standstill. */
 const [STANDSTILL, STUCK_DOT] = [6, 6];
@@ -47,6 +47,7 @@ export class Diary {
 
   constructor(
     private readonly playing: Playing,
+    private readonly every: number,
     private readonly write: (line: string) => void,
   ) {
     this.start = playing.server.now();
@@ -100,7 +101,7 @@ export class Diary {
     const { unlocked } = me.unlock;
     const fresh = unlocked.slice(this.systems).map((id) => text(GameModules.Config.SystemConfig?.[id]?.name ?? 0));
     this.systems = unlocked.length;
-    if (day % WEEK === 0) this.stocks.push({ ...me.items });
+    if (day >= WEEK * (this.stocks.length + 1)) this.stocks.push({ ...me.items });
     const [keys, gold, jade] = [Item.BoxKey, Item.Gold, Item.Jade].map(count);
     const parts = [
       `day ${day}`,
@@ -148,7 +149,7 @@ export class Diary {
     );
     const isSlow = (one: Chapter) => {
       const kind = GameModules.TaskModel.rowOf(one.task)?.activeId ?? 0;
-      return this.daysOf(one) > (GOALS.includes(kind) ? MOST_DAYS_FOR_GOAL : MOST_DAYS);
+      return this.daysOf(one) > this.every * (GOALS.includes(kind) ? MOST_DAYS_FOR_GOAL : MOST_DAYS);
     };
     const isTop = !GameModules.Config.RoleLevelConfig?.[this.level.reached + 1];
     const faults = [

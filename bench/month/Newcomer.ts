@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import type { TaskKind } from '../../content/tasks/kinds';
 import { buttonsTo, litLeaves } from '../../sandbox/testing/dots';
 import type { Playing } from '../../sandbox/testing/playing';
@@ -19,6 +20,7 @@ import {
   wordsOf,
 } from '../../sandbox/testing/robot/screen';
 import { skills } from '../../sandbox/testing/robot/skills';
+import { DAY } from '../../src/core/dates/days';
 import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { LayerManager } from '../../src/core/view/LayerManager';
@@ -80,9 +82,10 @@ export class Newcomer extends Robot {
   private gains = 0;
   private readonly refusals = new Set<string>();
 
-  constructor(playing: Playing, log: (line: string) => void, write: (line: string) => void) {
+  /** `every`: he plays each how many days. */
+  constructor(playing: Playing, every: number, log: (line: string) => void, write: (line: string) => void) {
     super(playing, log);
-    this.diary = new Diary(playing, write);
+    this.diary = new Diary(playing, every, write);
   }
 
   private get hasTime(): boolean {
@@ -108,8 +111,9 @@ export class Newcomer extends Robot {
     }
   }
 
-  /** Is away until an hour, and logs in again. */
-  async stayAway(hour: number): Promise<void> {
+  /** Is away until an hour, the next one or that of a later day, and logs in again. */
+  async stayAway(hour: number, days: number): Promise<void> {
+    vi.setSystemTime(Date.now() + (days - 1) * DAY);
     await this.sleep(hour);
     await this.logIn();
   }

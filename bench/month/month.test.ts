@@ -9,10 +9,10 @@ import { TileMapManager } from '../../src/battle/map/tiles/TileMapManager';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { withLongFrames } from './longFrames';
 import { Newcomer } from './Newcomer';
+import { MINUTES, players } from './players';
 
-/** Hours of the daily visits, and the duration of each in minutes. */
-const [HOURS, MINUTES] = [[10, 20], 10];
-const { DAYS, SEED, DIARY, STEPS } = process.env;
+const { DAYS, SEED, PLAYER, DIARY, STEPS } = process.env;
+const { every, hours } = players[PLAYER!];
 const writeTo = (file?: string) => (line: string) => file && appendFileSync(file, `${line}\n`);
 
 // `bench/month.ts` runs this.
@@ -24,16 +24,16 @@ test('nothing stops an honest player', async () => {
   await openMainScreen(playing, 1);
   await GameMap.InitMapData();
   await TileMapManager.loadTileMapConfig();
-  const newcomer = new Newcomer(withLongFrames(playing), writeTo(STEPS), writeTo(DIARY));
+  const newcomer = new Newcomer(withLongFrames(playing), every, writeTo(STEPS), writeTo(DIARY));
   // Refusals of the server are no errors.
   vi.spyOn(console, 'error').mockImplementation((error) => {
     if (error instanceof Error) newcomer.diary.fail(error.stack!);
   });
-  for (let day = 1; day <= Number(DAYS); day++) {
+  for (let day = 1; day <= Number(DAYS); day += every) {
     writeTo(STEPS)(`\n— day ${day}`);
-    for (const hour of HOURS) {
-      const isFirst = day === 1 && hour === HOURS[0];
-      if (!isFirst) await newcomer.stayAway(hour);
+    for (const hour of hours) {
+      const isFirst = day === 1 && hour === hours[0];
+      if (!isFirst) await newcomer.stayAway(hour, hour === hours[0] ? every : 1);
       await newcomer.visit(isFirst ? 2 * MINUTES : MINUTES);
     }
     newcomer.diary.endDay();
