@@ -17,6 +17,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { FullScreenDialogType } from '../../core/view/ViewManager';
+import { uncover } from '../panel/moments/cover';
 import { birdWindow, CreateFollowADBird } from './adBirds';
 import { Creeps } from './Creeps';
 import type { CreepsFSM } from './CreepsFSM';
@@ -133,7 +134,11 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     const screen = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
     this.smallMaps.setMiniMap(screen?.miniMap);
     birdWindow()?.ResetAdBirdTime();
-    GameMap.GetMap()._mapImage.whenShown(() => !this.mIsExit && GameModules.ViewManager.hideCloud());
+    GameMap.GetMap()._mapImage.whenShown(() => {
+      if (this.mIsExit) return;
+      GameModules.ViewManager.hideCloud();
+      uncover();
+    });
     GameModules.BoxLayerModel.changeState(WAITING);
     bus.dispatch(MessageDef.ROLE_INFO_UPDATE);
   }

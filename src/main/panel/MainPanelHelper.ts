@@ -13,6 +13,7 @@ import { isGameRunning } from '../../ui/interruptions';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { MainPanel } from './MainPanel';
 import type { MainScreen } from './MainScreen';
+import { coverScreen } from './moments/cover';
 
 const USER_LOG = 200;
 const FIRST_ROLE = { kungfu: 4, gender: 0 };
@@ -93,6 +94,7 @@ export class MainPanelHelper {
   }
 
   private static open(): void {
+    if (!MainPanelHelper.isShow()) coverScreen();
     openWindow(panelClass());
     MainPanelHelper.onOpenMainPanelEnd();
   }
@@ -113,6 +115,7 @@ export class MainPanelHelper {
     const { ViewManager: views } = GameModules;
     const isNew = MainPanelHelper.isNewMainPanel();
     if (views.isShow(classOf(!isNew))) {
+      coverScreen();
       views.close(classOf(!isNew));
       openWindow(classOf(isNew));
     }
@@ -128,7 +131,10 @@ export class MainPanelHelper {
   }
 
   static reConnetOpenMainPanel(): void {
-    if (!MainPanelHelper.holdViews) GameModules.ViewManager.close(panelClass());
+    if (!MainPanelHelper.holdViews && MainPanelHelper.isShow()) {
+      coverScreen();
+      GameModules.ViewManager.close(panelClass());
+    }
     MainPanelHelper.openMainPanel();
     MessageCenter.ins().dispatch('RECONNET_SUCCESS');
   }

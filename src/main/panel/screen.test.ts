@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
 import { type ArrayCollection, frame, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -91,6 +92,16 @@ test('a reconnection closes all windows, unless a game is running or an editor i
   views.open(ValhallaEditorTactical);
   expect(reconnect()).toEqual(['MainPanel', 'Other']);
   expect([views.isShow(ValhallaEditorTactical), won.mock.calls.length]).toEqual([true, 3]);
+});
+
+test('the previous picture covers a main screen without a map, but not for ever', () => {
+  const covers = (): number => LayerManager.UI_Main_Up.numChildren;
+  MainPanelHelper.openMainPanel();
+  frame.advance(1000);
+  expect(covers()).toBe(1);
+  MainPanelHelper.reConnetOpenMainPanel();
+  frame.advance(3500);
+  expect(covers()).toBe(0);
 });
 
 test('a player without a kung fu way must choose one first; in the review version it is chosen automatically', () => {

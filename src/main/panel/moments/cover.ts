@@ -1,0 +1,43 @@
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { Component, Group, Image, Rectangle, RenderTexture, Tween } from '../../../engine';
+
+/** Maximum time in ms that the main screen waits for its map. */
+const PATIENCE = 4000;
+const FADE = 300;
+
+/** Removes the cover, if there is one. */
+let fade: (() => void) | undefined;
+
+/**
+ * Covers the next main screen with what the player sees now, because its map arrives later. Directly after the login, this is the dark screen
+ * into which the login has faded.
+ */
+export function coverScreen(): void {
+  if (fade) return;
+  const { UI_Main, UI_Main_Up, UI_Popup } = LayerManager;
+  const seen = UI_Main.numChildren ? UI_Main : UI_Popup;
+  const picture = seen.numChildren ? RenderTexture.of(seen, new Rectangle(0, 0, seen.width, seen.height)) : null;
+  const whole = { percentWidth: 100, percentHeight: 100 };
+  const cover = Object.assign(new Group(), { touchEnabled: false, ...whole });
+  cover.addChild(Object.assign(new Component(), { skinName: 'BG2', ...whole }));
+  if (picture) cover.addChild(Object.assign(new Image(picture), whole));
+  UI_Main_Up.addChild(cover);
+  TimerManager.ins().doTimer(PATIENCE, 1, uncover);
+  fade = () => {
+    cover.touchChildren = false;
+    Tween.get(cover)
+      .to({ alpha: 0 }, FADE)
+      .call(() => {
+        cover.removeFromParent();
+        picture?.dispose();
+      });
+  };
+}
+
+/** Called when the map is visible, or takes too long. */
+export function uncover(): void {
+  TimerManager.ins().remove(uncover);
+  fade?.();
+  fade = undefined;
+}
