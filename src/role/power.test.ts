@@ -43,6 +43,16 @@ test('an expired title no longer adds power', async () => {
   expect([looks.IsFashionActive(PASSING), looks.GetCurFashionSkin(101), me.fashion[101]]).toEqual([false, 0, 0]);
 });
 
+test('the power of the first clothes is not announced', async () => {
+  const { RoleModel: role, FashionModel: looks, UserTips } = GameModules;
+  const tell = vi.spyOn(UserTips, 'showPowerTip');
+  const before = role.calAllPower();
+  looks.InitShowData(2, 1);
+  role.initPower();
+  await playing.pass(0.5);
+  expect([role.calAllPower() > before, tell.mock.calls]).toEqual([true, []]);
+});
+
 test('while boxes open by themselves, only changes by the player are announced above a window', async () => {
   const { RoleModel: role, UserTips, ViewManager } = GameModules;
   const automation = registry.get('OpenBoxAutoSettingModel')!;

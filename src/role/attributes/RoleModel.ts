@@ -123,8 +123,9 @@ export class RoleModel extends BaseSystem {
     return GameUtil.calPowerByAttr(this.totals.modified);
   }
 
-  /** Enables the messages about changes of combat power. */
+  /** Enables the messages about changes of combat power. Changes that are not yet calculated, such as the first clothes, belong to the start. */
   initPower(): void {
+    this.totals.refresh([]);
     this._oldPower = this.calAllPower();
   }
 
