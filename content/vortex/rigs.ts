@@ -30,10 +30,10 @@ const vortex = (): Figure =>
   );
 
 const SCHOOL = 9;
-const swimmer = path('M-46 0 C-24 -17 16 -18 42 0 C16 18 -24 17 -46 0 Z M-38 0 L-66 -15 L-58 0 L-66 15 Z', {
-  fill: '#0a2740',
+const swimmer = path('M-46 0 C-24 -17 16 -18 42 0 C16 18 -24 17 -46 0 Z M-38 0 L-66 15 L-58 0 L-66 -15 Z', {
+  fill: '#ffd98a',
 });
-/** Dark fish that circle the vortex. */
+/** Golden fish that circle the vortex, easy to see on its dark water. */
 const school = (): Figure => {
   const circling = (turn: number, i: number, far = 1) => {
     const angle = 2 * Math.PI * (turn + i / SCHOOL);
@@ -46,14 +46,14 @@ const school = (): Figure => {
       a_1: once(2, (time) =>
         eachOf('fish', SCHOOL, (i) => ({
           ...circling(time / 8 - 0.25, i, 2.2 - 1.2 * out(time / 2)),
-          alpha: 0.5 * share(time, 0, 1.4),
+          alpha: 0.85 * share(time, 0, 1.4),
         })),
       ),
-      a_2: round(8, (turn) => eachOf('fish', SCHOOL, (i) => ({ ...circling(turn, i), alpha: 0.5 }))),
+      a_2: round(8, (turn) => eachOf('fish', SCHOOL, (i) => ({ ...circling(turn, i), alpha: 0.85 }))),
       a_3: once(2, (time) =>
         eachOf('fish', SCHOOL, (i) => ({
           ...circling(time / 8, i, 1 + 0.6 * time),
-          alpha: 0.5 * (1 - share(time, 0.4, 2)),
+          alpha: 0.85 * (1 - share(time, 0.4, 2)),
         })),
       ),
     },
