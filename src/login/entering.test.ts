@@ -51,6 +51,8 @@ async function told(): Promise<string> {
   await opens('StartMsgBox');
   const box = window<login.StartMsgBox>('StartMsgBox');
   const { text } = box.label;
+  // The message may have opened where the last tap was. A tap would then count as the second half of a double tap.
+  frame.advance(300);
   tap(box.confirmBtn);
   frame.advance(500);
   return text;
@@ -581,20 +583,24 @@ test('a double tap deletes only one saved account', async () => {
   main.m_accountInfoList.length = 0;
 });
 
-test('the message about a login by scanned code can be closed', async () => {
+test('the message about a login by scanned code can be closed, and the announcements wait for that', async () => {
+  onTestFinished(() => void Object.assign(AppInfo.params.notice, { pop: false }));
+  AppInfo.params.notice.pop = true;
   await http.AccountUserLogin('wanderer', 'secret1');
-  UserInfo.isNewReg = false;
+  UserInfo.isNewReg = main.hasGetNoticeInfo = false;
   await main.onLoginOK();
   await opens('LoginUI');
   main.ShowScanLoginCodeUI();
   vi.spyOn(http, 'SDKAuth').mockResolvedValue({ iResult: 0 } as never);
   await window<login.ScanLoginView>('ScanLoginView').onScanLogin();
-  await new Promise((next) => setTimeout(next, 50));
   await opens('StartMsgBox');
+  await vi.waitFor(() => expect(main.hasGetNoticeInfo).toBe(true), patient);
+  await new Promise((next) => setTimeout(next));
   frame.advance(1000);
   tap(window<login.StartMsgBox>('StartMsgBox').confirmBtn);
   frame.advance(500);
   expect(views.isShow(login.StartMsgBox)).toBe(false);
+  await opens('NoticeMainWin');
 });
 
 test('during a collaboration, a player whose first start of the day fails can tap the start button', async () => {

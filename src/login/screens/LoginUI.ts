@@ -15,6 +15,7 @@ import { MainEx } from '../MainEx';
 import { StartMsgBox } from '../notice/StartMsgBox';
 import { deviceStep, UserStep, userStep } from '../steps';
 import { LoginAnimUINew } from './LoginAnimUI';
+import { messageClosed } from './open';
 import { hideParts, playOpening } from './opening';
 
 const COUNTDOWN = 3000;
@@ -81,13 +82,15 @@ export class LoginUI extends BaseEuiView {
     if (this.popsNotice) await this.popNotice();
   }
 
-  /** Opens the announcements as soon as the server answers, unless the player has started the game before. */
+  /** Opens the announcements as soon as the server answers, but not above a message or after the player has started the game. */
   private async popNotice(): Promise<void> {
     while (!(await MainEx.Instance.reqNoticeInfo())) {
       await new Promise((done) => setTimeout(done, NOTICE_RETRY));
-      if (!this.isShow()) return;
+      if (!this.stage) return;
     }
-    if (this.isShow()) await MainEx.Instance.ShowNoticeUI();
+    while (GameModules.ViewManager.isShow(StartMsgBox)) await messageClosed();
+    // After a failed start there is a new screen, which opens them itself.
+    if (this.stage) await MainEx.Instance.ShowNoticeUI();
   }
 
   /** Whether the opening scene has ended, so that the player can start. */

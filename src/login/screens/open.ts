@@ -15,6 +15,10 @@ function openOnce(type: new () => BaseEuiView): void {
   if (!ViewManager.isShow(type)) openWindow(type);
 }
 
+/** Waits for the end of the open message. Another one may then be open: whoever waited first shows his at once. */
+export const messageClosed = (): Promise<unknown> =>
+  new Promise((closed) => GameModules.ViewManager.getView(StartMsgBox)!.once(Event.REMOVED_FROM_STAGE, closed));
+
 /**
  * Shows a message or a question before the game's windows are available. Several dialogs appear one after another. Returns true if the
  * player confirms.
@@ -26,8 +30,7 @@ export async function showMsgBox(
   onConfirm?: () => void,
 ): Promise<boolean> {
   const { ViewManager } = GameModules;
-  while (ViewManager.isShow(StartMsgBox))
-    await new Promise((closed) => ViewManager.getView(StartMsgBox)!.once(Event.REMOVED_FROM_STAGE, closed));
+  while (ViewManager.isShow(StartMsgBox)) await messageClosed();
   const box = ViewManager.open(StartMsgBox);
   if (!box) return false;
   box.show(message, ask, acceptLabel, onConfirm);
