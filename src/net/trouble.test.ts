@@ -10,6 +10,7 @@ import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 import * as net from '.';
+import { GameServer } from './clock/GameServer';
 import { HttpBaseClient } from './http/HttpBaseClient';
 import { HttpLogic } from './http/HttpLogic';
 import { PushId, RequestId } from './protocol/messages';
@@ -47,6 +48,7 @@ AppInfo.params.speedUpCheckInterval = 1;
 beforeEach(async () => {
   client.close();
   game.readyEnterGame = true;
+  GameServer.mOtherLogin = false;
   // The tests compare replies including their zeros.
   server = startInProcess({ lean: false });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
@@ -172,15 +174,25 @@ test('a connection lost before the game has started shows a message and reloads 
   expect(client.GetSocketState()).toBe(SocketState.Closed);
 });
 
-test('a minor reads why he must leave before the page is reloaded', async () => {
-  const told = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
+test('a minor is disconnected and reads why before the page is reloaded, and he cannot log in again', async () => {
+  let close = (): void => {};
+  const told = vi.spyOn(platform, 'alert').mockReturnValue(new Promise((closed) => (close = closed)));
   const reload = vi.spyOn(platform, 'reload').mockResolvedValue(undefined as never);
   reload.mockClear();
   // A Wednesday.
   vi.spyOn(server, 'now').mockReturnValue(Date.parse('2025-03-05T12:00:00+08:00'));
   server.accounts.get(player().account)!.born = '2015-01-01';
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce(), 3000);
-  expect(told).toHaveBeenLastCalledWith('今日可玩时间已结束');
+  told.mockClear();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('今日可玩时间已结束'), 3000);
+  const shut = () => [client.GetSocketState(), server.game.connectionOf(player())];
+  await vi.waitFor(() => expect(shut()).toEqual([SocketState.Closed, undefined]));
+  frame.advance(20_000);
+  expect([...shut(), reload.mock.calls]).toEqual([SocketState.Closed, undefined, []]);
+  close();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce());
+  client.connect(UserInfo.ServerInfo!.url);
+  await vi.waitFor(() => expect(told).toHaveBeenLastCalledWith(expect.stringContaining('未成年玩家仅可在')));
+  expect(client.GetSocketState()).toBe(SocketState.Closed);
 });
 
 test('HTTP requests without an answer time out and make room for others', async () => {

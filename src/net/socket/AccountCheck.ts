@@ -11,7 +11,6 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { masked } from '../../launcher/secrets';
 import { crc32Helper } from '../../launcher/zlib';
 import { adSdk } from '../account/adSdk';
-import { GameServer } from '../clock/GameServer';
 import { showNotice } from '../notice';
 import { type AcceptedPlayer, EntryResult, type FieldsOf, type ReplyOf, RequestId } from '../protocol/messages';
 import { SOCKET_CONNECTED, type SocketClient, SocketState } from './SocketClient';
@@ -145,10 +144,9 @@ export class AccountCheck {
   }
 
   private refused(code = 0): void {
-    GameServer.mOtherLogin = true;
     // The page starts again, and a session from its address would be refused again. Other servers may have codes of their own for this.
     if (code === EntryResult.Unknown || !REFUSALS[code]) storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
-    this.client.close();
+    this.client.endSession();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
     const LineUpWarn = registry.get('LineUpWarn');

@@ -143,6 +143,12 @@ export class SocketClient extends BaseClass implements ServerLink {
     this.listeners.lineLost();
   }
 
+  /** Closes the connection for good. Only a new login continues the game. */
+  endSession(): void {
+    GameServer.mOtherLogin = true;
+    this.close();
+  }
+
   updateStatus(state: SocketState): void {
     if (this._socketStatus === state) return;
     this._socketStatus = state;

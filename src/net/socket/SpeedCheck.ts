@@ -26,12 +26,14 @@ export class SpeedCheck {
     this.speedCheckCount++;
     if (this.speedCheckCount !== AppInfo.params.speedUpCheckInterval) return;
     this.client.Rpc(RequestId.speedCheck, { clientInterval: SECOND * this.speedCheckCount }, ({ kick, reason }) => {
-      if (kick && reason)
+      if (kick && reason) {
+        // The game must not go on below the notice.
+        this.client.endSession();
         showNotice(
           () => reason,
           () => platform.reload(),
         );
-      else if (kick) platform.reload();
+      } else if (kick) platform.reload();
       else this.speedCheckCount = 0;
     });
   }
