@@ -2,7 +2,7 @@ import type { Share } from '../../src/core/ids';
 import type { Line, Speaker } from '../../src/social/chat/messages';
 import { Channel, MOST_LINES, MOST_NOTICES } from '../../src/social/chat/rules';
 import type { WorldContext } from '../core/Context';
-import type { Player, World } from '../core/records';
+import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { looksOf } from '../player';
 
@@ -21,16 +21,14 @@ declare module '../core/records' {
 const [TITLE, HEAD, FRAME, BUBBLE] = [101, 102, 103, 104];
 
 const keeperOf = (server: Server, world: number, channel: Channel): number =>
-  channel === Channel.World ? world : Math.min(...server.worlds.values().map(({ id }) => id));
+  channel === Channel.World ? world : server.oldestWorld.id;
 
 /** A channel's history, read-only. */
 export const logOf = ({ server, worldId }: WorldContext, channel: Channel): Log =>
   server.worlds.get(keeperOf(server, worldId, channel))!.chat[channel];
 
-function listeners({ server, playing }: WorldContext, channel: Channel): readonly Player[] {
-  if (channel === Channel.World) return playing;
-  return server.worlds.values().flatMap((world: World) => server.game.playersIn(world.id));
-}
+const listeners = ({ playing, everybody }: WorldContext, channel: Channel): readonly Player[] =>
+  channel === Channel.World ? playing : everybody;
 
 function add(context: WorldContext, channel: Channel, kind: keyof Log, line: Line): void {
   const { server, worldId } = context;

@@ -35,6 +35,11 @@ export class WorldContext {
     return this.server.game.playersIn(this.worldId);
   }
 
+  /** Online players of all worlds, read-only. */
+  get everybody(): Player[] {
+    return this.server.game.playersIn();
+  }
+
   /** Context of another player, to change him or send him something in the same step. */
   readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
 

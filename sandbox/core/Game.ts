@@ -53,9 +53,10 @@ export class Game {
     return this.online.get(id);
   }
 
-  /** Online players in order of login. */
-  playersIn(world: number): Player[] {
-    return [...this.online.keys()].map((id) => this.server.players.get(id)!).filter((one) => one.world === world);
+  /** Online players of a world, or of all worlds, in order of login. */
+  playersIn(world?: number): Player[] {
+    const players = [...this.online.keys()].map((id) => this.server.players.get(id)!);
+    return world === undefined ? players : players.filter((one) => one.world === world);
   }
 
   // ---- requests

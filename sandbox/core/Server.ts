@@ -137,6 +137,11 @@ export class Server {
     return this.worlds.values().reduce((newest, world) => (world.id > newest.id ? world : newest));
   }
 
+  /** Stores what the players of all worlds share. */
+  get oldestWorld(): World {
+    return this.worlds.values().reduce((oldest, world) => (world.id < oldest.id ? world : oldest));
+  }
+
   openWorld(id = this.newestWorld.id + 1): World {
     const world = { id, name: `云起${DIGITS[id] ?? id}区`, openedAt: this.now(), capacity: MOST_PLAYERS } as World;
     this.worlds.add(id, world);

@@ -6,7 +6,7 @@ import type { Server } from './Server';
 
 declare module './records' {
   interface World {
-    /** Number of rooms that were ever opened, so that no room number comes twice. */
+    /** Highest number of a room that was ever opened here. No number comes twice, not even in two worlds. */
     roomCount?: number;
   }
 }
@@ -65,6 +65,8 @@ export interface RoomGame<State> {
   seats: number;
   /** Maximum number of spectators. */
   watchers?: number;
+  /** Players of all worlds meet in the same rooms. The bots are from the host's world. */
+  isForAll?: boolean;
   /** The room closes after the last phase. */
   phases: readonly Phase<State>[];
   /** Seconds after which a disconnected player loses his seat. */
@@ -76,7 +78,7 @@ export interface RoomGame<State> {
   closed?(context: WorldContext, room: Room<State>): void;
 }
 
-/** Rooms by number, in one record for each world and game. Each is a member of its own, so that a step does not write all others. */
+/** Rooms by number, in one record for each game and world, or for all worlds. Each is a member of its own, so that a step does not write all others. */
 const storeOf = ({ stores }: Server) => stores.of<Record<number, Room>>('rooms');
 
 export const isPlayer = (seat: Seat | null): seat is Seat => !!seat && !seat.isBot;
@@ -91,12 +93,14 @@ export function roomsOf<State>(game: RoomGame<State>) {
   type Own = Room<State>;
   const { name, phases, patience = 60 } = game;
 
+  const keyOf = ({ server, worldId }: WorldContext): string =>
+    `${game.isForAll ? server.oldestWorld.id : worldId}-${name}`;
   /** Read-only. */
-  const look = ({ server, worldId }: WorldContext): readonly Own[] =>
-    Object.values(storeOf(server).get(`${worldId}-${name}`) ?? {});
+  const look = (context: WorldContext): readonly Own[] =>
+    Object.values(storeOf(context.server).get(keyOf(context)) ?? {});
   /** The record of the rooms, for changes. */
-  const record = ({ server, worldId }: WorldContext): Record<number, Own> => {
-    const [store, id] = [storeOf(server), `${worldId}-${name}`];
+  const record = (context: WorldContext): Record<number, Own> => {
+    const [store, id] = [storeOf(context.server), keyOf(context)];
     store.lend(id);
     return store.get(id) ?? store.add(id, {});
   };
@@ -205,10 +209,10 @@ export function roomsOf<State>(game: RoomGame<State>) {
   /** Opens a room with one player in it. */
   function open(context: WorldContext, id: string): Own {
     leave(context, id);
-    const { world } = context;
-    world.roomCount = (world.roomCount ?? 0) + 1;
+    const number = 1 + Math.max(...context.server.worlds.values().map(({ roomCount = 0 }) => roomCount));
+    context.world.roomCount = number;
     const room: Own = {
-      id: world.roomCount,
+      id: number,
       seats: Array.from({ length: game.seats }, (_, place) => (place ? null : { id })),
       watchers: [],
       host: id,
@@ -244,6 +248,10 @@ export function roomsOf<State>(game: RoomGame<State>) {
     }
   }
 
+  /** The rooms that the tick of this world must update. */
+  const ownRooms = (context: WorldContext): Own[] =>
+    all(context).filter(({ host }) => !game.isForAll || context.server.players.get(host)?.world === context.worldId);
+
   return {
     /** Bots take all free seats. */
     fill(context: WorldContext, room: Own): void {
@@ -257,6 +265,8 @@ export function roomsOf<State>(game: RoomGame<State>) {
     },
     /** All rooms, read-only. */
     all: look,
+    /** The rooms that `tick` updates in this world, for changes. */
+    own: (context: WorldContext): Own[] => (look(context).length ? ownRooms(context) : []),
     /** A room by its number, for changes. */
     get: (context: WorldContext, number: number): Own => record(context)[number],
     /** The room in which a player sits or watches. */
@@ -295,8 +305,8 @@ export function roomsOf<State>(game: RoomGame<State>) {
     /** Ends phases that are due, even if the server was off for long, and lets bots join and leave. */
     tick(context: WorldContext): void {
       if (!look(context).length) return;
-      const here = new Set(context.playing.map(({ id }) => id));
-      for (const room of all(context)) {
+      const here = new Set(context.everybody.map(({ id }) => id));
+      for (const room of ownRooms(context)) {
         freeLostSeats(context, room, here);
         const isOpen = (): boolean => all(context).includes(room);
         if (isOpen()) moveBots(context, room);

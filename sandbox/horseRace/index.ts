@@ -13,7 +13,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
-import { seatOf } from '../core/rooms';
+import { isPlayer, seatOf } from '../core/rooms';
 import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { callGuests, dismissFan } from './guests';
@@ -139,7 +139,7 @@ export const horseRace: Feature = {
       if (room.state.type !== NORMAL) return { result: NOT_FOR_FRIENDS };
       if (own && own.id !== room.id && own.phase && seatOf(own, id) >= 0) return { result: RIDES_ELSEWHERE };
       if (own?.id !== room.id) {
-        const hasSeat = !room.phase && room.seats.includes(null);
+        const hasSeat = !room.phase && room.seats.some((seat) => !isPlayer(seat));
         if (!hasSeat && spectatorsOf(room).length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation)
           return { result: FULL };
         leaveRooms(context, id);

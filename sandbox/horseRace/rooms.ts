@@ -399,11 +399,12 @@ const ridden: readonly Phase<Match>[] = [
   { begin: settleMatch },
 ];
 const shared = { seats: SEATS, watchers: 10, start, changed };
-/** Rooms for friends, who enter them with a number. */
+/** Rooms for friends, who enter them with a number. Invited bots give up their seats to players. */
 export const friends = roomsOf<Match>({
   name: 'horseRace',
   ...shared,
-  phases: [{ isOpen: true, begin: beginAgain }, ...ridden],
+  isForAll: true,
+  phases: [{ isOpen: true, botsYield: true, begin: beginAgain }, ...ridden],
 });
 /** Rooms for matches against random opponents. Bots hold the seats until other players come. */
 export const matches = roomsOf<Match>({
@@ -537,6 +538,6 @@ function live(context: WorldContext, room: Own): void {
 export function tick(context: WorldContext): void {
   for (const game of [friends, matches]) {
     game.tick(context);
-    for (const room of [...game.all(context)]) live(context, room as Own);
+    for (const room of game.own(context)) live(context, room);
   }
 }

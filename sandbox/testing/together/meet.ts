@@ -27,10 +27,12 @@ export async function meet(level: number, ...names: string[]) {
     const modules: typeof import('./Person') = await import(
       /* @vite-ignore */ `${PERSON_FILE}?${meeting.clients.length}`
     );
-    return modules.Person.enter(meeting, name, level);
+    server.delay = 0;
+    const person = await modules.Person.enter(meeting, name, level);
+    server.delay = DELAY;
+    return person;
   };
   const people: Person[] = [];
   for (const name of names) people.push(await join(name));
-  server.delay = DELAY;
   return { ...meeting, people, join };
 }
