@@ -26,7 +26,7 @@ declare module '../core/records' {
     inHome?: Spot & { owner: string };
   }
   interface World {
-    /** Bots in the homes of players, by owner id. */
+    /** Bots in the homes of this world's players and bots, by owner id. */
     strollers?: Record<string, Stroller[]>;
     /** Players in homes, by id. */
     guests?: string[];
@@ -67,8 +67,9 @@ function arrivalIn(context: Context, owner: Player): Spot {
   return free.reduce((a, b) => (distance(b) < distance(a) ? b : a), free[0] ?? placeIn(context, owner));
 }
 
-const inside = ({ playing }: WorldContext, owner: string): Player[] =>
-  playing.filter(({ inHome }) => inHome?.owner === owner);
+/** Players of all worlds in a home. */
+const inside = ({ everybody }: WorldContext, owner: string): Player[] =>
+  everybody.filter(({ inHome }) => inHome?.owner === owner);
 
 const seen = ({ server }: WorldContext, player: Player, { x, y }: Spot): HomePlayer => ({
   ...(looksOf(server, player) as Omit<HomePlayer, 'x' | 'y'>),
@@ -84,11 +85,10 @@ export function leaveHome(context: Context): void {
   context.world.guests = context.world.guests?.filter((id) => id !== player.id);
   const others = inside(context, owner).filter(({ id }) => id !== player.id);
   context.tell(others, 'homeMapLeft', { mapId: owner, id: player.id });
-  if (!others.length) delete context.world.strollers?.[owner];
 }
 
 function strollersIn(context: WorldContext, owner: Player, guest: string): Stroller[] {
-  const { world } = context;
+  const { world } = context.of(owner);
   world.strollers ??= {};
   if (!world.strollers[owner.id]) {
     const people = peopleOf(context.server, world).filter(({ id }) => id !== owner.id && id !== guest);

@@ -45,3 +45,11 @@ test('an invited friend from another server gets a seat in the race, although bo
   await pass(5);
   for (const each of people) expect(each.windows.at(-1)).toBe('HorseRaceSelectHorseView');
 });
+
+test('a guest from another server meets the owner of the home', async () => {
+  for (const each of people) await each.gm('homeland 3');
+  await one.go('洞府', 'ltrk_bm_hzg');
+  await invite(/inviteBtn/);
+  await follow();
+  for (const each of people) for (const { me } of people) expect(each.words).toContain(me.name);
+});
