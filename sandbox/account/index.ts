@@ -7,7 +7,7 @@ import type { Account } from '../core/records';
 import { isClean } from '../core/words';
 import { paidBy } from '../recharge';
 import { movingTo } from '../returning';
-import { newest, serverData, worldsOf } from '../worlds';
+import { firstWorld, newest, serverData, worldsOf } from '../worlds';
 import { identities } from './identities';
 import { params } from './params';
 
@@ -31,7 +31,7 @@ function loginRecord({ server, now }: HttpContext, account: Account): LoginRecor
     userToken: server.accounts.startSession(account),
     uid: account.name,
     newReg: played ? 0 : 1,
-    defaultServerData: serverData(server, movingTo(server, account) ?? played ?? server.newestWorld, account),
+    defaultServerData: serverData(server, movingTo(server, account) ?? played ?? firstWorld(server, account), account),
     ...newest(server, account),
     channelId: CHANNEL,
     clueToken: '',

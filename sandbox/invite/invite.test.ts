@@ -13,12 +13,14 @@ test('an invited new player becomes a friend of the inviter, who gets a share of
     const friend = new TestPlayer(server);
     await friend.post('register', { account: name, password: 'secret1' });
     const login = { firstName: 'gc_', uid: name, token: 'secret1', inviterId, inviteServer: world };
-    const { userId, userToken } = await friend.post('login', login);
-    friend.checkAccount(userId, userToken);
+    const { userId, userToken, defaultServerData } = await friend.post('login', login);
+    friend.checkAccount(userId, userToken, defaultServerData.serverId);
     return friend;
   };
+  const newest = server.stores.change(() => server.openWorld());
   const friend = await come('follower', account);
-  await come('stranger', 0);
+  expect(friend.player.world, 'he starts where his friend plays').toBe(world);
+  expect((await come('stranger', 0)).player.world).toBe(newest.id);
   await come('wanderer2', 12_345);
   expect(host.player.invite.friends).toEqual([{ id: friend.player.id, spent: 0 }]);
   expect(host.pushed('inviteInfo')).toHaveLength(2);
@@ -35,4 +37,7 @@ test('an invited new player becomes a friend of the inviter, who gets a share of
     features.invite.bought!(context, { shopId: 1, count: 1, paid: 30, at: context.now }),
   );
   expect(host.ask('invited').inviteRebateList).toEqual({ [friend.player.id]: 30 });
+
+  server.worlds.get(world)!.capacity = 1;
+  expect((await come('latecomer', account)).player.world, 'the server of his friend is full').toBe(newest.id);
 });

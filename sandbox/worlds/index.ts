@@ -48,6 +48,12 @@ export const newest = (server: Server, account: Account): ReturnType<Posts['late
   newServerName: server.newestWorld.name,
 });
 
+/** The world for an account without a character: the one of the friend who has invited him if it has room, otherwise the newest. */
+export function firstWorld(server: Server, { invitedBy }: Account): World {
+  const world = invitedBy && server.worlds.get(invitedBy.world);
+  return world && stateOf(server, world) < State.Full ? world : server.newestWorld;
+}
+
 declare module '../core/records' {
   interface Player {
     /** Time of the last login. */
