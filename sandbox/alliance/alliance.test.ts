@@ -3,12 +3,13 @@ import { tables as guildTables } from '../../content/alliance/tables';
 import { tables } from '../../content/main/tables';
 import { Item } from '../../src/core/ids';
 import { Refused } from '../../src/guild/alliance/messages';
-import { Identity } from '../../src/guild/alliance/rules';
+import { capacity, Identity } from '../../src/guild/alliance/rules';
 import { peopleOf } from '../bots/people';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../testing/TestPlayer';
 import { changed, guildStore } from './guilds';
+import { startGuild } from './testGuild';
 
 const NOON = 1_700_000_000_000;
 const [DAY, HOUR] = [86_400_000, 3_600_000];
@@ -212,4 +213,14 @@ test('bots apply to guilds led by players, and all guilds keep growing', () => {
   expect(ann.ask('guildApplicants').applicants.length).toBeGreaterThan(0);
   expect(guilds().filter(({ exp, level }) => exp > 0 || level > 1).length).toBeGreaterThan(5);
   expect(ann.pushed('guildApplicant').length).toBeGreaterThan(0);
+});
+
+test('bots leave three places of a guild to players', async () => {
+  const all = await startGuild();
+  all.players[0].ask('guildAuto', { auto: 1 });
+  for (let minutes = 0; minutes < 200; minutes += 10) {
+    all.sleep(10 * 60_000);
+    all.pass(1);
+  }
+  expect(capacity(all.server.tables, all.guild.level) - all.guild.members.length).toBe(3);
 });

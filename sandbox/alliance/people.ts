@@ -1,4 +1,4 @@
-import { Identity, Right } from '../../src/guild/alliance/rules';
+import { capacity, Identity, Right } from '../../src/guild/alliance/rules';
 import type { Written } from '../../src/social/chat/rules';
 import { anybody, type Person, peopleOf } from '../bots/people';
 import { answers, called, vague } from '../chat/talk';
@@ -31,6 +31,8 @@ const MINUTE = 60 * SECOND;
 const QUIET = 20 * MINUTE;
 /** Maximum number of bot applications, to keep the list short. */
 const MOST_WAITING = 4;
+/** Number of places in a guild that bots leave to players. */
+const FREE_PLACES = 3;
 
 /** Time of the next bot actions in a guild. Not stored. */
 interface Plans {
@@ -171,7 +173,9 @@ function stranger(context: WorldContext, { needLevel }: Guild): Person | undefin
 
 /** Sends applications of bots to guilds led by a player. */
 export function applyTo(context: WorldContext, guild: Guild): void {
-  if (isFull(context, guild) || guild.applicants.length >= MOST_WAITING) return;
+  const { members, applicants, level } = guild;
+  const places = capacity(context.tables, level) - members.length - applicants.length;
+  if (places <= FREE_PLACES || applicants.length >= MOST_WAITING) return;
   const person = stranger(context, guild);
   if (!person) return;
   if (guild.auto) {
