@@ -40,8 +40,8 @@ export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
 const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
   const id = i + 1;
   const boss = id % PER_CHAPTER === 0;
-  // The last lord fights with three companions, so he needs less strength of his own.
-  const lord = id === LAST_LEVEL ? 0.65 : boss ? 1.25 : 1;
+  // The last two lords have strong companions, so they need less strength of their own.
+  const lord = boss && id >= LAST_LEVEL - PER_CHAPTER ? 0.65 : boss ? 1.25 : 1;
   const [strength, health] = [1.13, 1.17].map((growth) => growth ** i * lord);
   return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
