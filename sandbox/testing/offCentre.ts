@@ -5,7 +5,7 @@ import { areaOf } from './swipes';
 
 /** Width and height of the stage on a phone and on a tablet. */
 const PHONE = [720, 1280] as const;
-const TABLET = [960, 1280] as const;
+export const TABLET = [960, 1280] as const;
 /** Width in px from which a part should stay in the middle of a wide page. */
 const LARGE = 330;
 /** Tolerance in px for the difference between the margins at both sides. */
@@ -30,7 +30,8 @@ function measure(part: DisplayObject, stage: Stage, areas: Areas): Rectangle | u
   return area;
 }
 
-function resize(stage: Stage, width: number, height: number): void {
+/** Gives the page another shape. */
+export function resize(stage: Stage, width: number, height: number): void {
   (stage.screenAdapter as ShowAllRootView).setScreenParam({ maxWidth: width });
   stage.setScreenSize(width, height);
   stage.validateNow();

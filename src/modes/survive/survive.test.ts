@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { resize, TABLET } from '../../../sandbox/testing/offCentre';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -87,6 +88,19 @@ test('a battle starts with a free skill, enemies come in waves, and the reward i
   expect(ended.mock.calls.map(([, , points]) => points)).toEqual([score]);
   expect(playing.me.hubGames.best[HubGame.Survive]).toBe(score);
   ended.mockRestore();
+});
+
+test('the player stays in the middle of the window, also when it becomes wider', async () => {
+  const { stage } = playing;
+  const { stageWidth, stageHeight } = stage;
+  choose();
+  const places: number[] = [];
+  for (const size of [TABLET, [stageWidth, stageHeight]] as const) {
+    resize(stage, ...size);
+    await playing.pass(0.1, 30);
+    places.push(player().localToGlobal(0, 0).x);
+  }
+  expect(places).toEqual([TABLET[0] / 2, stageWidth / 2]);
 });
 
 test('many enemies are created over several frames, and dead ones are not targeted', async () => {

@@ -96,7 +96,7 @@ export class SurviveBattlePanel extends BaseEuiView {
   private onUpdate(): void {
     const { entityLayer, followPoint } = this;
     const player = entityLayer.getPlayer()!;
-    this.showGr.setPosition({ x: followPoint.x - player.x, y: followPoint.y - player.y });
+    this.showGr.setPosition({ x: this.width / 2 - player.x, y: followPoint.y - player.y });
     if (!GameModules.SurviveModel.isTest) return;
     this.debugEnemyCountLabel.text = say('敌人数量：{0}', entityLayer.GetCurrentEnemyCount());
     this.debugBulletCountLabel.text = say('子弹数量：{0}', entityLayer.GetCurrentBulletCount());
