@@ -15,7 +15,7 @@ function openOnce(type: new () => BaseEuiView): void {
   if (!ViewManager.isShow(type)) openWindow(type);
 }
 
-/** Waits for the end of the open message. Another one may then be open: whoever waited first shows his at once. */
+/** Resolves when the open message closes. The next waiting message may open at the same moment, so check again. */
 export const messageClosed = (): Promise<unknown> =>
   new Promise((closed) => GameModules.ViewManager.getView(StartMsgBox)!.once(Event.REMOVED_FROM_STAGE, closed));
 
