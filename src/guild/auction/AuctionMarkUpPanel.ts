@@ -84,7 +84,9 @@ export class AuctionMarkUpPanel extends BaseEuiView {
     }
     if (!canPay(auction, price)) return;
     const done = () => void (this.isShow() && this.CloseSelf());
-    const bid = () => void GameModules.AuctionModel.sendAuctionOffer(this.id, price, done);
+    // Another player was quicker. Shows the new price.
+    const failed = () => void (this.isShow() && this.begin());
+    const bid = () => void GameModules.AuctionModel.sendAuctionOffer(this.id, price, done, failed);
     if (!isMine(auction)) bid();
     else
       UserWarn.ins().showCheckBox('OneselfBidding', text(RAISE_OWN), { func: bid }, null, 'checkBox', {

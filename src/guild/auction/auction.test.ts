@@ -137,18 +137,24 @@ describe('in the auction window', () => {
     GameModules.ViewManager.open(AuctionMarkUpPanel, id);
     await playing.pass(0.5);
     const dialog = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
+    const outbid = (by: number): void =>
+      playing.server.stepWorld(playing.server.newestWorld, (context) => {
+        const lot = lotsFor(context)[id];
+        bid(context, lot, peopleOf(context.server, context.world)[by], lot.price + 20, context.now);
+        tellOf(context, lot);
+      });
     // After a higher bid by another player, this one pays either the price shown or reads the new one.
-    const read = dialog.tipLab.text;
-    playing.server.stepWorld(playing.server.newestWorld, (context) => {
-      const lot = lotsFor(context)[id];
-      bid(context, lot, peopleOf(context.server, context.world)[1], lot.price + 20, context.now);
-      tellOf(context, lot);
-    });
+    let read = dialog.tipLab.text;
+    outbid(1);
     await playing.pass(1);
     expect([dialog.tipLab.text, tokens()]).toEqual([read, before]);
-    tap(dialog.sureBtn);
-    await playing.pass(0.5);
-    expect([dialog.tipLab.text === read, tokens()]).toEqual([false, before]);
+    for (const isQuicker of [false, true]) {
+      read = dialog.tipLab.text;
+      tap(dialog.sureBtn);
+      if (isQuicker) outbid(2);
+      await playing.pass(0.5);
+      expect([dialog.tipLab.text === read, tokens()]).toEqual([false, before]);
+    }
     tap(dialog.plusBtn);
     tap(dialog.sureBtn);
     tap(dialog.sureBtn);
@@ -159,11 +165,7 @@ describe('in the auction window', () => {
     expect(GameModules.ViewManager.isShow(AuctionMarkUpPanel)).toBe(false);
 
     GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
-    playing.server.stepWorld(playing.server.newestWorld, (context) => {
-      const lot = lotsFor(context)[id];
-      bid(context, lot, peopleOf(context.server, context.world)[0], lot.price + 20, context.now);
-      tellOf(context, lot);
-    });
+    outbid(0);
     await playing.pass(1);
     expect(tokens()).toBe(before);
     expect(model().getAuctionByUid(id)).toMatchObject({ hasOffer: true, price: own.price + 20 });
