@@ -62,7 +62,13 @@ export class AuctionMainWin extends SystemWindow {
     return [
       { ...all, page: AuctionSystemBiddingPanel, isShown: () => isOpen?.isRoyal === 1, red: 'AuctionSurpassed' },
       { ...all, page: AuctionRecordPanel, red: 'AuctionRecord' },
-      { ...all, page: AuctionPlayerBiddingPanel, isShown: () => isOpen?.isPlayer === 1, red: 'AuctionSurpassed' },
+      {
+        ...all,
+        page: AuctionPlayerBiddingPanel,
+        isShown: () => isOpen?.isPlayer === 1,
+        // Only the first page with auctions has the red dot.
+        red: isOpen?.isRoyal === 1 ? undefined : 'AuctionSurpassed',
+      },
     ];
   }
 
