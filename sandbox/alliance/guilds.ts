@@ -135,7 +135,8 @@ export function summaryOf(context: WorldContext, guild: Guild): GuildSummary {
 }
 
 export const infoOf = (context: WorldContext, guild: Guild): GuildInfo => ({
-  summary: summaryOf(context, guild),
+  // The client adds up the current power of the members.
+  summary: { ...summaryOf(context, guild), totalPower: 0 },
   notice: guild.notice,
   exp: guild.exp,
   blessRewards: [...(context.tables.GuildBaseConfig?.blessRewards ?? [])],

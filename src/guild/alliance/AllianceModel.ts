@@ -70,6 +70,8 @@ export class AllianceModel extends BaseSystem {
   private guilds: GuildEntry[] = [];
   /** Chat messages and help requests of the guild, oldest first; null until the server has sent them. */
   private records: GuildRecord[] | null = null;
+  /** The server leaves it to the client to add up the power of the members. */
+  private addsPower = false;
   private readonly applied = new Set<number>();
   /** Ids of applicants whose answer is pending. */
   private readonly answering = new Set<string>();
@@ -111,6 +113,8 @@ export class AllianceModel extends BaseSystem {
       this.applicants = [];
       this.applied.clear();
     }
+    this.addsPower = !info.summary.totalPower;
+    this.addPower();
     if (hadNone) closeEntrance();
     if (hadNone && registry.get('MainPanelHelper')?.isShow()) afterFight(() => openWindow('AllianceEntrancePanel'));
     GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
@@ -315,13 +319,16 @@ export class AllianceModel extends BaseSystem {
     this.Rpc(RequestId.guildMembers, {}, ({ members }) => {
       if (!this.allianceInfo) return;
       this.members = members;
-      // The server need not repeat the guild's summary when a member joins, leaves or becomes stronger.
-      Object.assign(this.allianceInfo.summary, {
-        playercount: members.length,
-        totalPower: members.reduce((sum, { power }) => sum + power, 0),
-      });
+      // The server need not repeat the guild's summary when a member joins or leaves.
+      this.allianceInfo.summary.playercount = members.length;
+      this.addPower();
       done?.(members);
     });
+  }
+
+  private addPower(): void {
+    if (this.allianceInfo && this.addsPower)
+      this.allianceInfo.summary.totalPower = this.members.reduce((sum, { power }) => sum + power, 0);
   }
 
   sendGetAddList(_isQuiet: boolean, done?: (applicants: Applicant[]) => void): void {
