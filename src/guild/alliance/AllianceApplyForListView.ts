@@ -34,8 +34,7 @@ export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
   }
 
   private answer(approve: 0 | 1): void {
-    const { stage } = this;
-    GameModules.AllianceModel.seedHandleApply(this.data.playerid, approve, () => stage?.touches.rowRemoved());
+    GameModules.AllianceModel.seedHandleApply(this.data.playerid, approve);
   }
 }
 
@@ -60,7 +59,7 @@ export class AllianceApplyForListView extends BaseEuiView {
 
   private draw(): void {
     const applicants = GameModules.AllianceModel.getMemberApplylist();
-    this.list.updateData([...applicants]);
+    this.list.replaceRows(applicants, ({ playerid }) => playerid);
     Util.setIncludeInLayoutVisible(this.emptyGroup, !applicants.length);
     this.showSettings();
   }

@@ -6,7 +6,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { type Button, Component, system } from '../../engine';
+import { type Button, Component, escapeMarkup, system } from '../../engine';
 import { Channel } from '../../social/chat/rules';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
@@ -71,6 +71,7 @@ export interface AllianceInfoView extends AllianceInfoViewSkin {}
 export class AllianceInfoView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
+  private menu: PopupScrollList2 | undefined;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -114,7 +115,8 @@ export class AllianceInfoView extends BaseEuiView {
     GameModules.AllianceModel.sendGetPlayerList((members) => {
       if (!this.isShow()) return;
       this.drawInfo();
-      show(members);
+      // The menu of a member stays beside him.
+      if (!this.menu?.parent) show(members);
     });
   }
 
@@ -153,8 +155,8 @@ export class AllianceInfoView extends BaseEuiView {
     GameModules.ShareModel?.sendShareData(Share.Guild, [], Channel.World);
   }
 
-  private ask(question: number, func: () => void): void {
-    askInTurn([{ text: text(question) }], func);
+  private ask(question: number, func: () => void, name?: string): void {
+    askInTurn([{ text: name ? `${name}\n${text(question)}` : text(question) }], func);
   }
 
   private openMenu(): void {
@@ -165,7 +167,7 @@ export class AllianceInfoView extends BaseEuiView {
     ]);
   }
 
-  private openMore(button: Button, { playerid, identity }: Member): void {
+  private openMore(button: Button, { playerid, playername, identity }: Member): void {
     const { AllianceModel: model } = GameModules;
     const isMember = identity === Identity.Member;
     const appoint = (): void => {
@@ -174,10 +176,11 @@ export class AllianceInfoView extends BaseEuiView {
     };
     const dismiss = (): void => model.sendKickPlayer(playerid, () => this.isShow() && this.drawAll());
     const transfer = (): void => model.sendSetIdentity(playerid, Identity.Leader);
+    const name = escapeMarkup(playername);
     this.choose(button, true, [
-      { right: Right.Dismiss, act: () => this.ask(ASK_DISMISS, dismiss) },
+      { right: Right.Dismiss, act: () => this.ask(ASK_DISMISS, dismiss, name) },
       { right: Right.Deputies, name: isMember ? undefined : DEMOTE, act: appoint },
-      { right: Right.Leadership, name: TRANSFER, act: () => this.ask(ASK_TRANSFER, transfer) },
+      { right: Right.Leadership, name: TRANSFER, act: () => this.ask(ASK_TRANSFER, transfer, name) },
     ]);
   }
 
@@ -187,8 +190,9 @@ export class AllianceInfoView extends BaseEuiView {
     const entries = all.filter(({ right }) => model.isHaveAuthority(right));
     if (!entries.length) return;
     const isRed = (right: Right) => right === Right.Applications && model.getMemberApplylist().length > 0;
+    this.menu = new PopupScrollList2();
     openDropDown(button, {
-      list: new PopupScrollList2(),
+      list: this.menu,
       host: this,
       entries: entries.map(({ right, name = AbilityName[right] ?? 0 }) => ({
         str: text(name),

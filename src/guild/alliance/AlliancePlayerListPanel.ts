@@ -108,6 +108,7 @@ export class AlliancePlayerListPanel extends Component {
   private draw(): void {
     for (const [i, arrow] of ([this.nameArrow, this.timeArrow, this.contributeArrow] as Image[]).entries())
       arrow.rotation = this.isFlipped && this.sortType === i + 1 ? 180 : 0;
-    this.list.updateData(sorted(this.members, this.sortType, this.isFlipped, GameServer.serverTimeMilli));
+    const members = sorted(this.members, this.sortType, this.isFlipped, GameServer.serverTimeMilli);
+    this.list.replaceRows(members, ({ playerid }) => playerid);
   }
 }

@@ -2,18 +2,27 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { changed, type Guild, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { wordsOf } from '../../../sandbox/testing/robot/screen';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { type DisplayObject, TouchEvent } from '../../engine';
+import type { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { isOpen, openWindow } from '../../ui/windows';
 import * as daily from '../daily';
 import * as guildBattle from '../guildBattle';
 import * as hunting from '../hunting';
 import * as support from '../support';
-import type { AllianceApplyForCell, AllianceApplyForView, AllianceEntrancePanel, AllianceInfoView } from '.';
+import type {
+  AllianceApplyForCell,
+  AllianceApplyForView,
+  AllianceEntrancePanel,
+  AllianceInfoView,
+  AlliancePlayerCell,
+} from '.';
 import * as alliance from '.';
 import type { Member } from './messages';
 import { SortBy, sorted } from './order';
@@ -192,6 +201,43 @@ test("the signs of the guild's buildings can be tapped, also behind members", as
     expect(item.contains(playing.stage.hitTest(x, y)!)).toBe(true);
   }
   ground.CloseSelf();
+});
+
+test('the menu of a member stays beside him when the order changes, and its questions name him', async () => {
+  await playing.gm('guild');
+  openWindow('AllianceInfoView');
+  await playing.pass(1);
+  const { list } = view<AllianceInfoView>('AllianceInfoView').playerList;
+  const names = () => (list.children as AlliancePlayerCell[]).map(({ data }) => data.playername);
+  const before = names();
+  tap((list.children as AlliancePlayerCell[])[1].moreBtn);
+  playing.server.step(playing.me.id, (context) => {
+    const guild = changed(context, guildsOf(context).find(({ id }) => id === model().getGuildId())!);
+    guild.members.find(({ playerid }) => playerid === list.dataProvider!.getItemAt(4).playerid)!.identity =
+      Identity.Deputy;
+  });
+  await playing.pass(31);
+  expect(names()).toEqual(before);
+  const menu = view<AllianceInfoView>('AllianceInfoView').children.at(-1) as PopupScrollList2;
+  tap(menu.popupList.children.at(-1)!);
+  await playing.pass(1);
+  expect(wordsOf(GameModules.ViewManager.getView(WarnWin)!)).toContain(before[1]);
+  GameModules.ViewManager.close(WarnWin);
+  await playing.pass(31);
+  expect(names()[1]).toBe(before[4]);
+});
+
+test("the guild's power is the one that the server sends, or otherwise the sum of all members", async () => {
+  const sum = model().allianceInfo!.summary.totalPower;
+  expect(sum).toBeGreaterThan(0);
+  for (const totalPower of [1, 0]) {
+    const { allianceInfo } = model();
+    playing.server.step(playing.me.id, ({ push }) =>
+      push('guild', { ...allianceInfo!, summary: { ...allianceInfo!.summary, totalPower } }),
+    );
+    await playing.pass(1);
+    expect(model().allianceInfo!.summary.totalPower).toBe(totalPower || sum);
+  }
 });
 
 test('every guild window declares that it requires a guild', () => {
