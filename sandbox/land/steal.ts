@@ -285,9 +285,12 @@ export function chooseNeighbors(context: Context): void {
   const isWorth = ({ person }: (typeof order)[number]): boolean =>
     !!farmAt(context, person)?.blocks.some((block) => mayBeRobbed(context, block, context.now));
   const worth = order.filter(isWorth).slice(0, 3);
+  // Two players, first those who are not in the list now.
   const played = context.server
     .playersOf(context.server.worldOf(context.player))
     .filter(({ id, account, land: other }) => account && id !== context.player.id && other.lv)
+    .map(({ id }) => ({ id, turn: context.random() + Number(land.neighbors.includes(id)) }))
+    .toSorted((a, b) => a.turn - b.turn)
     .slice(0, 2);
   land.neighbors = [...new Set([...worth, ...played, ...order].map(({ id }) => id))].slice(0, 8);
 }
