@@ -1,4 +1,5 @@
 import { fromLevel, System, untilLevel, words } from '../kit';
+import { TO_BOX } from '../tasks/guides';
 import { SkillEffectConfig } from './buffs';
 import { chapterTables } from './chapters';
 import { creatureSkills, EffectConfig } from './skills';
@@ -20,7 +21,7 @@ export const tables = {
   },
   /** Suggestions after a defeat. The window has room for four. */
   BeStrongConfig: {
-    1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: 1 },
+    1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: TO_BOX },
     2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5, conditions: untilLevel(9) },
     3: { id: 3, res: 'entry_boss', desc: words('召唤妖王'), jump: 16, system: System.SummonBoss },
     4: { id: 4, res: 'entry_scroll', desc: words('参悟武学'), jump: 64_001, conditions: fromLevel(10) },

@@ -3,6 +3,7 @@ import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { artifactThings } from '../artifacts/things';
 import { Item, type Items, System, stacks, words } from '../kit';
+import { TO_BOX } from '../tasks/guides';
 
 export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
@@ -120,10 +121,10 @@ const BY_BOXES = 50_611;
 const BY_LUCKY_BAGS = 50_612;
 /** Treasure boxes are open to everyone. Only sources with a system have a button. */
 export const BOXES = 101;
-const [HOME, BAG] = [1, 5];
+const BAG = 5;
 /** The places where materials can be obtained. */
 export const wayRows = {
-  [BY_BOXES]: { name: words('开启宝箱'), systemId: BOXES, sceneId: HOME },
+  [BY_BOXES]: { name: words('开启宝箱'), systemId: BOXES, sceneId: TO_BOX },
   [BY_LUCKY_BAGS]: { name: words('打开寻宝福袋'), systemId: System.Bag, sceneId: BAG, value: LUCKY_BAG },
 };
 

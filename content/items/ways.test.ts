@@ -5,9 +5,8 @@ import { registry } from '../../src/core/modules/registry';
 import * as features from '../../src/features';
 import type { AssetsRow, Stack } from '../../src/ui/rows';
 import { gather } from '../../tools/build/gather';
+import { TO_BOX } from '../tasks/guides';
 
-/** Closes all windows. */
-const TO_MAP = 1;
 /** Ways of the gallery for developers. */
 const SAMPLES = 990_001;
 
@@ -37,7 +36,7 @@ test('every source of an item has a name and leads to a window', async () => {
   expect([...unknown]).toEqual([]);
   const lost = Object.entries(ways).filter(
     ([way, { systemId, sceneId }]) =>
-      Number(way) < SAMPLES && systemId && sceneId !== TO_MAP && !featureWith('jumps', sceneId),
+      Number(way) < SAMPLES && systemId && sceneId !== TO_BOX && !featureWith('jumps', sceneId),
   );
   expect(lost.map(([way, { name }]) => `${texts[name]} (${way})`)).toEqual([]);
 });

@@ -14,6 +14,9 @@ const GROWTH_MENU = 500;
 /** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
+/** The jump of items and advice that lead to the treasure box: a hand points at it. */
+export const TO_BOX = 1021;
+
 interface Step {
   says?: string;
   panel: number;
@@ -126,7 +129,7 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Growth]: [{ says: '灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: PET_BUTTON }],
 };
 
-const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, GuideRow> =>
+const rowsOf = (list: Step[], screen: number, jump = 0, onFirstVisit = 0): Record<number, GuideRow> =>
   Object.fromEntries(
     list.map(({ says, panel, pos, to, isOnly, thenWaits, isOptional }, i) => [
       i + 1,
@@ -139,15 +142,20 @@ const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, 
         langId: says ? words(says) : 0,
         ...(isOptional && { optional: 1 }),
         ...(i === 0 && onFirstVisit && { onFirstVisit }),
+        ...(i === 0 && jump && { jump }),
       },
     ]),
   );
 
 export const GuideConfig = Object.fromEntries(
-  Object.entries(steps).flatMap(([id, list]) => [
-    [id, rowsOf(list, SCREEN, Number(FIRST_VISITS.includes(Number(id))))],
-    [Number(id) + OF_NEW_SCREEN, rowsOf(list, NEW_SCREEN)],
-  ]),
+  Object.entries(steps).flatMap(([name, list]) => {
+    const id = Number(name);
+    const jump = id === Guides.NextBox ? TO_BOX : 0;
+    return [
+      [id, rowsOf(list, SCREEN, jump, Number(FIRST_VISITS.includes(id)))],
+      [id + OF_NEW_SCREEN, rowsOf(list, NEW_SCREEN, jump)],
+    ];
+  }),
 );
 
 /** The start condition of a guide: a new task. The second layout of the main screen has its own guides. */

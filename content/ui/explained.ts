@@ -1,4 +1,5 @@
 import { words } from '../kit';
+import { TO_BOX } from '../tasks/guides';
 
 const FIRST = 990001;
 const byId = <T>(rows: readonly T[]): Record<number, T> =>
@@ -30,7 +31,7 @@ const ShopConfig = byId([
 ]);
 
 const ItemWayConfig = byId([
-  { name: words('开启宝箱'), systemId: 107, sceneId: 1 },
+  { name: words('开启宝箱'), systemId: 107, sceneId: TO_BOX },
   { name: words('挑战妖王'), systemId: 301, sceneId: 1 },
 ]);
 
@@ -53,7 +54,7 @@ const RuleConfig = byId([
     ),
   },
   { name: words('图文说明'), text: 0, pictureShow },
-  { name: words('前往说明'), text: 0, pictureShow, jumpId: 1 },
+  { name: words('前往说明'), text: 0, pictureShow, jumpId: TO_BOX },
 ]);
 
 /** Without conditions it is never unlocked: it only serves as a sample. */

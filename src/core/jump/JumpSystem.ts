@@ -4,7 +4,7 @@ import { GameModules } from '../modules/GameModules';
 import { type ClassName, registry } from '../modules/registry';
 import type { WindowClass } from '../view/BaseEuiView';
 
-/** The main screen, where the hand of a guide points at the treasure box. */
+/** Only clears the main screen. */
 const HOME = 1;
 
 /** Opens a window at a page. Does nothing if the window's feature has been removed. */
@@ -19,15 +19,13 @@ const isOpen = (system: number | undefined): boolean =>
 
 /** Opens the place for a jump id from the tables. Features register their places under `jumps`. */
 export class JumpSystem extends BaseSystem {
-  /** An unknown id does nothing. */
+  /** Other ids can start a guide. An unknown one does nothing. */
   jumpToView(id: number, ...args: (number | undefined)[]): void {
     const { jumps, system } = featureWith('jumps', id) ?? {};
     const jump = jumps?.[id];
     if (typeof jump === 'function') GameModules.ViewManager.jump(() => jump(...args));
     else if (jump) isOpen(system) && GameModules.ViewManager.jump(() => open(...jump));
-    else if (id === HOME) {
-      GameModules.ViewManager.closeAllPopUp();
-      GameModules.GuideUtil?.showBox();
-    }
+    else if (id === HOME) GameModules.ViewManager.closeAllPopUp();
+    else if (id) GameModules.GuideUtil?.showByJump(id);
   }
 }

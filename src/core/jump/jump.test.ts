@@ -70,6 +70,7 @@ test.each([
   [413, [], ['close all', 'CrossRivalEntrancePanel']],
   [903301, [], ['VortexFishActivityPopPanel']],
   [504, [], []],
+  [1, [], ['close all']],
   [999, [], []],
 ])('jump %i with %j', (id, args, steps) => {
   expect(jump(id, ...args)).toEqual(steps);

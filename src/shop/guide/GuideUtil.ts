@@ -30,8 +30,6 @@ const TUTORIALS = [1031, 11031];
 const STARTS_GUIDE = 1;
 /** Tutorial of the treasure box, started when a new player is idle. */
 const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
-/** Points at the treasure box, without a text. */
-const NEXT_BOX = { guide: 1021, newGuide: 11021 };
 
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
@@ -144,9 +142,14 @@ export class GuideUtil extends BaseClass {
     else this.startFor(task, guide);
   }
 
-  /** Guide for tasks and sources that lead to the treasure box on the main screen. */
-  showBox(): void {
-    this.explain(isNewPanel() ? NEXT_BOX.newGuide : NEXT_BOX.guide);
+  /** Clears the screen and starts the guide that the tables have for a jump. Each layout of the main screen can have one. */
+  showByJump(jump: number): void {
+    const guides = Object.entries(GameModules.Config.GuideConfig ?? {}).flatMap(([id, steps]) =>
+      steps?.[1]?.jump === jump ? [{ id: Number(id), panel: steps[1].panel }] : [],
+    );
+    if (!guides.length) return;
+    GameModules.ViewManager.closeAllPopUp();
+    this.explain((guides.find(({ panel }) => GuideViewTable.isOpen(panel)) ?? guides[0]!).id);
   }
 
   private plan(step: number): void {

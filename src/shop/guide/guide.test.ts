@@ -15,6 +15,8 @@ let target: DisplayObject;
 let other: DisplayObject;
 const SCREEN = 1;
 const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT, ADVICE] = [901, 902, 903, 904, 905, 906, 907, 908];
+/** An operator's guide with the number of the one that points at the box in the sample tables. */
+const [LED, LEADS] = [1021, 999];
 
 const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
@@ -24,6 +26,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
   [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
   [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1, langId: 30033713 } },
+  [LED]: { 1: { panel: SCREEN, pos: 1, force: 1, jump: LEADS } },
   [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
 };
 
@@ -282,6 +285,20 @@ test('a player who taps his new task before the hand shows it needs no hand any 
   expect([guide().isDuringGuide(), ended.mock.calls]).toEqual([false, [[MINE, 1]]]);
   for (const spy of [current, known, ended]) spy.mockRestore();
   GameModules.ViewManager.closeAllPopUp();
+});
+
+test('only its own jump starts a guide', async () => {
+  for (const [jump, id] of [
+    [1, -1],
+    [0, -1],
+    [LEADS, LED],
+  ] as const) {
+    GameModules.JumpSystem.jumpToView(jump);
+    await playing.pass(1.5);
+    expect([jump, guide().GuideId]).toEqual([jump, id]);
+  }
+  guide().HideGuideHand();
+  await playing.pass(1);
 });
 
 test('a player who asks for a guide reads its text if there is nothing to point at', async () => {

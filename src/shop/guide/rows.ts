@@ -30,6 +30,8 @@ export interface GuideRow {
   optional?: number;
   /** Only in first steps. 1 starts the guide when its window opens, until the player has finished it once. */
   onFirstVisit?: number;
+  /** Only in first steps: the id of the jump that starts the guide. */
+  jump?: number;
 }
 
 export function guideRow(guide: number, step: number): GuideRow | undefined {
