@@ -109,8 +109,8 @@ export class GuideHand extends Component {
       if (this.maskView.getMaskRect().contains(local.x, local.y)) return target.hitTest(x, y) ?? target;
       if (this.isForce()) return this.maskView;
     }
-    // The plate with the hint hides what lies behind it.
-    return this.visible ? this.hintGroup.hitTest(x, y) : null;
+    // The plate with the hint hides what lies behind it. Whoever is shown how to drag can still do anything.
+    return this.visible && !this.dragTarget ? this.hintGroup.hitTest(x, y) : null;
   }
 
   // ---- steps

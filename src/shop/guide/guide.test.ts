@@ -17,6 +17,7 @@ const SCREEN = 1;
 const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT, ADVICE] = [901, 902, 903, 904, 905, 906, 907, 908];
 /** An operator's guide with the number of the one that points at the box in the sample tables. */
 const [LED, LEADS] = [1021, 999];
+const DRAG = 909;
 
 const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
@@ -27,6 +28,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
   [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1, langId: 30033713 } },
   [LED]: { 1: { panel: SCREEN, pos: 1, force: 1, jump: LEADS } },
+  [DRAG]: { 1: { panel: SCREEN, pos: 1, targetPos: 3, langId: 30033713 } },
   [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
 };
 
@@ -86,6 +88,13 @@ test('the plate with a hint takes taps; a player who has read it can tap it away
   expect(await tapHint()).toEqual([false, 1]);
   expect(isIn(touched(hintBox), hintBox)).toBe(false);
   expect(GameModules.ViewManager.currOpenNumByLayer()).toBe(0);
+  guide().HideGuideHand();
+});
+
+test('while a hint explains how to drag, its plate blocks nothing', async () => {
+  await begin(DRAG);
+  const { hintBox } = (guide() as unknown as { hand: Record<'hintBox', DisplayObject> }).hand;
+  expect([hintBox.visibleInHierarchy, isIn(touched(hintBox), hintBox)]).toEqual([true, false]);
   guide().HideGuideHand();
 });
 
