@@ -10,12 +10,14 @@ interface Step {
   pos: number;
   /** The next step starts when its window opens. */
   thenWaits?: boolean;
+  /** Starts the guide when its window opens for the first time. */
+  onFirstVisit?: boolean;
 }
 
 /** Guides to the first battle, its cards, and the use of coins. */
 const guides: Record<number, Step[]> = {
   1033: [
-    { says: '你的战船已经备好，英灵也都上了船。出战吧！', panel: MAIN, pos: 1, thenWaits: true },
+    { says: '你的战船已经备好，英灵也都上了船。出战吧！', panel: MAIN, pos: 1, thenWaits: true, onFirstVisit: true },
     { says: '这些英灵会随你出战，先会会第一位对手！', panel: START, pos: 1 },
   ],
   1034: [{ says: '选一张牌，英灵就会上船，自己开火！', panel: BATTLE, pos: CARD }],
@@ -29,9 +31,16 @@ export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.from
   Object.entries(guides).map(([id, steps]) => [
     id,
     Object.fromEntries(
-      steps.map(({ says, panel, pos, thenWaits }, i) => [
+      steps.map(({ says, panel, pos, thenWaits, onFirstVisit }, i) => [
         i + 1,
-        { panel, pos, force: 0, interrupt: thenWaits ? 1 : 0, langId: words(says) },
+        {
+          panel,
+          pos,
+          force: 0,
+          interrupt: thenWaits ? 1 : 0,
+          langId: words(says),
+          ...(onFirstVisit && { onFirstVisit: 1 }),
+        },
       ]),
     ),
   ]),

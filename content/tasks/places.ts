@@ -57,7 +57,7 @@ const shownBy: { [kind in TaskKind]?: Guides } = {
 /** Where the "go" button of a task leads. `jump` and `shown` are for tasks that are not done at the usual place of their kind. */
 export function wayOf(kind: TaskKind, jump = placeOf[kind], shown = shownBy[kind]) {
   if (jump) return wayTo(jump);
-  return shown ? pointsTo(shown) : {};
+  return shown ? { ...pointsTo(shown), ...(kind === TaskKind.Level && { needsBreakthrough: 1 }) } : {};
 }
 
 /** The system that a task of this kind needs. The treasure box, bosses and the story's fights open by tasks themselves. */

@@ -343,6 +343,9 @@ test('with a full realm, a tapped task for a level leads to the breakthrough', a
   Object.assign(player.playerInfo!, { level: levelMax });
   const exp = vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1, maxExp: 1 } as never);
   expect(await shown()).toBe(ASCENT);
+  Object.assign(task, { needsBreakthrough: 0 });
+  expect(await shown()).toBe(EXPERIENCE);
+  Object.assign(task, { needsBreakthrough: 1 });
   Object.assign(player.playerInfo!, { level });
   exp.mockRestore();
   guide().HideGuideHand();

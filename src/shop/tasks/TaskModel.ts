@@ -31,8 +31,6 @@ const DAYS_REPORTED = 2;
 const EVENT_TASKS = 6;
 /** The last task before the first stage of the ascent. */
 const ASCENT = { task: 10020, guide: 1004, newGuide: 11004 };
-/** `activeId` of tasks for a level. */
-const REACH_LEVEL = 6;
 /** Types of tasks that can start with a guide. */
 const GUIDED = [TaskType.Main, TaskType.Side, TaskType.Homeland];
 
@@ -221,10 +219,8 @@ export class TaskModel extends BaseSystem {
   }
 
   checkGuide(id: number): void {
-    const { guide, type, activeId } = this.rowOf(id) ?? {};
-    // With a full realm, only a breakthrough leads to the next level.
-    const needsAscent = guide === TaskGuide.Point && activeId === REACH_LEVEL && isStageFull();
-    const value = needsAscent ? ascentGuide() : this.guideOf(id);
+    const { guide, type, needsBreakthrough } = this.rowOf(id) ?? {};
+    const value = this.guideOf(id);
     if (!value) return;
     if (guide === TaskGuide.Jump) {
       GameModules.GuideUtil?.onTaskOpened(id);
@@ -232,7 +228,7 @@ export class TaskModel extends BaseSystem {
     }
     if (guide !== TaskGuide.Point) return;
     if (type !== TaskType.Homeland) GameModules.ViewManager.closeAllPopUp();
-    GameModules.GuideUtil?.explain(value, id);
+    GameModules.GuideUtil?.explain(needsBreakthrough && isStageFull() ? ascentGuide() : value, id);
   }
 
   private firstRealmGuide(isReady: boolean): void {

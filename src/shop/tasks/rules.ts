@@ -40,6 +40,8 @@ export interface TaskRow {
   guide?: TaskGuide;
   guideValue?: number;
   guideValueATest?: number;
+  /** 1 for a level: while the realm is full, the hand points at the breakthrough, which alone leads to the next level. */
+  needsBreakthrough?: number;
   /** 1 starts the tutorial with the task. */
   triggerType?: number;
   triggerValue?: number;

@@ -35,10 +35,6 @@ const CLOSE = 1.5;
 const [SWELL, LOW, HIGH] = [50, 104, 96];
 const IDLE = 'm_stand_1';
 const HERO_SIZE = 0.3;
-/** Ids of the tutorials that lead to the first battle and explain its cards. */
-const FIRST_BATTLE = [1033, 1034];
-/** Id of this window in tutorials. */
-const GUIDED = 405;
 
 export interface DoubleTowerMainPanel extends DoubleTowerMainPanelSkin {}
 /** Main window of the double tower. Shows heroes on the player's chariot. */
@@ -101,7 +97,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     for (const sound of Config.DoubleTowerBaseConfig?.preloadSound ?? []) SoundManager?.loadEffect(`${sound}_mp3`);
     SoundManager?.playWindowBgm(this, MUSIC);
     GameModules.MessageCenter.dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
-    ViewManager.hideCloud(() => this.leadIn());
+    ViewManager.hideCloud();
     GuideUtil?.continueGuide();
   }
 
@@ -112,14 +108,6 @@ export class DoubleTowerMainPanel extends BaseEuiView {
   protected override OnClose(): void {
     Tween.removeTweens(this.shipGroup);
     this.removeHeroes();
-  }
-
-  /** Starts the tutorial that leads to the first battle, once. If another one is running here, it continues instead. */
-  private leadIn(): void {
-    const { GuideUtil: guides, Config } = GameModules;
-    if (!this.isShow() || !guides) return;
-    if (Object.values(Config.GuideConfig?.[guides.GuideId] ?? {}).some((step) => step?.panel === GUIDED)) return;
-    if (FIRST_BATTLE.every((guide) => guides.checkLocalGuide(guide))) guides.Start(FIRST_BATTLE[0]);
   }
 
   private match(): void {

@@ -9,6 +9,8 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame } from '../../../engine';
 import { TextDialog, type TextRequest } from '../../../ui/popups/TextDialog';
 import { openWindow } from '../../../ui/windows';
+import { buildingsOf } from '../buildings/costs';
+import { BuildingSubType, BuildingType } from '../HomelandConst';
 import type { BoardMessage, HomelandMessageRecord } from '../messages';
 
 const NO_NOTE = 30107003; // 主人还没有留下寄语
@@ -23,6 +25,10 @@ interface Line {
   owner: string;
   message: BoardMessage;
 }
+
+/** The building with the messages. */
+const boardId = (): number | undefined =>
+  buildingsOf(BuildingType.FUNCTION).find(({ subType }) => subType === BuildingSubType.MESSAGE_BOARD)?.id;
 
 const me = (): string => GameModules.ActorModel.actorID;
 
@@ -63,7 +69,7 @@ export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) 
 
   protected override ask(done: (words: string) => void, words?: string): TextRequest {
     return {
-      title: GameModules.Config.AssetsConfig?.[170_013]?.name ?? 0,
+      title: GameModules.Config.AssetsConfig?.[boardId() ?? 0]?.name ?? 0,
       text: words,
       // Only the owner's text can be empty.
       empty: words === undefined ? EMPTY : undefined,
