@@ -5,6 +5,7 @@ import { drawSlot } from '../../../sandbox/curios/market';
 import { progress as progressOf } from '../../../sandbox/curios/progress';
 import { countOf, give, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { completeTable } from '../../core/forms/complete';
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, TouchEvent } from '../../engine';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -472,6 +473,10 @@ test('on a short screen all free boxes can be tapped when the street opens, and 
   expect(told).toHaveBeenLastCalledWith('等级达到30级后开启');
   const { CuriosShopConfig: shops } = GameModules.Config;
   const row = shops![4];
+  // Packers leave out empty lists.
+  const packed = completeTable('CuriosShopConfig', { 4: { ...row, conditions: undefined } }) as typeof shops;
+  shops![4] = packed![4];
+  expect(model.checkShopIsUnlock(4), 'a shop without conditions').toBe(true);
   delete shops![4];
   expect(model.checkShopIsUnlock(4, true), 'a shop without a row').toBe(false);
   expect(told).toHaveBeenLastCalledWith('这家铺子还没有开张');

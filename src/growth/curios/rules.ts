@@ -100,7 +100,7 @@ export interface Goods extends Stack {
 }
 
 export interface CuriosShopRow {
-  conditions?: Condition[];
+  conditions: Condition[];
   cost: Stack;
   bgBanner: string;
   talk: number[];
