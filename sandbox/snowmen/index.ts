@@ -111,6 +111,9 @@ export const snowmen: Feature = {
       if (designs[liked]) designs[liked].likes++;
       else likes[liked] = (likes[liked] ?? 0) + 1;
       likeList.push(liked);
+      const owner = context.playing.find((player) => player.id === liked);
+      const own = owner && runById(context.of(owner), run.row.id);
+      if (own) tell(own);
       const { times, likeReward } = rowOf(run);
       tell(run, likeList.length <= times ? [likeReward] : []);
       return {};

@@ -4,6 +4,7 @@ import { evenChance } from '../../../sandbox/chance';
 import { give } from '../../../sandbox/items/counts';
 import { snowmen } from '../../../sandbox/snowmen';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { TestPlayer } from '../../../sandbox/testing/TestPlayer';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -204,9 +205,14 @@ test('designs can be published, and each can be liked once a day', async () => {
     await playing.pass(0.5);
   }
   expect([data().checkIsLike(dbid), data().cacheDesignList![0].like - like, count(2) - coins]).toEqual([true, 1, 500]);
+  const friend = await TestPlayer.enter(playing.server, 'friend');
+  friend.player.level = playing.me.level;
+  friend.ask('snowmanLike', { id: data().id, dbid: playing.me.id });
+  await playing.pass(0.5);
+  expect(data().getLikeCount(), 'the owner hears of a like').toBe(1);
   playing.server.advance(DAY);
   await playing.pass(2);
-  expect([data().checkIsLike(dbid), data().getLikeCount()]).toEqual([false, 36]);
+  expect([data().checkIsLike(dbid), data().getLikeCount()]).toEqual([false, 37]);
 });
 
 test('drawn parts are shown once, also if the window closes during the animation', async () => {
