@@ -72,4 +72,5 @@ test('the first day of an event counts once in its gifts for logins', async () =
     server.game.tick();
     expect(scores()).toEqual(events.map(() => days));
   }
+  expect(me.pushed('activity')[0].data, 'notes of the server stay there').not.toHaveProperty('firstDay');
 });

@@ -114,7 +114,7 @@ export const isRunning = (context: Context, type: number): boolean =>
 /** Data of an activity for the client. */
 export function recordOf(run: Run) {
   run.progress.toldEnd = run.progress.endTime = run.turn.end;
-  const { boughtAt: _boughtAt, toldEnd: _toldEnd, knownEnd: _knownEnd, isPlaced: _isPlaced, ...kept } = run.progress;
+  const { boughtAt, firstDay, toldEnd, knownEnd, isPlaced, ...kept } = run.progress;
   return { ...kept, id: run.row.id, ...kindOf(run.row.activityType)!.record?.(run) };
 }
 
