@@ -47,8 +47,10 @@ test('the power of the first clothes is not announced', async () => {
   const { RoleModel: role, FashionModel: looks, UserTips } = GameModules;
   const tell = vi.spyOn(UserTips, 'showPowerTip');
   const before = role.calAllPower();
-  looks.InitShowData(2, 1);
-  role.initPower();
+  role.sendKungfuSwitch(2, 1, () => {
+    looks.InitShowData(2, 1);
+    role.initPower();
+  });
   await playing.pass(0.5);
   expect([role.calAllPower() > before, tell.mock.calls]).toEqual([true, []]);
 });
@@ -60,7 +62,7 @@ test('while boxes open by themselves, only changes by the player are announced a
   role.initPower();
   let power = role.calAllPower();
   vi.spyOn(role, 'calAllPower').mockImplementation(() => ++power);
-  const [EQUIPMENT, SPIRIT] = [1, 17];
+  const [EQUIPMENT, CURIOS, SPIRIT] = [1, 15, 17];
   /** Number of messages after these changes. */
   const told = async (...changes: number[][]): Promise<number> => {
     tell.mockClear();
@@ -71,9 +73,11 @@ test('while boxes open by themselves, only changes by the player are announced a
   automation.isOpen = true;
   expect([await told([EQUIPMENT]), await told([])]).toEqual([1, 1]);
   vi.spyOn(ViewManager, 'currOpenNumByLayer').mockReturnValue(1);
-  expect([await told([EQUIPMENT]), await told([]), await told([SPIRIT])]).toEqual([0, 0, 1]);
+  expect([await told([EQUIPMENT]), await told([], [CURIOS]), await told([SPIRIT])]).toEqual([0, 0, 1]);
   automation.isOpen = false;
   expect(await told([EQUIPMENT], [SPIRIT], []), 'one message for a new preset').toBe(1);
+  registry.get('GetRewardView')!.OpenWithItems([{ id: 1, count: 1 }]);
+  expect(await told([SPIRIT]), 'among rewards').toBe(0);
   vi.restoreAllMocks();
 });
 

@@ -13,6 +13,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { isOpen } from '../../ui/windows';
 import { AttributeTotals, raised } from './AttributeTotals';
 
 /** The player's progress in one kung-fu type. */
@@ -36,7 +37,9 @@ export interface RoleInfo {
   kungfus?: Record<number, KungfuInfo>;
 }
 
-const [EQUIPMENT, CURIOS] = [1, 15];
+const CURIOS = 15;
+/** Equipment, the looks of new pieces, and curios that grow with the player's level. These change when boxes open by themselves. */
+const FROM_BOXES = [1, 7, CURIOS];
 const STAGE = 9;
 const JOBS = [1, 2, 3, 4];
 
@@ -143,10 +146,12 @@ export class RoleModel extends BaseSystem {
     const slots = this.changedSlots;
     this.changedSlots = [];
     if (this._oldPower === undefined || this._oldPower === power) return;
-    // Equipment and levels from automatic opening are not announced above a window. What the player does in that window is.
-    const isFromBoxes = registry.get('OpenBoxAutoSettingModel')?.isOpen && slots.every((slot) => slot === EQUIPMENT);
-    if (!isFromBoxes || !GameModules.ViewManager.currOpenNumByLayer())
-      GameModules.UserTips?.showPowerTip(this._oldPower, power);
+    // Changes from automatic opening are not announced above a window. What the player does in that window is.
+    const isFromBoxes =
+      registry.get('OpenBoxAutoSettingModel')?.isOpen && slots.every((slot) => FROM_BOXES.includes(slot));
+    const isUnrelated = isFromBoxes && GameModules.ViewManager.currOpenNumByLayer() > 0;
+    // Among rewards, the message would look like one of them.
+    if (!isUnrelated && !isOpen('GetRewardView')) GameModules.UserTips?.showPowerTip(this._oldPower, power);
     this._oldPower = power;
   }
 

@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { LayerManager } from '../../core/view/LayerManager';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
@@ -428,6 +430,9 @@ test('changes of the power in quick succession are added up, and disappear toget
   GameModules.UserTips.showPowerTip(50, 55, 'B');
   frame.advance(500);
   expect(shown()[0][0], 'another preset').toBe('+5');
+  MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, WarnWin);
+  frame.advance(50);
+  expect(shown(), 'not above a new window').toEqual([]);
   frame.advance(2000);
 });
 
