@@ -42,6 +42,8 @@ export abstract class MainScreen extends BaseEuiView {
   protected readonly entryRules = screenRules();
   protected readonly redDots = screenDots();
   protected readonly flightPace: number = 1;
+  /** A new level that the player has not seen yet. */
+  private newLevel: { isHeard: boolean } | undefined;
 
   // ---- buttons
 
@@ -118,10 +120,21 @@ export abstract class MainScreen extends BaseEuiView {
     this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => this.powerCell.setValue(power));
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
-    this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => void playLevelUp(this.battleGroup, this.isLevelUpHeard));
+    this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => {
+      this.newLevel = { isHeard: this.isLevelUpHeard };
+      this.celebrate();
+    });
+    this.observe(MessageDef.ANY_VIEW_CLOSE, this.celebrate);
     this.taskLayer.init();
     this.AddTimer(1000, 0, this.passSecond);
     this.greet();
+  }
+
+  /** Shows the new level as soon as no window hides the player's figure. */
+  private celebrate(): void {
+    if (!this.newLevel || GameModules.ViewManager.currOpenNumByLayer()) return;
+    void playLevelUp(this.battleGroup, this.newLevel.isHeard);
+    this.newLevel = undefined;
   }
 
   /** A breakthrough has its own sound. */

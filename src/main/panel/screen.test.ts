@@ -163,6 +163,20 @@ describe('the main screen', () => {
     expect(shown(), 'the next step is a breakthrough').toContain('突破境界');
   });
 
+  test('celebrates a new level when no window hides the player', () => {
+    open();
+    const heard = vi.spyOn(GameModules.SoundManager, 'PlayEffect').mockReturnValue(undefined as never);
+    const celebrations = (): number => {
+      frame.advance(1000);
+      return heard.mock.calls.filter(([name]) => name === 'common_levelup_2_mp3').length;
+    };
+    views.open(Other);
+    MessageCenter.ins().dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
+    const before = celebrations();
+    views.close(Other);
+    expect([before, celebrations(), celebrations()]).toEqual([0, 1, 1]);
+  });
+
   test('shows the combat power even if it changes while the screen opens', () => {
     MainPanelHelper.openMainPanel();
     frame.advance(100);

@@ -4,6 +4,7 @@ import { LayerManager, TapEffectLayer } from '../../../core/view/LayerManager';
 import { PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { LoopState } from '../../box/states';
 import { MainPanelHelper } from '../MainPanelHelper';
+import { isLevelUpShown } from './levelUp';
 
 /** Time in ms since the last touch in which a player counts as present, but not as tapping. */
 const [TAPPING, PRESENT] = [1500, 30_000];
@@ -24,6 +25,7 @@ export function isOccupied(turn?: PopUpTurn): boolean {
     !RaidMgr.mMapRaid?.getMainRole()?.isLoaded ||
     [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
     !!RaidMgr.mBattleRaid ||
+    isLevelUpShown() ||
     !!GuideUtil?.isBlocking ||
     (isAutomatic ? waitsForBoxes(turn) : !BoxLayerModel.isInState(LoopState.Wait))
   );
