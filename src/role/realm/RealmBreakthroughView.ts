@@ -3,9 +3,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Tween } from '../../engine';
-import type { Stack } from '../../ui/rows';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import { playIn } from '../../ui/spine';
-import { GameUtil } from '../../ui/values/GameUtil';
 import { stageRow } from './breakthrough';
 
 const EXPERIENCE_LOST = 30031210; // 损失{0}点修为
@@ -22,7 +21,7 @@ export class RealmBreakthroughView extends BaseEuiView {
     this._AddClick(this.bg, this.CloseSelf);
   }
 
-  protected override OnOpen(won: boolean, stage: number, rewards: { items?: Stack[] }, closed?: () => void): void {
+  protected override OnOpen(won: boolean, stage: number, rewards: RewardInfo, closed?: () => void): void {
     this.closed = closed;
     const row = stageRow(stage);
     this.currentState = `${won ? 'success' : 'fail'}${row?.show ? 0 : 1}`;
@@ -30,7 +29,7 @@ export class RealmBreakthroughView extends BaseEuiView {
     if (won) {
       this.change.data = { stage };
       Tween.get(this.change, { override: true }).set({ scaleX: 0 }).to({ scaleX: 1 }, UNROLL);
-      this.rewardList.updateData(GameUtil.minifyItemList(rewards.items ?? []));
+      this.rewardList.updateData(rewardList(rewards));
     } else {
       const { exp, maxExp } = GameModules.PlayerInfoModel.getPlayerExp();
       this.lostLab.text = text(EXPERIENCE_LOST, row?.failDecreaseExp ?? 0);
