@@ -1,3 +1,4 @@
+import { GameMap } from '../../battle/map/GameMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
@@ -245,15 +246,23 @@ export abstract class MainScreen extends BaseEuiView {
     return [this.topGroup, this.leftGroup, this.rightGroup, this.taskGroup, this.flyEquipGroup];
   }
 
+  /** The scale at which the map fills the whole screen. Some phones are higher than the map. */
+  private get fullMapScale(): number {
+    const notch = this.stage!.height - this.height;
+    const height = GameMap.MAX_HEIGHT - notch;
+    return height > 0 ? Math.max(1, this.height / height) : 1;
+  }
+
   /** Hides everything except the map until the player touches the screen. */
   hideUI(): void {
-    const { bottomGroup, battleGroupParent } = this;
+    const { bottomGroup, battleGroupParent, battleGroup } = this;
     const hidden = this.covers.filter(({ visible }) => visible);
     const { bottom } = battleGroupParent;
     const show = (shown: boolean): void => {
       for (const part of hidden) part.visible = shown;
       UIUtils.setIncludeInLayoutVisible(bottomGroup, shown);
       battleGroupParent.bottom = shown ? bottom : 0;
+      battleGroup.scaleX = battleGroup.scaleY = shown ? 1 : this.fullMapScale;
     };
     show(false);
     // Prevents that touch from reaching the map.

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameMap } from '../../battle/map/GameMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -204,12 +205,15 @@ describe('the main screen', () => {
     const screen = open();
     const looks = () => [screen.topGroup, screen.bottomGroup].map(({ visible }) => visible);
     const { bottom } = screen.battleGroupParent;
+    GameMap.MAX_HEIGHT = screen.height - 100;
     screen.hideUI();
     expect([...looks(), screen.battleGroupParent.bottom]).toEqual([false, false, 0]);
     frame.advance(20);
+    expect(screen.battleGroup.height, 'no more than the map').toBeCloseTo(GameMap.MAX_HEIGHT);
     screen.stage!.touches.begin(1, 300, 300);
     screen.stage!.touches.end(1, 300, 300);
-    expect([...looks(), screen.battleGroupParent.bottom]).toEqual([true, true, bottom]);
+    expect([...looks(), screen.battleGroupParent.bottom, screen.battleGroup.scaleX]).toEqual([true, true, bottom, 1]);
+    GameMap.MAX_HEIGHT = 0;
   });
 
   test('in the new layout hides its additional buttons too, and marks one of them for each reason', () => {
