@@ -21,6 +21,11 @@ export function showCharacter(
   figure.visible = !!look;
   if (!look) return;
   figure.tint = isUnknown ? SILHOUETTE : WHITE;
-  figure.setLoadCallBack(() => figure.setAnimtion(0, action, loop));
+  // Until the new figure is loaded, the previous one would be visible.
+  figure.alpha = 0;
+  figure.setLoadCallBack(() => {
+    figure.alpha = 1;
+    figure.setAnimtion(0, action, loop);
+  });
   figure.setData(look);
 }
