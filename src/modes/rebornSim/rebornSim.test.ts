@@ -42,6 +42,9 @@ async function live(): Promise<Set<EventSort | undefined>> {
       tap((list.children as RebornEventChoiceCell[]).find(({ data }) => data.enabled)!);
     } else if (sort === EventSort.Breakthrough) tap(shown<RebornSimRealmMain>('RebornSimRealmMain').breakthrough);
     else tap(shown<RebornSimTourPanel>('RebornSimTourPanel').tourBtn);
+    await playing.pass(0.5);
+    const { attrChangeList } = shown<RebornSimTourPanel>('RebornSimTourPanel');
+    expect(attrChangeList.visible && isOpen('RebornEventChoice'), 'a question covers the changes').toBe(false);
     await playing.pass(sort === EventSort.Breakthrough ? 12 : 1);
     if (isOpen('RebornSimBreakthroughView')) {
       GameModules.ViewManager.close(windowOf('RebornSimBreakthroughView')!);

@@ -89,7 +89,7 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.showItem.setData(life);
     this.elementPanel.SetData(life.attr);
     this.scoreLab.text = String(life.score ?? 0);
-    const { roundState, adRevive, currentEvent } = life;
+    const { roundState, adRevive } = life;
     const isLiving = roundState === RoundState.Living;
     const isDead = roundState === RoundState.Dead;
     this.tourBtn.visible = this.endGameBtn.visible = isLiving;
@@ -97,8 +97,14 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.endSingleRoleShowSpine.visible = !isLiving;
     this.rebornGr.visible = isDead && !adRevive;
     this.endSingleGameBtn.visible = (isDead && adRevive) || roundState === RoundState.Over;
-    // After a breakthrough, the next event starts when its result window closes.
-    if (isLiving && !isOpen('RebornSimRealmMain')) this.manager.eventStart(currentEvent);
+    if (!this.attrChangeList.visible) this.startEvent();
+  }
+
+  /** Opens the window of the waiting event. After a breakthrough, this happens when its result window closes. */
+  private startEvent(): void {
+    const life = this.manager.getRoundData();
+    if (life?.roundState === RoundState.Living && !isOpen('RebornSimRealmMain'))
+      this.manager.eventStart(life.currentEvent);
   }
 
   /** Scrolls to the newest event. */
@@ -135,8 +141,10 @@ export class RebornSimTourPanel extends BaseEuiView {
     TimerManager.ins().doTimer(TIPS, 1, this.hideTips, this);
   }
 
+  /** The window of the next event would cover the changes, so it waits for them. */
   private hideTips(): void {
     this.attrChangeList.visible = false;
+    this.startEvent();
   }
 
   private goOn(): void {
