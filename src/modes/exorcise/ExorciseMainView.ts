@@ -5,6 +5,7 @@ import { text, tip } from '../../core/text/words';
 import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../engine';
 import { TrailRenderer } from '../../ui/effects';
 import { RoleShowSpine } from '../../ui/spine';
+import { pointWith } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import type { Monster } from './chain';
@@ -185,6 +186,7 @@ export class ExorciseMainView extends HubGameView {
     const weapon = this.weapons.suggestion();
     if (!weapon) return;
     Object.assign(this.guideAnim, { visible: true, x: weapon.x, y: weapon.y });
+    pointWith(this.handImg);
   }
 
   private warn(): void {

@@ -7,8 +7,10 @@ import type { Weapon, WeaponRow } from './weapons';
 
 const [HURT, WHITE, RED] = [0xff8d8d, 0xffffff, 0xff7a6a];
 const FLASH = 250;
-/** Vertical offset in px of the label from the centre of a monster and of a large boss. */
-const [LABEL, BOSS_LABEL] = [-64, -112];
+/** Distance in px from the centre of a monster to its feet, and from its head to the top of its label. */
+const [FEET, LABEL] = [38, 28];
+/** Distance in px from the middle of a large boss to his back, where his label does not cover the face. */
+const BACK = 28;
 /** Share of the remaining distance that a pulled back monster moves per frame. */
 const CATCH_UP = 0.28;
 
@@ -54,6 +56,7 @@ export interface ExorciseMonster extends ExorciseMonsterSkin {}
 /** A monster on the track, with its remaining hit points. */
 export class ExorciseMonster extends Component {
   monster!: Monster;
+  private size = 0;
 
   init(monster: Monster): void {
     this.monster = monster;
@@ -61,17 +64,17 @@ export class ExorciseMonster extends Component {
     Object.assign(this.figure, { res, scaleX: scale, scaleY: scale });
     this.figure.setAnimation(0, 'm_move_1', true);
     this.hpText.textColor = isBoss ? RED : WHITE;
-    this.hpText.y = LABEL;
+    this.size = WIDTH / 2;
     void this.figure.loadEnsure().then(
       ({ skeletonData }) => {
-        // Above a small figure the higher label would lie on the next monster.
-        if (skeletonData!.height * scale > WIDTH) this.hpText.y = BOSS_LABEL;
+        this.size = skeletonData!.height * scale;
       },
       () => {},
     );
     this.hpText.text = String(monster.hp);
     this.x = monster.x;
     this.y = monster.y;
+    this.placeLabel();
   }
 
   follow(): void {
@@ -80,6 +83,15 @@ export class ExorciseMonster extends Component {
     this.y += (y - this.y) * CATCH_UP;
     this.zIndex = this.y;
     this.figure.scaleX = direction.x < -0.01 ? -row.scale : row.scale;
+    this.placeLabel();
+  }
+
+  /** The label is above the head. On the vertical sections, the next monster stands there if this one is large, so its label is on the body. */
+  private placeLabel(): void {
+    const { direction } = this.monster;
+    const isOnBody = this.size > WIDTH && Math.abs(direction.y) > Math.abs(direction.x);
+    this.hpText.horizontalCenter = isOnBody ? -BACK : 0;
+    this.hpText.y = FEET - (isOnBody ? this.size * 0.65 : this.size + LABEL);
   }
 
   hurt(): void {

@@ -1,11 +1,11 @@
-import { chain } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Ease, Label, resources, type TouchEvent, Tween } from '../../engine';
+import { Label, resources, type TouchEvent, Tween } from '../../engine';
 import { playOnce, SpineHelper } from '../../ui/spine';
+import { pointWith } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import { HeroRoadMapEntity, MOVE_SPEED, type PlayingPlayerEntity } from './entities';
@@ -136,12 +136,7 @@ export class HeroRoadMapPanel extends HubGameView {
     const { x, y } = first.entity;
     this.guideGr.visible = true;
     this.guideGr.setPosition({ x, y: y - 20 });
-    const motion = [
-      [0, { x: 0, y: 0 }],
-      [12, { x: 14, y: 16 }, Ease.sineInOut],
-      [12, { x: 0, y: 0 }, Ease.sineInOut],
-    ] as const;
-    chain(this.handImg, motion, true);
+    pointWith(this.handImg);
   }
 
   /** Closes the guide after the player's tap. */

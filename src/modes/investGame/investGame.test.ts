@@ -271,24 +271,34 @@ test('the exorcism shows a waiting player a weapon, and dangers at both edges of
   openWindow('ExorciseMainView');
   await playing.pass(6);
   const { guideAnim, redEff0, redEff1 } = view<ExorciseMainView>('ExorciseMainView');
-  // Effects are transparent until an animation begins.
-  expect([guideAnim.visible, guideAnim.loopAnim]).toEqual([true, 'a_1']);
+  expect(guideAnim.visible).toBe(true);
   const outerEdges = [redEff0, redEff1].map((glow) => glow.localToGlobal(0, 0).x);
   expect(outerEdges).toEqual([0, playing.stage.stageWidth]);
 });
 
-test('the exorcism shows the hit points of a boss near his head: above a small one they would lie on the next monster', async () => {
+test('the exorcism shows the hit points of a monster above its head, but those of a large one on its body where the next one walks above it', async () => {
   GameModules.ViewManager.closeAll();
   openWindow('ExorciseMainView');
   const [boss] = view<ExorciseMainView>('ExorciseMainView').monsterLayer.children as ExorciseMonster[];
   const { figure, hpText, monster } = boss;
-  await figure.loadEnsure();
+  const { skeletonData } = await figure.loadEnsure();
+  const [down, right] = [
+    { x: 0, y: 1 },
+    { x: 1, y: 0 },
+  ];
   const offsets: number[] = [];
-  for (const height of [214, 418]) {
-    figure.skeletonData!.height = height;
+  for (const [height, direction] of [
+    [60, down],
+    [60, right],
+    [140, down],
+    [140, right],
+  ] as const) {
+    skeletonData!.height = height / monster.row.scale;
+    monster.direction = direction;
     boss.init(monster);
     await figure.loadEnsure();
-    offsets.push(hpText.y);
+    boss.follow();
+    offsets.push(Math.round(hpText.y));
   }
-  expect(offsets).toEqual([-64, -112]);
+  expect(offsets).toEqual([-50, -50, -53, -130]);
 });

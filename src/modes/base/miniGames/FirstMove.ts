@@ -1,6 +1,6 @@
 import { chain } from '../../../core/effects/chain';
 import type { XY } from '../../../core/random/MathUtils';
-import { Component, type Container, Ease, storage, TouchEvent, Tween } from '../../../engine';
+import { Component, type Container, type DisplayObject, Ease, storage, TouchEvent, Tween } from '../../../engine';
 import { ownKey } from '../../../ui/entries/questions';
 import type { HubGame } from '../../investGame/games';
 
@@ -55,6 +55,16 @@ export class FirstMove extends Component {
     super.onExit();
     Tween.removeTweens(this.handImg);
   }
+}
+
+/** Lets a hand point at its place again and again. */
+export function pointWith(hand: DisplayObject): void {
+  const motion = [
+    [0, { x: 0, y: 0 }],
+    [12, { x: 14, y: 16 }, Ease.sineInOut],
+    [12, { x: 0, y: 0 }, Ease.sineInOut],
+  ] as const;
+  chain(hand, motion, true);
 }
 
 /** Shows how to walk in a game with a joystick. */
