@@ -60,7 +60,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
       ['花猫', 'cat', '#f2c890', 270, -70, { 2: '主人' }],
       ['卖糕婆婆', 'granny', '#a2713c', -100, 340, { 6: '孙女' }],
       ['学舌鹦哥', 'bird', '#5ab0a0', 270, 170, { 7: '冤家' }],
-      ['守门老伯', 'man', '#6a6a7a', 150, 350, { 6: '干女儿' }],
+      ['守门老伯', 'elder', '#6a6a7a', 150, 350, { 6: '干女儿' }],
     ],
   },
   {
