@@ -8,6 +8,8 @@ import { RoleShowSpine } from '../../ui/spine';
 
 const [STANDS, MOVES] = ['m_stand_1', 'm_move_1'];
 const SIZE = 0.4;
+/** Position of the companion. It stays near, because the board ends beside the outer tiles. */
+const COMPANION = { x: -110, y: -180 };
 /** Duration of a step in ms, normal and fast. */
 const [STEP, QUICK_STEP] = [300, 70];
 const HIGH = 26;
@@ -27,6 +29,7 @@ export class BoardFigure extends Component {
     const figure = new RoleShowSpine();
     this.figure = figure;
     figure.scaleX = figure.scaleY = SIZE;
+    Object.assign(figure.spiriteOffset, COMPANION);
     this.bodyGr.addChild(figure);
     figure.setLoadCallBack(() => figure.setAnimtion(0, this.action, true));
     figure.setData(looks.CreteShowDataByInfo(looks.GetShowServerData()));
