@@ -13,6 +13,8 @@ import { frameOf, headOf, nameOf } from '../riders';
 import { type Competition, formatTime, standings } from '../rules';
 
 const PITCH = 154;
+/** Distance in px from which a row drops into its place. */
+const DROP = 186;
 const STAYS = 5000;
 /** Time in ms after the opening at which the scores are added up. */
 const COUNTS = 1500;
@@ -128,7 +130,8 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
       slot.setData(entry, player, isMe);
       const last = isMe && entry.history.at(-1);
       if (last) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, last.rank);
-      chain(slot, [[0, { alpha: 0, x: 80 }], [5 + 2 * i], [5, { alpha: 1, x: 0 }, Ease.cubicOut]]);
+      const y = PITCH * i;
+      chain(slot, [[0, { alpha: 0, y: y - DROP }], [5 + i], [4, { alpha: 1, y: y + 8 }, Ease.cubicOut], [2, { y }]]);
     }
     this.emojiBtn.visible = room?.type === HorseRaceCreateRoomType.NORMAL && !race.isSpector;
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EMOJI, (seat, emoji) =>
