@@ -255,8 +255,9 @@ test("a portal's session that only the game server refuses is used again only if
   main._LoginLaunch();
   server.trouble = { checkAccount: EntryResult.Closed };
   await startAgain();
-  // A code that only this server knows.
+  // A code that only this server knows may stand for maintenance. A second one in a row hardly does.
   server.trouble = { checkAccount: 4 };
+  await startAgain();
   await startAgain();
   server.trouble = {};
   await logIn();

@@ -23,15 +23,22 @@ const REFUSALS: Record<number, Wording> = {
   [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
 const REFUSED = 30032731; // 登录没有成功，请重试
-/** Storage key for the checksum of the last session that the game server did not accept. */
-const UNKNOWN_SESSION = 'unknownSession';
+/** Storage key for the checksum of the last refused session, and the number of its refusals in a row that may mean that it is unknown. */
+const REFUSED_SESSION = 'refusedSession';
+/** A single refusal with a code that the client does not know may stand for maintenance. */
+const CERTAIN = 2;
 const checksum = (token: string): string => crc32Helper.crc32JS(new TextEncoder().encode(token));
 
-/** Whether the game server did not accept this session at the last start. Forgets it, so that the next start tries the session again. */
+function refusalsOf(token: string): number {
+  const [session, times] = storage.getItem(REFUSED_SESSION)?.split(' ') ?? [];
+  return session === checksum(token) ? Number(times) : 0;
+}
+
+/** Whether the game server does not know this session. Forgets it, so that the next start tries the session again. */
 export function wasUnknownSession(token: string): boolean {
-  const refused = storage.getItem(UNKNOWN_SESSION);
-  storage.removeItem(UNKNOWN_SESSION);
-  return refused === checksum(token);
+  const isUnknown = refusalsOf(token) >= CERTAIN;
+  if (isUnknown) storage.removeItem(REFUSED_SESSION);
+  return isUnknown;
 }
 
 /** Identifies the player to the game server after each connection. */
@@ -76,6 +83,7 @@ export class AccountCheck {
   private accepted(reply: AcceptedPlayer): void {
     const { playerId, newCreated, createTime, name, level } = reply;
     console.log('验证成功');
+    storage.removeItem(REFUSED_SESSION);
     this.client.updateStatus(SocketState.Verified);
     const { ActorModel } = GameModules;
     if (ActorModel) Object.assign(ActorModel, { actorID: playerId, newCreated, mCreateTime: createTime });
@@ -144,8 +152,10 @@ export class AccountCheck {
   }
 
   private refused(code = 0): void {
-    // The page starts again, and a session from its address would be refused again. Other servers may have codes of their own for this.
-    if (code === EntryResult.Unknown || !REFUSALS[code]) storage.setItem(UNKNOWN_SESSION, checksum(UserInfo.Token));
+    // The page starts again, and an unknown session from its address would be refused again. Other servers may have their own code for that.
+    const suspected = REFUSALS[code] ? 0 : refusalsOf(UserInfo.Token) + 1;
+    const times = code === EntryResult.Unknown ? CERTAIN : suspected;
+    storage.setItem(REFUSED_SESSION, `${checksum(UserInfo.Token)} ${times}`);
     this.client.endSession();
     GameModules.ViewManagerImpl?.HideLoading();
     const newest = UserInfo.ServerInfo?.serverId === UserInfo.NewServerInfo?.serverId;
