@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -20,7 +21,8 @@ const CHOOSE = 30033728; // 选择灵符
 interface Talisman {
   group: number;
   row: BuffRow | undefined;
-  state: 'rests' | 'helps' | 'choice' | 'chosen';
+  /** `waits`: it has to wait for a card, because the host has no adverts. */
+  state: 'rests' | 'waits' | 'helps' | 'choice' | 'chosen';
   /** End of the bonus in ms. */
   until?: number;
   activate?(): void;
@@ -34,7 +36,6 @@ export class LevelChallengeBuffCell extends ItemRenderer<Talisman> {
     this.selectBtn.addClickEvent(() =>
       openWindow('LevelChallengeSelectBuffPanel', this.data.group, this.data.row?.id ?? 0),
     );
-    this.freeBtn.setAd();
     this.freeBtn.addClickEvent(() => this.data.activate?.());
   }
 
@@ -50,6 +51,7 @@ export class LevelChallengeBuffCell extends ItemRenderer<Talisman> {
       this.nameLab.text = Util.parseAttrName(id);
       this.valueLab.text = `+${GameUtil.formatAttrValue(id, num)}`;
     }
+    if (state === 'rests') this.freeBtn.setAd();
     if (state === 'helps') this.endLab.SetEndMilliTime(until, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 }
@@ -73,7 +75,6 @@ export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeB
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.aboutLab.textFlow = parseMarkup(text(ABOUT));
     this.cardLab.textFlow = parseMarkup(text(CARD));
     this._AddClick(this.cardGroup, () => openWindow('SuperGiftMainView', registry.get('MonthCard')));
   }
@@ -88,11 +89,14 @@ export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeB
 
   protected draw(data: ActivityLevelChallengeBuff): void {
     const now = GameModules.GameServer.serverTimeMilli;
+    const hasAdverts = !!GameModules.AdModel?.hasAdverts();
+    this.aboutLab.textFlow = parseMarkup(hasAdverts ? text(ABOUT) : say('每组选一道灵符'));
     const talismans = Object.entries(data.groupMap).map(([key, rows]): Talisman => {
       const group = Number(key);
       const until = data.helpsUntil(group);
       const row = rows.find(({ id }) => id === data.getSelectedIdByGroupId(group));
-      return { group, row, until, state: until > now ? 'helps' : 'rests', activate: () => this.activate(group) };
+      const state = until > now ? 'helps' : hasAdverts ? 'rests' : 'waits';
+      return { group, row, until, state, activate: () => this.activate(group) };
     });
     this.list.updateData(talismans);
     Util.setIncludeInLayoutVisible(this.cardGroup, !data.hasCard);

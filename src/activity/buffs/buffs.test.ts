@@ -59,6 +59,11 @@ test('an advert activates the chosen buff for two hours', async () => {
   playing.server.advance(2 * HOUR);
   await playing.pass(2);
   expect([gained(CRITICAL), LevelChallengeBuffPanel.checkShowRedPoint()]).toEqual([0, true]);
+
+  AppInfo.supportAd = false;
+  openWindow('LevelChallengeBuffPanel');
+  await playing.pass(0.5);
+  expect(cells()[0].currentState, 'without adverts, it has no button for one').toBe('waits');
 });
 
 test('the month card activates all buffs until the event ends', async () => {

@@ -88,10 +88,11 @@ export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
     const countOf = (id: number): number => offers.find(({ shopId }) => shopId === id)?.buyCount ?? 0;
     const isMarked = (id: number): boolean => offers.some((one: Special) => one.shopId === id && data.isMarked(one));
     const rows = packRows(offers, countOf, data.id);
-    // Offers keep their order in the table, also when they are sold out.
+    // Offers keep their order in the table, also when they are sold out. Those for an advert exist only where the host has some.
     return offers.flatMap(({ shopId }) => {
       const row = rows.find((one) => one.shopId === shopId);
-      return row ? [{ ...row, isMarked: isMarked(shopId) }] : [];
+      const isOffered = !!row && (!isFreePack(row) || !!GameModules.AdModel?.hasAdverts());
+      return isOffered ? [{ ...row, isMarked: isMarked(shopId) }] : [];
     });
   }
 }

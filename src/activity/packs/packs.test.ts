@@ -2,10 +2,12 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { buyPack } from '../../ui/shop/packs';
 import { tap } from '../../ui/testStage';
+import { DailySpecialPanel } from './DailySpecialPanel';
 import { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
 import { type MysteriousGiftCell, MysteriousGiftPanel } from './MysteriousGiftPanel';
 import { type OptionalGiftPackCell, OptionalGiftPackPanel, OptionalGiftPackSelect } from './OptionalGiftPackPanel';
@@ -103,6 +105,20 @@ test('taps fill the slots of a pack and claim stages, also after an advert', asy
   tap(stage(8));
   await playing.pass(1);
   expect([road().getCurId(), GameModules.AdModel.getAdCount(STAGE_ADVERT)]).toEqual([9, 1]);
+});
+
+test('offers for an advert exist only where the host has some', async () => {
+  const countOffers = async (supportAd: boolean) => {
+    AppInfo.supportAd = supportAd;
+    const Window = registry.get('SuperGiftMainView')!;
+    const { commonWin } = GameModules.ViewManager.open(Window, DailySpecialPanel)!;
+    await playing.pass(1);
+    const page = commonWin.GetCurViewStackElement() as unknown as DailySpecialPanel;
+    GameModules.ViewManager.close(Window);
+    return page.superList.dataProvider!.length;
+  };
+  const [without, all] = [await countOffers(false), await countOffers(true)];
+  expect(without).toBe(all - 1);
 });
 
 test('a player who has bought a single daily offer cannot buy the bundle on the same day, and vice versa', async () => {

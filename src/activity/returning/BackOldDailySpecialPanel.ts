@@ -72,7 +72,8 @@ export class BackOldDailySpecialPanel extends Component {
   show(data: ActivityBackOldData): void {
     const { superValue, limit, allLimitBuy } = DailySpecialType;
     const offers = [superValue, limit].flatMap((kind) => data.GetDailySpecialCellDataList(kind));
-    this.list.updateData(offers);
+    const hasAdverts = !!GameModules.AdModel?.hasAdverts();
+    this.list.updateData(offers.filter((offer) => hasAdverts || !isFree(offer)));
     [this.all] = data.GetDailySpecialCellDataList(allLimitBuy);
     const row = this.all && shopRow(this.all.goodsId);
     Util.setIncludeInLayoutVisible(this.allGr, !!row && !data.IsBuyLimitGift() && !isSoldOut(this.all!));
