@@ -125,7 +125,7 @@ const steps: Record<Guides, Step[]> = {
     { says: '宝箱进阶之后，一次能打开更多。', panel: SCREEN, pos: LEVEL },
     { panel: BOX_LEVEL, pos: STAGE_TAB },
   ],
-  [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
+  [Guides.Automatic]: [{ says: '点这里，宝箱就会一个接一个地自动打开。', panel: SCREEN, pos: AUTO }],
   [Guides.Growth]: [{ says: '灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: PET_BUTTON }],
 };
 
