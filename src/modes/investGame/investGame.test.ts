@@ -11,7 +11,8 @@ import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { type ArrayCollection, Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
-import { openWindow } from '../../ui/windows';
+import { tap } from '../../ui/testStage';
+import { isOpen, openWindow } from '../../ui/windows';
 import { FirstMove } from '../base/miniGames/FirstMove';
 import type { HubGameView } from '../base/miniGames/HubGameView';
 import type { HubRun } from '../base/miniGames/HubRun';
@@ -64,7 +65,11 @@ test('the list of games opens next to the tapped icon and follows it', async () 
   icon.y = 500;
   await playing.pass(0.5);
   expect(corner()).toEqual([640, 600]);
-  GameModules.ViewManager.close(registry.find('MainInvestGamePanel')!);
+  tap(view<MainInvestGamePanel>('MainInvestGamePanel').list.children[0]);
+  await playing.pass(0.5);
+  const shown = (['MainInvestGamePanel', 'InvestGameEntranceView'] as const).map((name) => isOpen(name));
+  expect(shown, 'the list leaves for the chosen game').toEqual([false, true]);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 /** Makes the first swap that completes a line. */

@@ -41,7 +41,7 @@ export class MainInvestGamePanel extends BaseEuiView {
     this._AddClick(this.bgImage, this.CloseSelf);
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
-      openWindow('InvestGameEntranceView', item.type);
+      if (openWindow('InvestGameEntranceView', item.type)) this.CloseSelf();
     });
   }
 

@@ -1,8 +1,10 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../../engine';
+import { TaskStatus } from '../../../ui/tasks/rules';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -61,7 +63,13 @@ export class MainPopupEmojiPanel extends BaseEuiView {
   }
 
   protected send(emoji: number): void {
+    this.observe(MessageDef.Game_Task_Update, this.leaveForReward);
     GameModules.CommonRaidModel.SendMapEmoji(emoji);
+  }
+
+  /** If the emoji was the player's task, his next tap fetches the reward. */
+  private leaveForReward(): void {
+    if (GameModules.TaskModel.getCurShowTask()?.status === TaskStatus.Done) this.CloseSelf();
   }
 }
 

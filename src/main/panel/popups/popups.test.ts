@@ -1,9 +1,12 @@
 import { beforeAll, expect, test } from 'vitest';
+import { TaskKind } from '../../../../content/tasks/kinds';
 import { type Playing, startPlaying } from '../../../../sandbox/testing/playing';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import * as features from '../../../features';
+import { TaskType } from '../../../shop/tasks/rules';
 import { LONG, SHORT, setStageHeight, tap } from '../../../ui/testStage';
 
 const FLOOR = 20_001;
@@ -54,3 +57,17 @@ test.each(Object.entries(places))(
     await playing.pass(1);
   },
 );
+
+test('the emojis leave as soon as the task about them is done, so that the next tap fetches its reward', async () => {
+  const { ViewManager: views } = GameModules;
+  const { gm, pass } = playing;
+  views.open(features.MainPanel);
+  const story = records(GameModules.Config.TaskConfig).filter(({ type }) => type === TaskType.Main);
+  await gm(`story ${1 + story.findIndex(({ activeId }) => activeId === TaskKind.ShowFeelings)}`);
+  await pass(1);
+  views.open(features.MainPopupEmojiPanel);
+  await pass(1);
+  tap((views.getView(features.MainPopupEmojiPanel) as features.MainPopupEmojiPanel).listEmoji.children[0]);
+  await pass(1);
+  expect(views.isShow(features.MainPopupEmojiPanel)).toBe(false);
+});
