@@ -191,7 +191,7 @@ export const artifactArt: Picture[] = [
   ...ELEMENTS.flatMap((_, i) => [element(`sbcs_bm_yuansu_${i + 1}`, 44, i), seed(i)]),
   ...groups.map(({ id, fits }) => skill(id, !!fits)),
   hammer,
-  poster('chat_banner_artifact', 'scene_palace', 760, ['lantern', 'sword', 'drum'], [460, 160]),
+  poster('chat_banner_artifact', 'scene_palace', 760, [], [460, 160]),
   picture(
     'artifact_second',
     44,

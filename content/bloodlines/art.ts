@@ -135,12 +135,10 @@ function banner(): Picture {
   return picture('chat_banner_xuemai', 460, 160, [
     sky.def,
     box(0, 0, 460, 160, 14, { fill: sky.paint }),
-    circle(356, 76, 62, { fill: '#fdeccb', opacity: 0.85 }),
     path('M0 120 Q110 78 220 112 Q330 146 460 100 V146 Q460 160 446 160 H14 Q0 160 0 146 Z', {
       fill: '#8f4038',
       opacity: 0.6,
     }),
-    group('translate(288 10)', small(28_075, 5, 136)),
   ]);
 }
 

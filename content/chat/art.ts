@@ -64,6 +64,6 @@ export const chatArt: Picture[] = [
   duel('chat_bm_xmdj', '论剑', '#e59a83', '#b2483b'),
   outcome('chat_won', '胜', '#d9883a', '#8a4a12'),
   outcome('chat_lost', '败', '#8d94a3', '#4f5666'),
-  poster('chat_banner_pet', 'scene_forest', 640, ['egg', 'peach', 'feather'], [460, 160]),
+  poster('chat_banner_pet', 'scene_forest', 640, [], [460, 160]),
   poster('chat_banner_chengjiu', 'scene_palace', 700, ['token', 'scroll', 'lantern'], [460, 160]),
 ];

@@ -298,9 +298,7 @@ function banner(): Picture {
   return picture('chat_banner_yaoling', 460, 160, [
     air.def,
     box(0, 0, 460, 160, 14, { fill: air.paint }),
-    circle(356, 78, 66, { fill: '#fffaf0', opacity: 0.8 }),
     path('M0 122 Q110 84 220 114 T460 104 V146 Q460 160 446 160 H14 Q0 160 0 146 Z', { fill: '#5f9f8d', opacity: 0.6 }),
-    elf(156_101, 356, 82, 128),
   ]);
 }
 

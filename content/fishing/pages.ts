@@ -174,13 +174,13 @@ const card = knob(
 );
 
 /** Card of a shared fish or log in the chat. */
-const chatCard = (name: string, scene: number, part: readonly number[], over: string): Picture =>
+const chatCard = (name: string, scene: number, part: readonly number[], over?: string): Picture =>
   viewOf(name, scene, part, [460, 160], over);
 
 export const pages: Picture[] = [
   ...kinds.map(setBanner),
   ...[0, 1, 2, 3, 4].map(mask),
-  chatCard('chat_banner_yuhuo', 1, [120, 520, 700], giant(1, 372, 80, 1.5, 0, 4)),
+  chatCard('chat_banner_yuhuo', 1, [120, 520, 700]),
   chatCard('chat_banner_xuanhaijiwen', 4, [60, 500, 700], giant(7, 366, 84, 1.5, -10)),
 ];
 export const logArt: Picture[] = logPictures;

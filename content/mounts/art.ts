@@ -100,12 +100,10 @@ function banner(): Picture {
   return picture('chat_banner_zuoqi', 460, 160, [
     sky.def,
     box(0, 0, 460, 160, 14, { fill: sky.paint }),
-    circle(352, 74, 60, { fill: '#fffbe6', opacity: 0.85 }),
     path('M0 128 Q60 92 130 116 Q220 84 300 124 Q380 104 460 126 V146 Q460 160 446 160 H14 Q0 160 0 146 Z', {
       fill: '#ffffff',
       opacity: 0.8,
     }),
-    group('translate(276 0) scale(1.75)', mountDrawing(22_271)),
   ]);
 }
 

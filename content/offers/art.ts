@@ -12,7 +12,7 @@ const THING = 88;
 type Thing = string;
 const drawingOf = (thing: Thing): string => (thing.startsWith('<') ? thing : itemDrawing(thing));
 
-/** A poster with one large object in front of a landscape, and smaller ones beside it. */
+/** A poster with one large object in front of a landscape, and smaller ones beside it. Without an object it is only the landscape. */
 export function poster(name: string, scene: string, y: number, [main, ...beside]: Thing[], size = [592, 320]): Picture {
   const [width, height] = size;
   const land = view(name, scene, 120, y, 720, size);
@@ -24,11 +24,11 @@ export function poster(name: string, scene: string, y: number, [main, ...beside]
   const large = (height / THING) * 0.78;
   const front = group(
     `translate(120 ${y}) scale(${scale})`,
-    circle(middle, foot, height * 0.62, { fill: light.paint }),
+    main ? circle(middle, foot, height * 0.62, { fill: light.paint }) : '',
     ...beside.map((thing, i) =>
       place(thing, middle + (i % 2 ? -1 : 1) * height * 0.5, foot + height * 0.24, large * 0.4),
     ),
-    place(main, middle, foot, large),
+    main ? place(main, middle, foot, large) : '',
   );
   const whole = { ...land, svg: land.svg.replace('</svg>', `${light.def}${front}</svg>`) };
   return CARDS.test(name) ? asCard(whole, [120, y, 720, (720 * height) / width], scale) : whole;

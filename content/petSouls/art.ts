@@ -37,8 +37,7 @@ function banner(): Picture {
   return picture('chat_banner_jingpo', 460, 160, [
     air.def,
     box(0, 0, 460, 160, 14, { fill: air.paint }),
-    ...[72, 56, 40].map((r, i) => circle(346, 80, r, { fill: '#fffbe6', opacity: 0.18 + i * 0.12 })),
-    group('translate(346 80) scale(0.86) translate(-2 80)', ...drawing(`sp_shouhun_${kinds[0].id}`)),
+    ...[72, 56].map((r, i) => circle(352, 80, r, { fill: '#fffbe6', opacity: 0.18 + i * 0.12 })),
   ]);
 }
 

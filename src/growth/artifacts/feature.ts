@@ -67,6 +67,7 @@ export const artifacts = feature({
     [Share.Artifact]: {
       news: NEWS,
       banner: 'chat_banner_artifact',
+      isItem: true,
       describe(artifact: Artifact) {
         const quality = shownQuality(GameModules.Config, artifact);
         return (

@@ -52,6 +52,7 @@ export const bloodlines = feature({
     [Share.Bloodline]: {
       news: 30031321, // 展示了一种血脉
       banner: 'chat_banner_xuemai',
+      isItem: true,
       describe(bloodline: Bloodline) {
         const row = rowOf(GameModules.Config, bloodline);
         return row && text(30031322, QualityUtil.getQualityFlowStr(nameOf(bloodline), row.quality)); // 展示血脉：{0}

@@ -42,6 +42,7 @@ export const elves = feature({
     [Share.Elf]: {
       news: NEWS,
       banner: 'chat_banner_yaoling',
+      isItem: true,
       describe: ({ id }: Elf) =>
         text(SHOWS, QualityUtil.getQualityFlowStr(nameOf(id), qualityOf(GameModules.Config, id))),
       open: (elf: Elf) => openWindow('ElfPickHeroDetailPanel', sharedElf(elf)),

@@ -60,6 +60,7 @@ export const mounts = feature({
     [Share.Mount]: {
       news: NEWS,
       banner: 'chat_banner_zuoqi',
+      isItem: true,
       describe(mount: Mount) {
         const quality = qualityOf(GameModules.Config, mount);
         return quality ? text(SHOWN, QualityUtil.getQualityFlowStr(nameOf(mount), quality)) : undefined;

@@ -35,6 +35,7 @@ export const petSouls = feature({
     [Share.PetSoul]: {
       news: 30108040, // 展示了一个宠魂
       banner: 'chat_banner_jingpo',
+      isItem: true,
       describe({ id }: PetSoul) {
         const row = soulRow(GameModules.Config, id);
         return row && text(30108039, QualityUtil.getQualityFlowStr(text(row.name), row.quality)); // 展示宠魂：{0}

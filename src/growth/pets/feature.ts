@@ -52,6 +52,7 @@ export const pets = feature({
     [Share.Pet]: {
       news: 30020237, // 展示了一只灵宠
       banner: 'chat_banner_pet',
+      isItem: true,
       describe(pet: Pet) {
         const row = rowOf(GameModules.Config, pet);
         return row && text(30031313, QualityUtil.getQualityFlowStr(nameOf(pet), row.quality)); // 展示灵宠：{0}

@@ -48,6 +48,7 @@ export const fishing = feature({
     [Share.Fish]: {
       news: FISH_NEWS,
       banner: 'chat_banner_yuhuo',
+      isItem: true,
       describe({ id }: SharedFish) {
         const quality = GameModules.Config.FishConfig?.[id]?.quality;
         return quality ? text(SHOWS_FISH, QualityUtil.getQualityFlowStr(itemName(id), quality)) : undefined;

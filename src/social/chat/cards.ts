@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { parseMarkup } from '../../engine';
@@ -22,8 +23,10 @@ export class ChatCardItem extends ItemRenderer<SharedThing> {
   }
 
   protected override dataChanged(): void {
-    const { kind, words } = this.data;
+    const { kind, content, words } = this.data;
     this.cardBg.source = kind.banner ?? '';
+    this.thingGroup.visible = !!kind.isItem;
+    this.thingImg.source = kind.isItem ? ResDataPath.GetImgByID(content.id) : '';
     this.cardDesc.textFlow = parseMarkup(words);
     this.gotoLab.textFlow = parseMarkup(kind.label?.() ?? text(LOOK));
   }

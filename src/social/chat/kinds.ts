@@ -10,6 +10,8 @@ export interface ShareKind<Content = any> {
   news: number;
   /** Picture of the card. */
   banner?: string;
+  /** True if the `id` of the content is an item, whose picture the card shows. */
+  isItem?: true;
   /** Text of the card as markup. Return undefined for invalid content, which gets no card. */
   describe(content: Content, line: ChatData): string | undefined;
   /** Caption of the button. Default: a general text. */
