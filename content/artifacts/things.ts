@@ -19,9 +19,9 @@ export const materials = [
   { id: IRON, called: '星陨铁', says: '自天外而来，用来提升法宝', icon: 'item_ore', quality: 3 },
   { id: CHARM, called: '定炉符', says: '贴上此符，法宝提升必定成功', icon: 'item_talisman', quality: 5 },
   { id: HAMMER, called: '天工锤', says: '锻造法宝，唤醒其中的器魂', icon: 'item_hammer', quality: 5 },
-  { id: ESSENCE, called: '五行精魄', says: '淬炼法宝，令其再上层楼', icon: 'item_gem_red', quality: 7 },
+  { id: ESSENCE, called: '五行精魄', says: '淬炼法宝，令其再上层楼', icon: 'item_essence', quality: 7 },
   { id: SPLINTER, called: '精魄残片', says: '十片可抵一枚五行精魄', icon: 'item_shard', quality: 5 },
-  { id: SAND, called: '离合砂', says: '淬炼与重炼五行时所用', icon: 'item_gem_yellow', quality: 6 },
+  { id: SAND, called: '离合砂', says: '淬炼与重炼五行时所用', icon: 'item_powder_violet', quality: 6 },
   ...['金', '木', '水', '火', '土'].map((element, i) => ({
     id: SEEDS[i],
     called: `${element}灵种`,

@@ -141,7 +141,7 @@ const materials: Thing[] = [
     id: Item.Cinnabar,
     called: '朱砂',
     says: '炼丹的辅料，可在行囊中合成丹药',
-    icon: 'item_gem_red',
+    icon: 'item_powder_red',
     quality: 4,
     itemWay: [BY_BOXES, BY_LUCKY_BAGS],
   },

@@ -104,8 +104,8 @@ const iconOfSuit = (id: number): string => suits[id]?.banner?.[0].replace('style
 const materials = Object.fromEntries(
   (
     [
-      [118, '染料', 'gem_purple', 4],
-      [801, '冰蚕丝', 'gem_white', 5],
+      [118, '染料', 'dye', 4],
+      [801, '冰蚕丝', 'silk', 5],
       [800, '天衣谱', 'scroll', 6],
     ] as const
   ).map(([id, called, icon, quality]) => [

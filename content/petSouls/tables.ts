@@ -36,8 +36,8 @@ const JADE_SHOP = 1301;
 export const things = [
   { id: Item.PetSoulDew, name: '洗魂露', says: '洗练宠魂，重塑属性与被动技能', icon: 'item_elixir', quality: 5 },
   { id: Item.CalmIncense, name: '安魂香', says: '洗练时使用，洗魂露消耗减半', icon: 'item_feather', quality: 4 },
-  { id: CALM, name: '凝神珠', says: '洗练时使用，各项属性的下限提高20%', icon: 'item_gem_blue', quality: 5 },
-  { id: INSIGHT, name: '悟道珠', says: '洗练时使用，至少领悟3个被动技能', icon: 'item_gem_purple', quality: 6 },
+  { id: CALM, name: '凝神珠', says: '洗练时使用，各项属性的下限提高20%', icon: 'item_pearl_blue', quality: 5 },
+  { id: INSIGHT, name: '悟道珠', says: '洗练时使用，至少领悟3个被动技能', icon: 'item_pearl_violet', quality: 6 },
   ...['金', '木', '水', '火', '土'].map((element, i) => ({
     id: MATERIAL + 1 + i,
     name: `${element}灵材`,

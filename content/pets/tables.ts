@@ -28,7 +28,7 @@ export const things = [
   { id: Item.PetFruit, name: '朱灵果', says: '灵宠爱吃的果子，用来提升等级', icon: 'item_peach', quality: 3 },
   { id: Item.PetDew, name: '洗灵露', says: '洗去旧的被动技能，领悟新的', icon: 'item_elixir', quality: 4 },
   { id: FEATHER, name: '灵宠羽符', says: '合成灵宠时偶得，可在灵宠集市换取灵蛋', icon: 'item_feather', quality: 4 },
-  { id: SWAP_TOKEN, name: '化灵玉', says: '代替灵宠，作置换之用', icon: 'item_gem_purple', quality: 7 },
+  { id: SWAP_TOKEN, name: '化灵玉', says: '代替灵宠，作置换之用', icon: 'item_pendant', quality: 7 },
 ];
 
 /** The strength of a pet relative to the first quality. */

@@ -27,7 +27,7 @@ export const tables = {
       item(id, names[i], `与你结伴而行的${names[i]}`, `spirit_${id}`, quality, 0, 12),
     ),
     item(Item.SpiritDew, '灵露', '用来培养灵伴', 'item_elixir', 3),
-    item(Item.SpiritCrystal, '灵晶', '用来提升灵伴的阶位', 'item_gem_blue', 5),
+    item(Item.SpiritCrystal, '灵晶', '用来提升灵伴的阶位', 'item_crystal', 5),
   ]),
   SpiritConfig: Object.fromEntries(
     spirits.map(({ id, attr }) => [

@@ -1,5 +1,21 @@
 import { lighter, round, shade, shine } from '../../rigs/ink';
-import { circle, type Drawing, filled, form, GOLD, GOLD_DARK, glint, INK, PAPER, pen } from '../forms';
+import {
+  circle,
+  cord,
+  type Drawing,
+  filled,
+  form,
+  GOLD,
+  GOLD_DARK,
+  glint,
+  group,
+  INK,
+  JADE,
+  PAPER,
+  pen,
+  RED,
+  WOOD,
+} from '../forms';
 
 /** An octagonal gem. */
 const gem = (color: string): Drawing => [
@@ -41,7 +57,43 @@ const chest = (wood: string, band: string): Drawing => [
   pen('M44 48 V54', INK, 3.2),
 ];
 
-/** Gems, money and chests. */
+/** A large pearl with a star inside, on a golden stand. */
+const pearl = (color: string, deep: string): Drawing => [
+  form(
+    round(44, 40, 30),
+    color,
+    'M66 14 C80 52 50 74 18 58 C26 82 66 82 76 52 C80 38 76 24 66 14 Z',
+    round(33, 29, 8, 6),
+  ),
+  pen('M44 26 L48 38 L60 42 L48 46 L44 58 L40 46 L28 42 L40 38 Z', deep, 3, 0.8),
+  form('M18 64 H70 L64 82 H24 Z', GOLD, 'M46 62 H74 V84 H42 Z'),
+];
+
+/** A heap of powder on a dish. */
+const powder = (color: string): Drawing => [
+  filled(
+    'M12 58 C22 34 34 16 44 16 C54 16 66 34 76 58 Z',
+    color,
+    shade('M50 12 C56 30 58 44 54 60 H82 V12 Z', 0.16),
+    shine('M38 24 C30 32 24 44 21 54 L29 54 C30 44 34 34 42 26 Z', 0.35),
+  ),
+  pen('M36 44 H37 M48 34 H49 M56 50 H57 M44 52 H45 M62 46 H63', INK, 3.4, 0.35),
+  form('M4 56 H84 C82 70 70 78 58 80 H30 C18 78 6 70 4 56 Z', JADE, 'M52 54 H88 V84 H44 C54 76 56 66 52 54 Z'),
+];
+
+/** A crystal that points up. */
+const prism = (x: number, top: number, width: number, foot: number): string =>
+  filled(
+    `M${x - width} ${top + width} L${x} ${top} L${x + width} ${top + width} V${foot} H${x - width} Z`,
+    '#6db4ea',
+    shine(
+      `M${x - width} ${top + width} L${x} ${top} L${x - width * 0.2} ${top + width * 1.3} V${foot} H${x - width} Z`,
+      0.45,
+    ),
+    shade(`M${x + width * 0.4} ${top + width} L${x + width} ${top} V${foot} H${x + width * 0.4} Z`, 0.22),
+  );
+
+/** Gems, money, chests and precious materials. */
 export const treasures: Record<string, Drawing> = {
   gem_red: gem('#d9523f'),
   gem_blue: gem('#4a8fd0'),
@@ -126,6 +178,91 @@ export const treasures: Record<string, Drawing> = {
     pen('M34 4 L38 32 L32 80 M20 30 L38 32 L54 20 M62 34 L62 54 L54 78 M52 52 L62 54 L76 46', INK, 1.7, 0.4),
     glint('M29 22 L33 14', 3.4),
   ],
+  /** Icy silk on a spool. */
+  silk: [
+    filled(
+      'M20 24 H68 C72 36 72 54 68 66 H20 C16 54 16 36 20 24 Z',
+      '#d8ebf8',
+      shine('M22 22 H36 C32 36 32 54 36 68 H22 Z', 0.75),
+      shade('M56 20 H76 V70 H54 C60 54 60 38 56 20 Z', 0.14),
+      pen('M14 34 L74 27 M14 43 L74 36 M14 52 L74 45 M14 61 L74 54', '#86b3d3', 2.4),
+    ),
+    cord('M70 56 C84 58 84 70 76 74 C70 78 74 84 82 82', '#d8ebf8', 3),
+    ...[8, 64].map((y) =>
+      form(
+        `M18 ${y} H70 Q76 ${y} 76 ${y + 8} Q76 ${y + 16} 70 ${y + 16} H18 Q12 ${y + 16} 12 ${y + 8} Q12 ${y} 18 ${y} Z`,
+        WOOD,
+        `M8 ${y + 10} H80 V${y + 18} H8 Z`,
+      ),
+    ),
+  ],
+  /** A pot that runs over with purple dye, and a drop. */
+  dye: [
+    form('M12 42 H76 C80 62 68 80 44 80 C20 80 8 62 12 42 Z', PAPER, 'M56 40 H82 V84 H36 C56 76 62 60 56 40 Z'),
+    form(round(44, 42, 33, 11), '#a55fcb', 'M44 42 H80 V56 H44 Z', round(30, 39, 8, 2.6)),
+    filled('M18 46 C22 50 28 52 36 53 V62 C36 69 27 69 27 62 V60 C27 56 18 58 18 50 Z', '#a55fcb'),
+    form(
+      'M44 2 C52 13 56 18 56 24 A12 12 0 0 1 32 24 C32 18 36 13 44 2 Z',
+      '#a55fcb',
+      'M48 4 H60 V38 H42 C52 32 52 20 48 4 Z',
+      round(38, 24, 2.6, 4),
+    ),
+  ],
+  /** A red knot, the sign of a fated bond. */
+  knot: [
+    group(
+      'translate(5 4) scale(0.89)',
+      cord('M44 4 V14', RED, 4),
+      ...['M22 36 C4 30 6 14 24 22', 'M66 36 C84 30 82 14 64 22'].map((loop) => cord(loop, RED, 5)),
+      form('M44 10 L70 36 L44 62 L18 36 Z', RED, 'M44 62 L70 36 L60 26 L34 52 Z'),
+      pen('M31 23 L57 49 M24 30 L50 56 M38 16 L64 42 M57 23 L31 49 M64 30 L38 56 M50 16 L24 42', '#8e2f22', 2.2, 0.75),
+      form(round(44, 36, 7), GOLD),
+      cord('M44 62 V68', RED, 4),
+      filled('M36 66 H52 L55 86 H33 Z', RED, pen('M40 70 L39 88 M44 70 V88 M48 70 L49 88', '#8e2f22', 2)),
+      form('M35 64 H53 V70 H35 Z', GOLD),
+    ),
+  ],
+  /** A ring of lilac jade on a cord. */
+  pendant: [
+    group(
+      'translate(5 4) scale(0.89)',
+      cord('M44 18 C36 10 38 2 44 2 C50 2 52 10 44 18', RED, 4),
+      filled(
+        `${round(44, 44, 28)} ${round(44, 44, 9)}`,
+        '#b895e2',
+        shade('M62 14 C78 52 48 70 20 58 V80 H80 V14 Z', 0.16),
+        shine('M22 44 C22 32 30 24 40 22 L41 28 C33 30 28 36 28 44 Z', 0.6),
+      ),
+      form(round(44, 44, 9), '#5d4775'),
+      pen('M44 24 V30 M44 58 V64 M24 44 H30 M58 44 H64', '#7d5aa8', 3.2),
+      cord('M44 72 V78', RED, 4),
+      form(round(44, 80, 5), GOLD),
+    ),
+  ],
+  crystal: [
+    prism(24, 34, 10, 74),
+    prism(64, 28, 10, 74),
+    prism(44, 4, 14, 76),
+    form(
+      'M6 72 C14 62 26 66 32 68 C40 62 52 64 56 68 C66 62 78 64 82 72 L76 82 H12 Z',
+      '#8d8fa0',
+      'M48 62 H86 V86 H40 Z',
+    ),
+    glint('M37 24 V40', 4),
+  ],
+  /** The five elements around their essence. */
+  essence: [
+    pen('M44 12 A32 32 0 1 1 43.900 12', GOLD, 4),
+    form(round(44, 44, 17), '#fff1c9', 'M52 28 H64 V64 H30 C50 60 56 46 52 28 Z', round(38, 38, 5, 4)),
+    ...['#d3dde3', '#4aa56c', '#4a8fd0', '#d9523f', '#eab63e'].map((color, i) => {
+      const angle = (i * 2 * Math.PI) / 5 - Math.PI / 2;
+      return form(round(Math.round(44 + 32 * Math.cos(angle)), Math.round(44 + 32 * Math.sin(angle)), 10), color);
+    }),
+  ],
+  pearl_violet: pearl('#b184dc', '#6d4799'),
+  pearl_blue: pearl('#7cb6e8', '#39699c'),
+  powder_red: powder('#d9523f'),
+  powder_violet: powder('#9b84d4'),
   chest_wood: chest('#b9824c', '#9aa3a8'),
   chest_silver: chest('#7fa6bf', '#eef3f4'),
   chest_gold: chest('#d9604b', GOLD),
