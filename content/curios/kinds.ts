@@ -44,6 +44,7 @@ export interface Kind {
 }
 
 const { Attack, Guard, Luck, Wonder } = Use;
+const CUP = 130_609;
 
 /** The digit after 130 is the quality. */
 export const kinds: Kind[] = [
@@ -160,7 +161,7 @@ export const kinds: Kind[] = [
   { id: 130_706, shop: 4, use: Luck, name: '无字天书', says: '读懂的人都笑而不语。' },
   // Not available in the shops of the market.
   {
-    id: 130_609,
+    id: CUP,
     shop: 0,
     use: Wonder,
     name: '聚灵盏',
@@ -179,7 +180,8 @@ export const kinds: Kind[] = [
   },
 ];
 
-export const qualityOf = (id: number): number => Math.floor(id / 100) % 10;
+/** The cup is in the first offer for collectors, which promises the best quality. */
+export const qualityOf = (id: number): number => (id === CUP ? 7 : Math.floor(id / 100) % 10);
 export const pieceOf = (id: number): number => id + 5000;
 export const generalOf = (quality: number): number => 130_000 + quality * 100;
 export const QUALITIES = [3, 4, 5, 6, 7];

@@ -39,21 +39,22 @@ const stone = (type: number, color: Color): Picture =>
   ]);
 
 /** A pouch with a cord, and a stone on it. */
-function pouch(name: string, cloth: [string, string], color: Color): Picture {
+function pouch(cloth: [string, string], color: Color): string[] {
   const silk = fade(...cloth);
   const line = { stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' };
-  return picture(name, 88, 88, [
+  return [
     silk.def,
     path('M26 26 C6 44 4 82 44 82 C84 82 82 44 62 26 Z', { fill: silk.paint, ...line }),
     path('M24 8 C32 14 38 6 44 12 C50 6 56 14 64 8 L60 26 H28 Z', { fill: silk.paint, ...line }),
     path('M24 26 Q44 34 64 26', { fill: 'none', stroke: '#ecb94e', strokeWidth: 6, strokeLinecap: 'round' }),
     group('translate(30 42) scale(0.32)', cut(color, 88)),
     box(30, 42, 28.2, 28.2, 0, { fill: 'none', ...line }),
-  ]);
+  ];
 }
+export const richPouch = pouch(['#d9b8ee', '#7a56a3'], kinds[2].color);
 
 /** A heap of sand with small shining stars. */
-function sand(): Picture {
+function sand(): string[] {
   const grains = fade('#fff3b8', '#e0a83a');
   const bowl = fade('#8fc7b6', '#2f7466');
   const line = { stroke: INK, strokeWidth: 3.2, strokeLinejoin: 'round' };
@@ -66,7 +67,7 @@ function sand(): Picture {
         strokeWidth: 1.4,
       }),
     );
-  return picture('item_star_sand', 88, 88, [
+  return [
     grains.def,
     bowl.def,
     path('M12 48 Q26 18 44 16 Q62 18 76 48 Z', { fill: grains.paint, ...line }),
@@ -77,8 +78,9 @@ function sand(): Picture {
     star(62, 40, 0.7),
     star(70, 14, 0.9),
     star(18, 18, 0.7),
-  ]);
+  ];
 }
+export const starSand = sand();
 
 /** An empty cell of the board. */
 const hole = picture('gem_hole', CELL, CELL, [
@@ -110,9 +112,9 @@ export const gemArt: Picture[] = [
     stone(type, color),
     picture(`gem_cell_${type}`, CELL, CELL, cut(color, CELL)),
   ]),
-  pouch('item_bag_gems', ['#8fc7b6', '#3e8e7e'], kinds[0].color),
-  pouch('item_bag_gems_rich', ['#d9b8ee', '#7a56a3'], kinds[2].color),
-  sand(),
+  picture('item_bag_gems', 88, 88, pouch(['#8fc7b6', '#3e8e7e'], kinds[0].color)),
+  picture('item_bag_gems_rich', 88, 88, richPouch),
+  picture('item_star_sand', 88, 88, starSand),
   hole,
   mark,
   placed,

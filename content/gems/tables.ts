@@ -34,7 +34,7 @@ export const things = [
     name: '流光锦囊',
     says: '打开后随机获得一枚2至4级宝石',
     icon: 'item_bag_gems_rich',
-    quality: 6,
+    quality: 5,
     gives: kinds
       .filter(({ of }) => !of)
       .flatMap(({ type }) => [2, 3, 4].map((level) => [gemId(type, level), 1, [70, 25, 5][level - 2]])),

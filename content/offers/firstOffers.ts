@@ -1,6 +1,7 @@
 import { mountDrawing, spiritDrawing } from '../art/companions';
 import { box, circle, fade, glow, group, type Picture, picture, stroke } from '../art/draw';
 import { itemDrawing } from '../art/items';
+import { richPouch, starSand } from '../gems/art';
 import { title } from './titles';
 
 const [WIDTH, HEIGHT, THING] = [560, 400, 88];
@@ -54,7 +55,7 @@ const TABS: Record<string, string> = {
 };
 
 const NAMES: Record<string, string> = {
-  tld: '绯霞剑',
+  tld: '翠羽剑',
   zxzq: '逍遥坐骑',
   gjhy: '高阶宝石',
   cyxl: '随行灵伴',
@@ -128,12 +129,12 @@ export const firstOfferArt: Picture[] = [
     title(`ui_schl_txt_day${day}_2`, `第${'一二三四五六七'[day - 1]}天`, 24),
   ]),
   show('ui_schl_zhanshi_02', mountDrawing(22103), itemDrawing('key'), itemDrawing('diamond')),
-  show('ui_schl_zhanshi_05', itemDrawing('gem_blue'), itemDrawing('elixir'), itemDrawing('key')),
-  show('ui_schl_zhanshi_06', mountDrawing(22102), itemDrawing('feather'), itemDrawing('diamond')),
+  show('ui_schl_zhanshi_05', richPouch.join(''), starSand.join(''), itemDrawing('diamond')),
+  show('ui_schl_zhanshi_06', mountDrawing(22102), itemDrawing('speed'), itemDrawing('diamond')),
   show('ui_schl_zhanshi_07', itemDrawing('herb'), itemDrawing('peach'), itemDrawing('food')),
   show('ui_schl_zhanshi_08', itemDrawing('lantern'), itemDrawing('ingot'), itemDrawing('cake')),
   show('ui_schl_zhanshi_09', spiritDrawing(24004), itemDrawing('egg'), itemDrawing('peach')),
-  show('ui_schl_bm_lsbg02', '', itemDrawing('gem_purple'), itemDrawing('elixir')),
+  show('ui_schl_bm_lsbg02', '', itemDrawing('key'), itemDrawing('elixir')),
   picture('ui_schl_bm_lsbg01', 420, 90, [
     `<ellipse cx="210" cy="45" rx="200" ry="36" fill="#fff6d8" opacity="0.35"/>`,
     stroke('M20 45 Q210 92 400 45', '#fff6d8', 4, { opacity: 0.8 }),

@@ -7,9 +7,9 @@ import { fromLevel } from '../systems';
 import { firstHeroOffer } from '../valhalla/invitation';
 
 const GEM_POUCH = 5072;
-const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_006, 40501, 40502, 41702];
+const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_011, 40501, 40502, 41702];
 
-/** The main item comes first. */
+/** The main item comes first. It has the quality that the window shows (`offerLooks`). */
 const offers: Omit<Offer, 'tab'>[] = [
   {
     id: 11000003,

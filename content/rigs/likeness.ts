@@ -44,6 +44,8 @@ type Rule = readonly [pattern: RegExp, answer: string | ((name: string, number: 
 const rules: readonly Rule[] = [
   // Replaces all missing backs.
   [/^sp_equip_30113_b$/, 'hero_body_b'],
+  // The figures of the first offers are their rewards.
+  [/^sp_equip_29001_show$/, () => `${outfitOf(324)}_weapon`],
   [/^sp_equip_/, clothes],
   [/^sp_lian_/, (_name, number) => `${outfitOf(Math.floor(number / 10))}_face`],
   [/^sp_bone_action/, 'bones'],
@@ -52,7 +54,6 @@ const rules: readonly Rule[] = [
   [/^sp_sword_/, (_name, number) => choose(['leaf', 'flyingSword', 'cloud', 'gourd'], number)],
   [/^sp_spirit_/, (_name, number) => `${choose(spirits, number)}_companion`],
   [/^sp_yaoling_|elf/, (_name, number) => `${choose(spirits, Math.floor(number / 100))}_elf`],
-  // The figures of the first offers are their rewards.
   [/xinshoulibao/, () => `${choose(spirits, 24006)}_companion`],
   [/boss|nianshou/i, 'nian'],
   [/baoxiang|baoxia|_bx|_box|chest/, 'box'],

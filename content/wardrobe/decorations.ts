@@ -35,21 +35,21 @@ const scenes = [
 ];
 
 /** Skins for wings, mounts and spirits. */
-const skin = (type: number, name: string, i: number, like: number, icon: string): Decoration => ({
+const skin = (type: number, name: string, quality: number, i: number, like: number, icon: string): Decoration => ({
   id: SKINS + type * 100 + i + 1,
   type,
   name,
-  quality: 6 + i,
+  quality,
   icon,
   like,
-  attrs: { 2: 80 + 40 * i },
+  attrs: { 2: 40 * (quality - 4) },
 });
 
 /** Titles, portrait frames, speech bubbles, footprints and card backgrounds. */
 export const decorations: Decoration[] = [
-  ...['流火之翼', '幻蝶之翼'].map((name, i) => skin(2, name, i, 21002 + i, `wings_${21002 + i}`)),
-  ...['踏云', '御风葫芦'].map((name, i) => skin(5, name, i, 22102 + i, `mount_${22102 + i}`)),
-  ...['潮灵之影', '叶灵之影'].map((name, i) => skin(17, name, i, 24005 + i, `spirit_${24005 + i}`)),
+  ...['流火之翼', '幻蝶之翼'].map((name, i) => skin(2, name, 6 + i, i, 21002 + i, `wings_${21002 + i}`)),
+  ...['踏云', '御风葫芦'].map((name, i) => skin(5, name, 6, i, 22102 + i, `mount_${22102 + i}`)),
+  ...['潮灵之影', '叶灵之影'].map((name, i) => skin(17, name, 6 - i, i, 24005 + i, `spirit_${24005 + i}`)),
   ...numbered(
     TITLE,
     titles.map((name, i) => ({

@@ -9,6 +9,7 @@ import { BagView } from '../items/bag/BagView';
 import { ElfPathGiftView } from './ElfPathGiftView';
 import type { FirstRechargeRewardCell } from './first/cells';
 import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
+import { offerLooks } from './first/looks';
 import { LimitPackageView } from './LimitPackageView';
 
 const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
@@ -36,6 +37,14 @@ async function closeAll(): Promise<void> {
   }
 }
 const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
+
+test('the quality beside an offer is that of its main item', () => {
+  const { ShopConfig, AssetsConfig } = GameModules.Config;
+  const offers = Object.values(offerLooks).filter((look) => ShopConfig?.[look!.id]);
+  expect(offers.map((look) => [look!.id, AssetsConfig?.[ShopConfig![look!.id]!.rewards[0].id]?.quality])).toEqual(
+    offers.map((look) => [look!.id, look!.quality]),
+  );
+});
 
 test('new offers are marked until the player has seen them, and a purchase is followed by the next offer', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);

@@ -46,7 +46,7 @@ const figure = (res: string, aniName: string, x: number, y: number, size = 1, ro
   rotation,
 });
 
-const hero = (id: number, x: number, y: number): OfferLayer => figure(`sp_dt_hero_${id}`, 'm_stand_1', x, y);
+const hero = (id: number, x: number, y: number): OfferLayer => figure(`sp_dt_hero_${id}`, 'm_stand_1', x, y, 0.9);
 const vessel = (id: number, x: number, y: number): OfferLayer => figure(`sp_bloodvessel_${id}`, 'm_stand_1', x, y, 0.8);
 const elf = (id: number, x: number, y: number, size = 4): OfferLayer =>
   figure(`sp_yaoling_${id}`, 'm_stand', x, y, size);
@@ -69,7 +69,7 @@ type Row = [
 
 /** Appearance by offer. */
 const ROWS: Record<number, Row> = {
-  11000003: ['blue', 6, 'tld', 'jpzb', '01', 1, [figure('sp_equip_29001_show', 'a_1', 300, 240)]],
+  11000003: ['blue', 6, 'tld', 'jpzb', '01', 1, [figure('sp_equip_29001_show', 'a_1', 215, 335, 1.8, 45)]],
   11000004: ['blue', 6, 'zxzq', 'sszj', '02', 1, [picture('ui_schl_zhanshi_02')]],
   11000005: ['yellow', 5, 'gjhy', 'zyhy', '05', 1, [picture('ui_schl_zhanshi_05')]],
   11000006: ['yellow', 6, 'zxzq', 'zjsx', '06', 1, [picture('ui_schl_zhanshi_06')]],
@@ -82,7 +82,7 @@ const ROWS: Record<number, Row> = {
     1,
     [
       picture('ui_schl_bm_lsbg02'),
-      figure('sp_ui_xinshoulibaolingshou', 'm_stand_1', 300, 330, 2),
+      figure('sp_ui_xinshoulibaolingshou', 'm_stand_1', 300, 335, 1.7),
       picture('ui_schl_bm_lsbg01', 0, 130),
     ],
   ],
@@ -95,11 +95,11 @@ const ROWS: Record<number, Row> = {
     1,
     [
       picture('ui_schl_bm_whbg01', 0, 0, 2),
-      hero(26242, 170, 320),
+      hero(26242, 160, 380),
       picture('ui_schl_bm_whbg02', 0, 0, 2),
-      hero(26141, 430, 320),
+      hero(26141, 440, 380),
       picture('ui_schl_bm_whbg03', 0, 0, 2),
-      hero(26241, 300, 350),
+      hero(26241, 300, 405),
     ],
   ],
   11000013: [
