@@ -11,7 +11,7 @@ import { whenFree } from '../../ui/interruptions';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
-import { playOnce } from '../../ui/spine';
+import { playOnce, type SkeletonAnimation } from '../../ui/spine';
 import { ItemWayView } from '../../ui/trade';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
@@ -38,6 +38,8 @@ const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625]; // 精良
 const SOURCE = 27_001;
 /** Duration in ms: the materials fly to the main bloodline; one shake after a failure. */
 const [FLOWS, SHAKES] = [420, 70];
+/** Duration in ms: the closing question hides the materials; the word for a failure stays. */
+const [ASKED, FAILS] = [200, 1100];
 
 enum Side {
   Compose = 0,
@@ -363,19 +365,26 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     this.refresh(true);
   }
 
-  /** Animation of a failure. */
+  /** Animation of a failure: the materials go up in smoke. The main bloodline stays chosen. */
   private lose(): void {
+    const smokes = this.smokeGroup.children as SkeletonAnimation[];
     for (const slot of this.filled()) {
       const { x } = slot;
-      const tween = Tween.get(slot, { override: true });
-      for (const by of [-8, 8, -6, 6]) tween.to({ x: x + by }, SHAKES);
-      tween.to({ alpha: 0, x }, 2 * SHAKES);
+      const tween = Tween.get(slot, { override: true }).wait(ASKED);
+      for (const by of [-10, 10, -10, 10, -8, 8]) tween.to({ x: x + by }, SHAKES);
+      tween
+        .to({ x }, SHAKES)
+        .call(() => void playOnce(smokes[this.slots.indexOf(slot)]))
+        .to({ alpha: 0 }, 3 * SHAKES);
     }
-    tip(say('融合失败，材料已耗尽'));
     Tween.get(this.maskGroup, { override: true })
-      .wait(8 * SHAKES)
+      .wait(ASKED + 7 * SHAKES)
       .call(() => {
-        this.composing.reset();
+        tip(say('融合失败，材料已耗尽'));
+        void playOnce(this.failSp);
+      })
+      .wait(FAILS)
+      .call(() => {
         this.lock(false);
         this.refresh();
       });

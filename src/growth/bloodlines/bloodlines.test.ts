@@ -6,8 +6,10 @@ import { Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import { ChatData } from '../../social/chat/ChatData';
+import { ChatCardItem } from '../../social/chat/cards';
 import { sharedThing } from '../../social/chat/kinds';
 import type { PopupScrollList2 } from '../../ui/popups';
+import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
@@ -166,7 +168,14 @@ test('a bloodline shared in the chat has a card that others can open', async () 
   const line = new ChatData();
   line.disposeWorldChatData(GameModules.ChatModel.getChatDateList(0).at(-1), 0);
   const shared = sharedThing(line)!;
-  expect(shared.words).toContain(nameOf(GameModules.BloodlineModel.getBloodlineDataByUid(uid)!));
+  const bloodline = GameModules.BloodlineModel.getBloodlineDataByUid(uid)!;
+  expect(shared.words).toContain(nameOf(bloodline));
+  const card = new ChatCardItem();
+  playing.stage.addChild(card);
+  card.data = shared;
+  await playing.pass(0.1);
+  expect(card.thingImg.source).toBe(`blood_${bloodline.id}`);
+  card.destroy();
   shared.kind.open(shared.content, shared.line);
   await playing.pass(1);
   expect(isOpen('ChatBloodDetailPanel')).toBe(true);
@@ -254,6 +263,22 @@ describe('the bloodline windows', () => {
     expect(GameModules.BloodlineModel.getBloodlineDataByUid(9002)!.quality).toBe(4);
     expect(page.maskGroup.visible).toBe(false);
     agree('after composing');
+  });
+
+  test('a failure uses up the materials, and the main bloodline stays chosen', async () => {
+    await fresh([28_031, 28_051, 28_052, 28_053, 28_051]);
+    const page = await open(BloodlineComposeAndSwapPanel);
+    for (const uid of [9002, 9003, 9004]) {
+      tap((page.itemList.children as BloodlineItemIcon[]).find(({ data }) => data.uid === uid)!);
+      await playing.pass(0.1);
+    }
+    const chance = vi.spyOn(playing.server, 'random').mockReturnValue(0.9999);
+    tap(page.composeBtn);
+    await playing.pass(1);
+    tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+    await playing.pass(4);
+    chance.mockRestore();
+    expect([left(), page.mainItem.data.uid, page.maskGroup.visible]).toEqual([[9001, 9002, 9005], 9002, false]);
   });
 
   test('a swap that is paid with items offers no materials', async () => {
