@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { afterFight } from '../../ui/interruptions';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -10,8 +11,8 @@ import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
 
 const APPLAUDED = 30035934; // 已经赞过这只瓶子了
-/** Operations whose rewards are shown at once. A salvaged reward waits for its animation. */
-const SHOWN_AT_ONCE: readonly Step[] = [Step.Throw, Step.Applaud, Step.Return];
+/** Time in ms until the reward of an operation is shown: a thrown bottle flies first. A salvaged reward waits for its own animation. */
+const SHOWN_AFTER: Partial<Record<number, number>> = { [Step.Throw]: 1300, [Step.Applaud]: 0, [Step.Return]: 1300 };
 
 type Answer = (() => void) | undefined;
 
@@ -49,9 +50,11 @@ export class ActivityVortexFishData extends BaseActivityData {
     // Do not show the rewards here, since they are part of a game's result.
     super.updateActvityData(record, null);
     const reward = message?.rewardInfo;
-    if (reward && SHOWN_AT_ONCE.includes(this._preOperateModule)) {
+    const after = SHOWN_AFTER[this._preOperateModule];
+    if (reward && after !== undefined) {
       this._preOperateModule = -1;
-      this.showRewards(reward);
+      if (after) TimerManager.ins().doTimer(after, 1, () => this.showRewards(reward), this);
+      else this.showRewards(reward);
     }
     if (record.extra) dispatch(MessageDef.VORTEX_ACTIVITY_DRIFT_BOTTLE_EXTRA_UPDATE);
     if (!isKnown) return;

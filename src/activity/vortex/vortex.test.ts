@@ -139,6 +139,7 @@ test('a game that is not available gives no reward, whatever the client sends', 
 
 test('one bottle request runs at a time, and a refusal allows the next one', async () => {
   await run(SEA);
+  const shown = vi.spyOn(GetRewardView, 'Open');
   const [bottles, pearls] = [count(BOTTLE), count(PEARL)];
   expect([data().sendOperate(Step.Throw, '海上生明月'), data().sendOperate(Step.Throw, '海上生明月')]).toEqual([
     true,
@@ -147,6 +148,9 @@ test('one bottle request runs at a time, and a refusal allows the next one', asy
   await playing.pass(1);
   expect(count(BOTTLE)).toBe(bottles - 1);
   expect(count(PEARL)).toBeGreaterThan(pearls);
+  expect(shown, 'the bottle is still flying').not.toHaveBeenCalled();
+  await playing.pass(1);
+  expect(shown).toHaveBeenCalledOnce();
   for (const bad of ['加 微.信 12345', '   ', '长'.repeat(61)]) {
     expect(data().sendOperate(Step.Throw, bad)).toBe(true);
     await playing.pass(1);
