@@ -1,7 +1,8 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { DAY, startOfDay } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -62,10 +63,14 @@ export interface BackOldDailySpecialPanel extends BackOldDailySpecialPanelSkin {
 export class BackOldDailySpecialPanel extends Component {
   renew: () => void = () => {};
   private all: DailySpecial | undefined;
+  private hasBought = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.refreshBtn.addClickEvent(() => this.renew());
+    this.refreshBtn.addClickEvent(() => {
+      if (this.hasBought) this.renew();
+      else tip(say('领取或购买一份特惠后才能刷新'));
+    });
     this.allBtn.addClickEvent(() => this.all && buy(this.all));
   }
 
@@ -84,7 +89,8 @@ export class BackOldDailySpecialPanel extends Component {
     const most = mostRefreshes(data.mutl);
     const left = Math.max(0, most - data.extra.refresh);
     this.refreshLab.text = `${left}/${most}`;
-    this.refreshBtn.enabled = left > 0 && offers.some(({ buyCount }) => buyCount > 0);
+    this.refreshBtn.enabled = left > 0;
+    this.hasBought = offers.some(({ buyCount }) => buyCount > 0);
     const midnight = startOfDay(GameModules.GameServer.serverTimeMilli) + DAY;
     this.dayLab.SetEndMilliTime(midnight, CountDownLabel.TIMETEXT_TYPE_HHMMSS);
   }
