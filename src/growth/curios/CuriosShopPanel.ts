@@ -123,6 +123,8 @@ export class CuriosShopPanel extends BaseEuiView {
     this.banner.source = this.row.bgBanner;
     this.currency.data = { itemId: this.row.cost.id };
     this.chanceBtn.visible = !!this.row.rateShow;
+    // The bag of the main screen may be where this window shows the money.
+    FlyIconAnimHelper.updateBindBagBtn(this.bagGroup);
     this.select(0);
     this.refresh(true);
     this.talk();
@@ -138,6 +140,7 @@ export class CuriosShopPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     this.isTurnAuto = false;
+    FlyIconAnimHelper.updateBindBagBtn(null);
     this.tellUnshown();
   }
 
@@ -356,7 +359,7 @@ export class CuriosShopPanel extends BaseEuiView {
       else chosen.slotOf(place).become({ id: row.pieceID, count: composeCount(GameModules.Config, row) });
     }
     if (!(await this.wait(isQuick ? 100 : 500))) return;
-    for (const [place, one] of goods.entries()) this.fly(one, chosen.slotOf(place), this.currency);
+    for (const [place, one] of goods.entries()) FlyIconAnimHelper.flyToBagAnim([one], chosen.slotOf(place));
     chosen.slotGroup.alpha = 0.4;
     if (!isQuick) {
       for (const [i, other] of this.cabinets.entries()) if (i !== index) other.open(result[i]);
