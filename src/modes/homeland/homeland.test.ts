@@ -37,6 +37,8 @@ import {
   type HomelandClueDetailItem,
   type HomelandClueDetailView,
   type HomelandExchangeChooseView,
+  type HomelandExchangeMainView,
+  type HomelandExchangeReleasePanel,
   HomelandRaffleView,
 } from './draw';
 import {
@@ -407,6 +409,23 @@ test('a player can offer only his pieces that have the same quality as the wante
   const shown = (view.list.dataProvider as ArrayCollection<{ id: number }>).source.map(({ id }) => id);
   expect([shown.includes(same[0]), shown.includes(wanted), shown.includes(other)]).toEqual([true, false, false]);
   Config.AssetsConfig![other]!.quality = 3;
+  GameModules.ViewManager.close(view);
+});
+
+test("the player's own offer of pieces comes first", async () => {
+  const offers = ['other1', 'other2', GameModules.ActorModel.actorID].map((dbid, uid) => ({
+    uid,
+    itemId: 1,
+    exchanges: [2],
+    summary: { dbid, name: '', level: 1, avatar: 0, avatarFrame: 0 },
+  }));
+  const listed = vi.spyOn(GameModules.AllianceModel, 'getExchangeData').mockReturnValue({ exchanges: offers } as never);
+  openWindow('HomelandExchangeMainView');
+  await playing.pass(1);
+  const view = viewOf<HomelandExchangeMainView>('HomelandExchangeMainView');
+  const board = view.commonWin.GetCurViewStackElement() as unknown as HomelandExchangeReleasePanel;
+  expect((board.list.dataProvider as ArrayCollection<{ uid: number }>).source.map(({ uid }) => uid)).toEqual([2, 0, 1]);
+  listed.mockRestore();
   GameModules.ViewManager.close(view);
 });
 

@@ -66,6 +66,8 @@ const one = (id: number) => ({ id, count: 1 });
 
 // ---- the guild's offers
 
+const isOwn = ({ summary }: Exchange): boolean => summary.dbid === GameModules.ActorModel.actorID;
+
 export interface HomelandExchangeReleaseItem extends HomelandExchangeReleaseItemSkin {}
 export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
   protected override childrenCreated(): void {
@@ -79,7 +81,7 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
 
   protected override dataChanged(): void {
     const { itemId, exchanges, summary } = this.data;
-    const isOwn = summary.dbid === GameModules.ActorModel.actorID;
+    const isMine = isOwn(this.data);
     const own = count(itemId);
     this.nameLab.text = summary.name;
     this.headItem.data = {
@@ -90,11 +92,11 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
     };
     this.wantedIcon.data = one(itemId);
     this.list.updateData(exchanges.map(one));
-    this.countLab.text = isOwn ? '' : `${text(OWN_COUNT)}${own}`;
+    this.countLab.text = isMine ? '' : `${text(OWN_COUNT)}${own}`;
     this.countLab.textColor = own ? GREEN : RED;
-    this.cancelBtn.visible = isOwn;
-    this.tradeBtn.visible = !isOwn && own > 0;
-    this.noteLab.visible = !isOwn && !own;
+    this.cancelBtn.visible = isMine;
+    this.tradeBtn.visible = !isMine && own > 0;
+    this.noteLab.visible = !isMine && !own;
   }
 }
 
@@ -107,7 +109,11 @@ export class HomelandExchangeReleasePanel extends BaseView {
     this.refresh();
   }
 
-  private offers = (): Exchange[] => GameModules.AllianceModel?.getExchangeData()?.exchanges ?? [];
+  /** The player's own offer comes first. */
+  private offers(): Exchange[] {
+    const offers: Exchange[] = GameModules.AllianceModel?.getExchangeData()?.exchanges ?? [];
+    return [...offers].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
+  }
 
   private refresh(): void {
     const offers = this.offers();
@@ -117,7 +123,7 @@ export class HomelandExchangeReleasePanel extends BaseView {
   }
 
   private publish(): void {
-    const hasOffer = this.offers().some(({ summary }) => summary.dbid === GameModules.ActorModel.actorID);
+    const hasOffer = this.offers().some(isOwn);
     if (!GameModules.AllianceModel?.isHaveAlliance()) tip(NO_GUILD);
     else if (isUsedUp()) tip(USED_UP);
     else if (hasOffer) tip(HAS_OFFER);
