@@ -6,6 +6,8 @@ import { ignoreGameTaps } from '../../base/miniGames/ignoreGameTaps';
 import { FlappyManGameController } from '../FlappyManGameController';
 
 const SECOND = 1000;
+/** Duration in ms of the closing animation of the window that was open before. */
+const CLOSING = 280;
 
 export interface FlappyManCountDownView extends FlappyManCountDownViewSkin {}
 /** Countdown before the flight continues. */
@@ -16,8 +18,12 @@ export class FlappyManCountDownView extends BaseEuiView {
   protected override OnOpen(): void {
     this.touchEnabled = this.touchChildren = false;
     this.count = GameModules.Config.FlappyManBaseConfig!.countDown;
-    GameModules.SoundManager?.PlayEffect('effect_temple_yjcf_321_mp3');
-    this.next();
+    Tween.get(this.num, { override: true })
+      .wait(CLOSING)
+      .call(() => {
+        GameModules.SoundManager?.PlayEffect('effect_temple_yjcf_321_mp3');
+        this.next();
+      });
   }
 
   private next(): void {
