@@ -107,8 +107,10 @@ export class AdModel extends BaseSystem {
 
   /** The server time in ms from which the advert can be watched again; 0 if it can be watched now. */
   getNextAdTIme(id: number): number {
-    const next = (this.times[id] ?? 0) + (advertRow(id)?.cd ?? 0) * 1000;
-    return next > now() ? next : 0;
+    const { cd = 0 } = advertRow(id) ?? {};
+    const next = (this.times[id] ?? 0) + cd * 1000;
+    // Without a waiting time, a server clock that is ahead must not cause one.
+    return cd && next > now() ? next : 0;
   }
 
   checkAd(id: number, tell = false): number {

@@ -70,6 +70,9 @@ test('some adverts have a cooldown', async () => {
   await watch(LATER);
   expect(model().getNextAdTIme(LATER) - GameServer.serverTimeMilli).toBeGreaterThan(1_190_000);
   expect([await watch(LATER), tips]).toEqual([[{ code: 3 }], ['稍后才能再看']]);
+  // The server's clock can be ahead of the client's.
+  model().initData({ adTimes: { [FIRST]: GameServer.serverTimeMilli + 400 } });
+  expect(model().checkAd(FIRST)).toBe(0);
 });
 
 test('a caller can give its own reward instead', async () => {
