@@ -24,6 +24,8 @@ enum Advert {
 /** Duration in ms of the flight of an answer, and of a card that returns to the row. */
 const [FLIGHT, RETURN] = [400, 450];
 const [SECOND, HURRY] = [1000, 10];
+/** Time in ms in which the player sees the solved network before the result covers it. */
+const SOLVED = 1200;
 /** Place of the first hint, above the network. */
 const WORDS_Y = 170;
 const [CALM, URGENT] = [0xffffff, 0xff8a7a];
@@ -41,7 +43,7 @@ export class RelativeNetworkMainView extends HubGameView {
   private isBusy = false;
 
   protected override initUI(): void {
-    this._AddClick(this.closeBtn, () => this.askToLeave(() => 0));
+    this._AddClick(this.closeBtn, () => this.askToLeave(() => (this.unplaced.length ? 0 : 1)));
     this._AddClick(this.hintBtn, this.hint);
     this._AddClick(this.answerBtn, this.answer);
     // A tap has no effect, so it explains the drag.
@@ -242,7 +244,9 @@ export class RelativeNetworkMainView extends HubGameView {
     GameModules.SoundManager?.PlayEffect('effect_relation_right_mp3');
     this.unplaced = this.unplaced.filter((one) => one !== person);
     this.showRow();
-    if (!this.unplaced.length) this.finish(1);
+    if (this.unplaced.length) return;
+    this.run.pause('solved');
+    this.AddTimer(SOLVED, 1, () => this.finish(1));
   }
 }
 
