@@ -20,6 +20,8 @@ import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './
 const [LEVEL, NO_BOMB, NO_USE, HELP, SOUNDS] = [30080141, 30080146, 30080147, 119, 5211]; // 第{0}关 / 没有爆竹了 / 钩住东西以后才能用爆竹
 const [MISSED, SHOCKED] = [15, 20];
 const EXPLOSION = 'sp_ui_haidimizang_bz';
+/** Position of an emoji relative to the top of the player's head, in px. */
+const BESIDE = { x: 84, y: 64 };
 const [ENOUGH, MISSING] = [0x3eed35, 0xff5858];
 const GOOSE_STAND = 'm_stand_back_1';
 const COUNT_UP = 500;
@@ -254,7 +256,8 @@ export class GoldenMinerGameView extends BaseEuiView {
   private showEmoji(id: number): void {
     const figure = this.roleSpine.getActionSpine();
     const head = figure && SpineHelper.getBonePosInNode(figure, 'p_o', this.grouContent);
-    if (head) this.emojiBubble.setPosition(head);
+    // Above the head, the emoji would cover the score.
+    if (head) this.emojiBubble.setPosition({ x: head.x + BESIDE.x, y: head.y + BESIDE.y });
     this.emojiBubble.ShowEmoji(id);
   }
 

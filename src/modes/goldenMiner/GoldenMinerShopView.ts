@@ -88,7 +88,9 @@ export class GoldenMinerShopView extends BaseEuiView {
     );
     this.listLayer.updateData(rows);
     const chosen = shopItems[this.selectIdx];
-    this.labDesc.textFlow = parseMarkup(chosen ? text(GameModules.Config.GoldenMinerItemConfig![chosen.id]!.desc) : '');
+    this.labDesc.textFlow = parseMarkup(
+      chosen ? text(GameModules.Config.GoldenMinerItemConfig![chosen.id]!.desc) : say('点一件宝贝看看'),
+    );
     this.labScore.text = String(score);
     this.labTarget.text = String(this.model.getTargetScore(level + 1));
     this.btnBuy.alpha = chosen && !chosen.sellOut ? 1 : 0.5;
