@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { EntityType } from '../../src/battle/entity/BattleEntityData';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
@@ -309,4 +309,17 @@ test('after a lost connection, the attempt to catch a soul goes on', async () =>
   closeWindow('DungeonPetSoulCatchPanel');
   await pass(1);
   expect(here().catches.size).toBe(0);
+
+  // An attempt that has ended is not started again, nor one in the data of an earlier visit.
+  const asked = vi.spyOn(model(), 'sendEnterCatch');
+  const { floorInfo } = model().floorInfo!;
+  for (const status of [1, 2, 0]) {
+    const catches = [{ uid, playerId: me.id, status }];
+    server.step(me.id, ({ push }) => push('dungeonFloor', { floor: 2, floorInfo: { ...floorInfo, catches } }));
+    await pass(1);
+    expect(asked).toHaveBeenCalledTimes(status ? 0 : 1);
+  }
+  for (const floor of [FIRST, SECOND]) await enter(floor);
+  expect(asked).toHaveBeenCalledTimes(1);
+  asked.mockRestore();
 });

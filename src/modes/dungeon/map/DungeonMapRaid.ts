@@ -34,6 +34,10 @@ import { Healing } from './Healing';
 
 /** Distance in px at which the player stops in front of a box. */
 const AT_BOX = 100;
+/** Status of an attempt to catch a soul that has not ended. */
+const CATCHING = 0;
+/** Floor data that has been shown before. */
+const known = new WeakSet<object>();
 /** Help page shown at the first visit. */
 const HELP = 39;
 /** Windows that need the floor. They close when the player leaves it. */
@@ -181,9 +185,10 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     for (const robot of robots) this.reFreshRedNameRobat(robot);
     for (const box of boxes) this.createBox(box);
     for (const attempt of catches) this.reFreshCatch(attempt);
-    // After a lost connection, the player continues to catch his soul.
-    const own = catches.find(({ playerId }) => playerId === ownId());
-    if (own) model().sendEnterCatch(own.uid, this.mMapId);
+    // After a lost connection, the player continues to catch his soul. Data of an earlier visit does not tell whether he still can.
+    const own = catches.find(({ playerId, status }) => playerId === ownId() && status === CATCHING);
+    if (own && !known.has(floor)) model().sendEnterCatch(own.uid, this.mMapId);
+    known.add(floor);
     this.InitLeaderBoss(false);
     this.updateLeader();
     if (isFirst) this.InitSceneEff();
