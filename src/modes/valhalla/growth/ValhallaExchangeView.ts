@@ -5,6 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ItemType } from '../../../ui/items/ItemIcon';
 import { exchanges } from './exchange';
 
 const TITLE = 30036063; // 故物兑换
@@ -16,13 +17,15 @@ const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
 const entries = () => GameModules.ShopModel.getCfgListByTab(TAB);
 const held = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 
-/** Exchanges everything possible. */
+const isHero = (item: number): boolean => GameModules.Config.AssetsConfig?.[item]?.type === ItemType.ValhallaHero;
+const affordable = (room: number): Record<number, number> =>
+  exchanges(entries(), held, (id) => GameModules.RechargeModel.getBuyCount(id), { room, isHero });
+
+/** Exchanges everything for which there is room. */
 function exchangeAll(): void {
-  const counts = exchanges(entries(), held, (id) => GameModules.RechargeModel.getBuyCount(id));
-  const heroes = Object.values(counts).reduce((sum, count) => sum + count, 0);
-  if (!heroes) tip(NOTHING);
-  else if (GameModules.ValhallaModel.checkBagIsFull(heroes)) tip(IS_FULL);
-  else GameModules.ShopModel.sendMultiBuyItem(counts);
+  const counts = affordable(GameModules.ValhallaModel.freePlaces);
+  if (Object.keys(counts).length) GameModules.ShopModel.sendMultiBuyItem(counts);
+  else tip(Object.keys(affordable(Number.POSITIVE_INFINITY)).length ? IS_FULL : NOTHING);
 }
 
 export interface ValhallaExchangeItem extends ValhallaExchangeItemSkin {}

@@ -65,17 +65,22 @@ describe('materials of an upgrade', () => {
     expect(picked.uids).toEqual([1, 2]);
   });
 
-  test('entries with the same cost share the available items, and no limit is exceeded', () => {
-    const entry = (id: number, item: number, count: number, limit = 0) => ({ id, cost: [{ id: item, count }], limit });
+  test('entries with the same cost share the available items, and neither a limit nor the places for heroes are exceeded', () => {
+    const [HERO, STONE] = [1, 2];
+    const entry = (id: number, item: number, count: number, limit = 0) => ({
+      ...{ id, limit, cost: [{ id: item, count }] },
+      rewards: [{ id: id === 3 ? STONE : HERO, count: 1 }],
+    });
     const entries = [entry(1, 7, 10), entry(2, 7, 5), entry(3, 8, 1, 3), entry(4, 9, 10)];
     const held: Record<number, number> = { 7: 28, 8: 50, 9: 9 };
-    expect(
+    const counts = (room: number) =>
       exchanges(
         entries,
         (item) => held[item],
         (id) => (id === 3 ? 1 : 0),
-      ),
-    ).toEqual({ 1: 2, 2: 1, 3: 2 });
+        { room, isHero: (item) => item === HERO },
+      );
+    expect([5, 1, 0].map(counts)).toEqual([{ 1: 2, 2: 1, 3: 2 }, { 1: 1, 3: 2 }, { 3: 2 }]);
   });
 });
 
@@ -307,11 +312,17 @@ describe('with the server', () => {
     const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
     const base = GameModules.Config.ValhallaBaseConfig!;
     const { countLimit } = base;
+    Object.assign(base, { countLimit: 0 });
+    tap(first.exchangeBtn);
+    await pass(1);
+    expect([tips.mock.lastCall, held(126_901)], '英灵殿已满，请先整理').toEqual([[30036073], 45]);
     Object.assign(base, { countLimit: 1 });
     tap(first.exchangeBtn);
     await pass(1);
+    expect([held(126_901), model().GetAllHero().length], 'as many as fit').toEqual([25, 1]);
     Object.assign(base, { countLimit });
-    expect([tips.mock.lastCall, held(126_901)], '英灵殿已满，请先整理').toEqual([[30036073], 45]);
+    windows().close(GetRewardView);
+    await pass(1);
     tap(first.exchangeBtn);
     tap(first.exchangeBtn);
     await pass(1);

@@ -92,9 +92,14 @@ export abstract class ValhallaCards extends GrowthModel {
     return qualityOf(tables(), id) >= LEGEND;
   }
 
+  /** Number of heroes for which there is still room. */
+  get freePlaces(): number {
+    return (tables().ValhallaBaseConfig?.countLimit ?? 0) - this.getValhallaList().length;
+  }
+
   /** Whether there is no room for `count` more heroes. */
   checkBagIsFull(count: number): boolean {
-    return this.getValhallaList().length + count > (tables().ValhallaBaseConfig?.countLimit ?? 0);
+    return count > this.freePlaces;
   }
 
   protected updateValhallaData(hero: Hero): void {
