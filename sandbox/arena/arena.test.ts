@@ -155,12 +155,15 @@ test('opponents attack the player, who can take revenge once', async () => {
   const held = tickets();
   await fight(String(log.uid), FightType.ArenaRevenge);
   expect(tickets()).toBe(held);
+  const known = model().getLogList()!.length;
   for (let i = 0; i < 30; i++) GameModules.SendGM('arenaVisit');
   await playing.pass(1);
+  expect(model().getLogList()!.length, 'each fight only adds its entry').toBe(known + 30);
+  await fight(String(log.uid), FightType.ArenaRevenge);
   const uids = model()
     .getLogList()!
     .map(({ uid }) => uid);
-  expect(uids, 'only fights that can still be avenged').toEqual(playing.me.arenas.arena!.log.map(({ uid }) => uid));
+  expect(uids, 'after a refusal the list of the server').toEqual(playing.me.arenas.arena!.log.map(({ uid }) => uid));
 });
 
 test('a refresh brings other opponents and starts a cooldown', async () => {

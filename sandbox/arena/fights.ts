@@ -1,7 +1,7 @@
 import type { FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { type Arena, crossArena, ownArena, priceOf } from '../../src/modes/arena/arenas';
-import { type ArenaLog, ArenaRefusal, MOST_LOGS, Revenge } from '../../src/modes/arena/messages';
+import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/messages';
 import { scoreChange, sectionOf } from '../../src/modes/base/rules';
 import type { RankEntry } from '../../src/ui/ranks/rows';
 import type { Attributes } from '../../src/ui/values/attributes';
@@ -21,6 +21,8 @@ import { offer, opponentsOf } from './opponents';
 import { rankingOf } from './ranking';
 import { countFight, isOpenTo, ladderOf } from './state';
 
+/** Number of fights in the log. Older ones cannot be avenged any more. */
+const MOST_LOGS = 30;
 /** Time in ms before an opponent who beat the player can be challenged again. */
 const REST = 300_000;
 

@@ -15,7 +15,6 @@ import {
   type ArenaLog,
   type ArenaRanking,
   ArenaRefusal,
-  MOST_LOGS,
   type Opponent,
   type Opponents,
   Revenge,
@@ -58,7 +57,7 @@ export class ArenaBase extends BaseSystem {
 
   onArenaLogAdd({ loginfo }: { loginfo?: ArenaLog }): void {
     if (!this.arenaInfo || !loginfo) return;
-    this.arenaInfo.loglist = [...this.arenaInfo.loglist, loginfo].slice(-MOST_LOGS);
+    this.arenaInfo.loglist.push(loginfo);
     dispatch(ARENA_LOG_VIEW_UPDATE);
   }
 

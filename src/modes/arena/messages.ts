@@ -36,9 +36,6 @@ export interface ArenaLog extends RankEntry {
   revenge: Revenge;
 }
 
-/** Number of fights in the log. Older ones cannot be avenged any more. */
-export const MOST_LOGS = 30;
-
 export interface ArenaInfo {
   score: number;
   loglist: ArenaLog[];
