@@ -27,6 +27,7 @@ export class ChatMainShowItem extends ItemRenderer<StripLine> {
     this.chatChannel.source = mark ?? '';
     UIUtils.setIncludeInLayoutVisible(this.chatChannel, !!mark);
     this.chatName.text = name;
+    UIUtils.setIncludeInLayoutVisible(this.chatName, !!name);
     this.chatLab.textFlow = [...textFlow];
     UIUtils.setIncludeInLayoutVisible(this.chatNotified, isNotified);
   }
@@ -47,6 +48,8 @@ export class ChatEntranceItem0 extends Component {
   /** Shows the last used channel of the group. */
   isNews = false;
   private group = StripGroup.Everywhere;
+  /** Whether the senders are named. A narrow strip has only room for their texts. */
+  hasNames = true;
   /** Channel of the newest message shown. */
   private newest: number | undefined;
 
@@ -83,11 +86,12 @@ export class ChatEntranceItem0 extends Component {
   }
 
   updateChatInfo(): void {
-    const { tab, count, isNews, group } = this;
+    const { tab, count, isNews, group, hasNames } = this;
     const shown = tab === Tab.AllWorlds ? mainTab() : tab;
     const lines = shown === null ? [] : (GameModules.ChatModel?.getFristChatInfo(shown, count, isNews, group) ?? []);
     this.newest = lines[0]?.tabType;
-    this.chatList.updateData(lines.map(lineOf).reverse());
+    const shownLines = lines.map(lineOf).map((line) => (hasNames ? line : { ...line, name: '' }));
+    this.chatList.updateData(shownLines.reverse());
     this.chatEmptyGroup.visible = !lines.length;
   }
 }
