@@ -305,7 +305,7 @@ test('when the event ends, the client asks only once for an ordinary water, also
   await run(KINGS);
   GameModules.FishingModel.sendEnterVortexFish();
   await playing.pass(4);
-  const first = GameModules.Config.FishSceneConfig![1];
+  const first = GameModules.Config.FishSceneConfig![1]!;
   const { cond } = first;
   first.cond = 0;
   playing.server.trouble = { fishScene: 'refused' };
