@@ -76,7 +76,8 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
   }
 
   protected override OnOpen(): void {
-    Util.setIncludeInLayoutVisible(this.showGroup, false);
+    // It keeps its space, because the names arrive later.
+    this.showGroup.visible = false;
     super.OnOpen();
     this.observe(MessageDef.VORTEX_ACTIVITY_POP_UPDATE, this.updateShowGroup);
     this.operate(Step.Winners);
@@ -105,7 +106,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
 
   updateShowGroup(names: string[] = []): void {
     const id = this.activity?.getConfig()?.showGreatReward ?? 0;
-    Util.setIncludeInLayoutVisible(this.showGroup, names.length > 0);
+    this.showGroup.visible = names.length > 0;
     this.nameList.updateData(names.map((name) => ({ id, name })));
     if (names.length > 1) this.roller ??= new AutoRollListController(this.scroller, SPEED, PAUSE);
   }

@@ -111,6 +111,14 @@ class Again extends Plain {
   }
 }
 
+/** As high as its content. */
+class Paper extends Plain {
+  readonly sheet = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0 });
+  protected override initUI(): void {
+    this.popAniTarget = this.addChild(this.sheet);
+  }
+}
+
 /** Reads its arguments only when it opens. */
 class Reader extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -144,6 +152,7 @@ registry.add({
   Broken,
   Unbuilt,
   Again,
+  Paper,
   Reader,
 });
 const stage = new Stage();
@@ -196,6 +205,25 @@ test('a window that reads its arguments only when it opens is recreated for diff
   first.CloseSelf();
   settle();
   expect([views().isShow(Reader), said()]).toEqual([true, '']);
+});
+
+test('a window grows around its centre, with the size of what it is filled with after it has opened', () => {
+  const { sheet } = views().open(Paper)!;
+  const place = () => {
+    const { x, y } = sheet.localToGlobal(sheet.width / 2, sheet.height / 2);
+    return [sheet.width, sheet.height, Math.round(x), Math.round(y)];
+  };
+  sheet.addChild(Object.assign(new Group(), { width: 600, height: 300 }));
+  frame.advance(50, 50);
+  expect(sheet.scaleX).toBeLessThan(1);
+  const opened = place();
+  settle();
+  expect([opened, place()]).toEqual([[600, 300, 360, 640], opened]);
+  // What it shows may be removed before it has disappeared.
+  views().close(Paper);
+  sheet.removeChildren();
+  frame.advance(50, 50);
+  expect(place()).toEqual(opened);
 });
 
 test('a window without content closes while it opens', () => {

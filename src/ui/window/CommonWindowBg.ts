@@ -183,7 +183,9 @@ export class CommonWindowBg extends Component {
     const lists = growingIn(this);
     for (const list of lists) {
       if (!limits.has(list)) limits.set(list, list.maxHeight);
+      const isFixed = list.minHeight === list.maxHeight;
       list.maxHeight = limits.get(list)! + spare / lists.length;
+      if (isFixed) list.minHeight = list.maxHeight;
       list.invalidateSize();
     }
   }
