@@ -92,8 +92,15 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
   },
   Group: { filling, cover },
   Rect: {
-    /** Darkens everything below a pop-up. */
-    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...cover },
+    /** Darkens everything below a pop-up. It is so large that it covers the screen even while the pop-up grows from a fifth of its size. */
+    shade: {
+      fillColor: 0x000000,
+      fillAlpha: 0.6,
+      percentWidth: 500,
+      percentHeight: 500,
+      horizontalCenter: 0,
+      verticalCenter: 0,
+    },
     /** Takes the touches around a bubble or menu without darkening anything. */
     cover: { fillAlpha: 0, ...cover },
     filling,

@@ -1,6 +1,7 @@
 import { Falling } from '../../src/activity/base/Falling';
 import { Bitmap, Container, type DisplayObject, Rectangle, type Stage } from '../../src/engine';
 import type { ShowAllRootView } from '../../src/launcher/screen/ShowAllRootView';
+import { FirstMove } from '../../src/modes/base/miniGames/FirstMove';
 import { areaOf } from './swipes';
 
 /** Width and height of the stage on a phone and on a tablet. */
@@ -17,8 +18,9 @@ type Areas = Map<DisplayObject, Rectangle>;
 
 /** The visible width of a part, without empty space. */
 function measure(part: DisplayObject, stage: Stage, areas: Areas): Rectangle | undefined {
-  // Flakes fall anywhere.
-  if (!part.visible || !part.alpha || !part.width || !part.height || part instanceof Falling) return undefined;
+  if (!part.visible || !part.alpha || !part.width || !part.height) return undefined;
+  // Flakes fall anywhere, and a hand moves.
+  if (part instanceof Falling || part instanceof FirstMove) return undefined;
   const inner = part instanceof Container ? part.children.flatMap((child) => measure(child, stage, areas) ?? []) : [];
   if (part instanceof Container && part.children.length && !inner.length) return undefined;
   const [from, to] = [part.localToGlobal(0, 0), part.localToGlobal(part.width, part.height)];

@@ -34,7 +34,7 @@ import { joinMain } from '../../src/login/MainEx';
 import { TempleBaseDataPart } from '../../src/modes/temple/parts/TempleBaseDataPart';
 import { HttpLogic } from '../../src/net/http/HttpLogic';
 import { SocketClient } from '../../src/net/socket/SocketClient';
-import { setStageHeight } from '../../src/ui/testStage';
+import { LONG, setStageHeight } from '../../src/ui/testStage';
 import { WindowTabBarItem } from '../../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../../tools/files';
 import { loadSamples } from '../../tools/samples';
@@ -44,6 +44,7 @@ import { readBuiltFiles } from './builtFiles';
 import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
 import { findOffCentre } from './offCentre';
+import { growingPart, watchOpening } from './openings';
 import { type Playing, startPlaying } from './playing';
 import { findDeafParts, findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';
@@ -56,6 +57,8 @@ import { DEVELOPERS, allWindows as windowsOfGame } from './windows';
 const TAPS = Number(process.env.TAPS ?? 6);
 /** Maximum time in seconds to wait for a component that can be tapped. */
 const MAX_WAIT_SECONDS = 20;
+/** Duration in seconds of the first frame of a window. */
+const FIRST_FRAME = 1 / 50;
 /** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
 /** Parts that close most windows, by their names. */
@@ -582,13 +585,17 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
 
 /** Whether the opening animation of a window is running. */
 function isGrowing(window: string): boolean {
-  const { popAniTarget } = viewOf(window) as unknown as { popAniTarget?: DisplayObject };
-  return popAniTarget instanceof Container && isPopping(popAniTarget);
+  const part = growingPart(viewOf(window)!);
+  return !!part && isPopping(part);
 }
 
-/** Opens each window for a moment, and returns the errors, faulty texts, and parts that a wide page moves. Much faster than `visitWindows`. */
+/**
+ * Opens each window for a moment, and returns the errors, faulty texts, and parts that a wide page or the end of the opening moves. Much faster
+ * than `visitWindows`.
+ */
 export async function glanceAtWindows(): Promise<string[]> {
   const told: string[] = [];
+  setStageHeight(playing.stage, LONG);
   for (const window of allWindows()) {
     sow(window);
     faults = new Set();
@@ -596,8 +603,15 @@ export async function glanceAtWindows(): Promise<string[]> {
     const { start, end } = sampleOf(window);
     if (start) start();
     else if (given) views().open(classOf(window), ...given);
+    await playing.pass(FIRST_FRAME, 1 / FIRST_FRAME);
+    // A reply may have opened a window after the frame was drawn.
+    frame.refresh();
+    // The pictures of some windows are still loading.
+    const seen = open().flatMap((name) => (DEVELOPERS.test(name) ? [] : viewOf(name)!));
+    const opened = seen.filter(({ visible }) => visible).map((view) => watchOpening(view, playing.stage));
     await pass(0.6);
     for (let tries = 0; tries < 10 && open().some(isGrowing); tries++) await pass(0.1);
+    for (const changes of opened) for (const what of changes()) faults.add(what);
     for (const name of open()) {
       readWords(viewOf(name)!);
       if (!DEVELOPERS.test(window))
