@@ -56,17 +56,35 @@ test('the Enter key that ends a composed word keeps the field focused in Safari,
 test('an on-screen keyboard keeps the size of the game and scrolls the field into view', async () => {
   const canvas = () => page.locator('canvas').boundingBox();
   const before = await canvas();
+  const device = await page.context().newCDPSession(page);
+  await device.send('Emulation.setTouchEmulationEnabled', { enabled: true });
   await page.mouse.click(100, 330);
   await page.setViewportSize({ width: 720, height: 300 });
   await expect.poll(async () => (await canvas())!.y).toBeLessThan(-30);
   expect(await canvas()).toMatchObject({ width: before!.width, height: before!.height });
-  const field = await page.locator('input').boundingBox();
-  expect(field!.y + field!.height).toBeLessThanOrEqual(301);
+  const endOfField = async () => {
+    const field = await page.locator('input').boundingBox();
+    return field!.y + field!.height;
+  };
+  await expect.poll(endOfField).toBeLessThanOrEqual(301);
   await page.keyboard.press('Enter');
   // No keyboard has closed, so the window itself is lower.
   await expect.poll(canvas).toMatchObject({ y: 0, height: 300 });
   await page.setViewportSize({ width: 720, height: 1280 });
   await expect.poll(canvas).toEqual(before);
+  await device.send('Emulation.setTouchEmulationEnabled', { enabled: false });
+});
+
+test('the game fits into a desktop window that gets lower during typing', async () => {
+  const canvas = () => page.locator('canvas').boundingBox();
+  await page.mouse.click(100, 130);
+  expect(await look()).toMatchObject({ focused: 0 });
+  await page.setViewportSize({ width: 720, height: 900 });
+  await expect.poll(canvas).toMatchObject({ y: 0, height: 900 });
+  expect(await look()).toMatchObject({ focused: 0 });
+  await page.setViewportSize({ width: 720, height: 1280 });
+  await page.keyboard.press('Enter');
+  await expect.poll(canvas).toMatchObject({ y: 0, height: 1280 });
 });
 
 test('Tab moves to the next field, and another program does not end the typing', async () => {

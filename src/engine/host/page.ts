@@ -14,6 +14,9 @@ function focusedField(): Element | undefined {
   return focused && /^(input|textarea)$/i.test(focused.tagName) ? focused : undefined;
 }
 
+/** Whether the player types on the screen. A desktop window gets lower for other reasons. */
+const typesOnScreen = (): boolean => globalThis.matchMedia?.('(pointer: coarse)').matches ?? true;
+
 /** Moves the canvas up until the lower edge of a text field is visible. */
 function reveal(field: Element, canvas: HTMLCanvasElement, pageHeight: number): void {
   const below = field.getBoundingClientRect().bottom - canvas.getBoundingClientRect().top - pageHeight;
@@ -28,7 +31,8 @@ export async function startPage(stage: Stage, canvas: HTMLCanvasElement): Promis
     const { clientWidth, clientHeight } = canvas.parentElement!;
     const field = focusedField();
     // The page became lower because the on-screen keyboard opened: the game keeps its size and moves up.
-    if (field && clientWidth === width && clientHeight < height) return reveal(field, canvas, clientHeight);
+    if (field && clientWidth === width && clientHeight < height && typesOnScreen())
+      return reveal(field, canvas, clientHeight);
     [width, height] = [clientWidth, clientHeight];
     canvas.style.transform = '';
     canvas.style.width = `${width}px`;
