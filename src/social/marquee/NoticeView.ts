@@ -1,3 +1,4 @@
+import { GameModules } from '../../core/modules/GameModules';
 import { Component, Ease, type Group, Label, Tween } from '../../engine';
 
 const STYLE = { size: 24, textColor: 0xff8534, wordWrap: false };
@@ -29,7 +30,7 @@ class Strip {
     label.text = words;
     this.group.addChild(label);
     label.validateNow();
-    this.move(label, this.group.stage?.stageWidth ?? this.group.width).call(() => {
+    this.move(label, GameModules.StageUtils.GetWidth()).call(() => {
       label.removeFromParent();
       this.spare.push(label);
       this.next();

@@ -97,6 +97,26 @@ test('the last thirty wishes from the chat are shown again', () => {
   chat.getChatDateList = getChatDateList;
 });
 
+test('in a wide window, a notice stands in the middle of its bar, and a moving one begins at its end', async () => {
+  const { Notice } = GameModules;
+  const { stage } = playing;
+  const { stageHeight } = stage;
+  stage.setScreenSize(1366, 650);
+  Notice.StaticNotice('停机');
+  Notice.Notice('欢迎');
+  await playing.pass(0.5);
+  const view = LayerManager.UI_Tips.children.find((each) => each instanceof registry.get('NoticeView')!) as NoticeView;
+  const [moving, standing] = [view.frame, view.staticFrame].map((bar) => {
+    const label = bar.children.at(-1)!;
+    return { bar: bar.width, start: label.x, middle: label.x + label.width / 2 };
+  });
+  expect(stage.stageWidth).toBeGreaterThan(2 * standing.bar);
+  expect(Math.round(standing.middle)).toBe(standing.bar / 2);
+  expect(moving.start).toBeLessThan(moving.bar);
+  await playing.pass(60);
+  stage.setScreenSize(720, stageHeight);
+});
+
 test('notices appear one after the other, and their bar disappears with the last one', async () => {
   const { Notice } = GameModules;
   for (const words of ['停机', '维护']) Notice.StaticNotice(words);
