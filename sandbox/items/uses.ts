@@ -1,15 +1,18 @@
-import { CardPrivilege } from '../../src/core/ids';
+import { GameConst } from '../../src/core/constants/GameConst';
+import { CardPrivilege, Share, System } from '../../src/core/ids';
 import { practicality } from '../../src/modes/homeland/rules';
 import type { HomelandTables } from '../../src/modes/homeland/tables';
 import { type ItemTables, packCount, UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
+import { Channel } from '../../src/social/chat/rules';
 import type { AssetsRow } from '../../src/ui/rows';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import { privilegeOf } from '../cards';
+import { showThing } from '../chat/log';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
-import { whole } from '../core/fields';
+import { fieldsOf, whole } from '../core/fields';
 import { pick } from '../equip/pieces';
 import { isWorn } from '../looks';
 import { conditionsHold } from '../unlock';
@@ -108,6 +111,18 @@ function produced(context: Context, _row: UseRow, count: number, _selects: unkno
   return [{ id: material.id, count: count * packCount(material.count, param, bonus) }];
 }
 
+/** Shows a sentence of the table to everybody, in the colour that the player has chosen. */
+function wish(context: Context, row: UseRow, count: number, selects: unknown): Stack[] {
+  const { player, tables } = context;
+  const chosen = fieldsOf(selects);
+  const isForAll = whole(chosen[0], 0, 1) === 1 && player.unlock.unlocked.includes(System.CrossServerChat);
+  const sentence = whole(chosen[1], 0, (tables.ConstConfig?.itemQixiText?.length ?? 0) - 1);
+  const color = whole(chosen[2], 0, GameConst.QiXiTalkTextColor.length - 1);
+  const channel = isForAll ? Channel.AllWorlds : Channel.World;
+  showThing(context, player, channel, Share.LoveMessage, [channel, sentence, color]);
+  return everything(context, row, count);
+}
+
 type Way = (context: Context, row: UseRow, count: number, selects: unknown, id: number) => Stack[];
 
 /** Effect of each kind of usable item. */
@@ -118,7 +133,7 @@ const WAYS: { [kind in UseKind]?: Way } = {
   [UseKind.ArtifactBox]: picked,
   [UseKind.SpecialArtifactBox]: picked,
   [UseKind.HomelandPack]: produced,
-  [UseKind.FestiveWords]: everything,
+  [UseKind.FestiveWords]: wish,
 };
 
 /** Uses items and returns the rewards. */
