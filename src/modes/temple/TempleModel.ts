@@ -7,10 +7,12 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { isOpen, openWindow } from '../../ui/windows';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import * as challenge from './challenge';
 import { type GameEnd, MiniGame, type PartStatus, type PlayRecord, TemplePart } from './messages';
 import { partOf } from './parts/lookup';
@@ -22,6 +24,8 @@ import type { GameRoomRow } from './tables';
 
 const CANNOT_START = 30080173; // 暂时无法开始，请稍后再试
 const CANNOT_END = 30080163; // 暂时无法结算，请稍后再试
+/** Time in ms between two checks whether a window still covers the square. */
+const COVER_CHECK = 500;
 const ENTRANCES = {
   [MiniGame.SynthTower]: 'SynthTowerEntrance',
   [MiniGame.BlockMaster]: 'BlockMasterGameEntrance',
@@ -106,10 +110,20 @@ export class TempleModel extends BaseSystem {
   sc_temple_task_update({ index, taskInfo, rewards }: Told<'templeTask'>): void {
     partOf<TempleTaskPartData>(TemplePart.Tasks)?.updateTask(index, taskInfo);
     // A game may have just ended without a reward.
-    const { name = 0 } = GameModules.Config.TempleTaskConfig?.[taskInfo.id] ?? {};
-    if (rewards) tip(say('灯市任务完成：{0}', text(name)));
-    GetRewardView.Fly(rewards);
+    if (rewards) this.tellDone(taskInfo.id, rewards);
     dispatch(MessageDef.TEMPLE_TASK_UPRATE);
+  }
+
+  /** Names a finished task and its rewards. Waits until the result of the game no longer lies above the square. */
+  private tellDone(task: number, rewards: RewardInfo): void {
+    const type = windowOf('TempleMainPanel');
+    const square = type && GameModules.ViewManager.getView(type);
+    if (square && GameModules.ViewManager.isCovered(square)) {
+      TimerManager.ins().doTimer(COVER_CHECK, 1, () => this.tellDone(task, rewards));
+      return;
+    }
+    tip(say('灯市任务完成：{0}', text(GameModules.Config.TempleTaskConfig?.[task]?.name ?? 0)));
+    GetRewardView.Fly(rewards);
   }
 
   sc_temple_arena_update(champion: Told<'templeArena'>): void {

@@ -21,7 +21,7 @@ import { SummonMapBossPanel } from '../../main/box';
 import { LoopState } from '../../main/box/states';
 import { MainPanel } from '../../main/panel';
 import { writeWish } from '../../social/chat/rules';
-import { WarnWin } from '../../ui/popups';
+import { GetRewardView, WarnWin } from '../../ui/popups';
 import type { ScoreRow } from '../../ui/ranks/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -178,6 +178,23 @@ test('a firework to which the player was walking does not open above the shop', 
   seek();
   await playing.pass(15, 10);
   expect(isOpen('TempleFireworkPanel')).toBe(true);
+});
+
+test('a finished task is announced on the square, not above the rewards of a game', async () => {
+  await enter();
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
+  const isTold = () => told.mock.calls.some(([words]) => String(words).startsWith('灯市任务完成'));
+  const items = [{ id: FLOWER, count: 1 }];
+  GetRewardView.OpenWithItems(items);
+  const [id] = Object.keys(GameModules.Config.TempleTaskConfig!).map(Number);
+  playing.server.step(playing.me.id, ({ push }) =>
+    push('templeTask', { index: 0, taskInfo: { id, count: 1 }, rewards: { items } }),
+  );
+  await playing.pass(1);
+  expect(isTold()).toBe(false);
+  views().close(GetRewardView);
+  await playing.pass(1);
+  expect(isTold()).toBe(true);
 });
 
 test('golden fireworks move aside when the others are set up on the same stands', async () => {
