@@ -267,7 +267,7 @@ export const tables = joined(
         mapBgm: 'mapBgm004_mp3',
       },
     },
-    ItemWayConfig: { 409: { name: words('前往云上灯市'), systemId: System.Temple, sceneId: 409 } },
+    ItemWayConfig: { 409: { name: words('云上灯市的灯谜和任务'), systemId: System.Temple, sceneId: 409 } },
     SlapPicConfig: { 2: { conditions: newUntil(7, System.Temple) } },
     SystemConfig: {
       [System.Temple]: {
