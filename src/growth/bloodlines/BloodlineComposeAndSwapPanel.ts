@@ -61,7 +61,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
   private side = Side.Compose;
   private sift = 0;
 
-  /** Shows the new bloodline, at the end of the animation or when the player leaves the page. */
+  /** Shows the new bloodline or tells of the failure, during the animation or when the player leaves the page. */
   private showResult: (() => void) | undefined;
   private readonly composing = new MaterialChoice<BloodlineData>(
     {
@@ -129,6 +129,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   protected override OnClose(): void {
     this.showResult?.();
+    Tween.removeTweens(this.maskGroup);
   }
 
   private get choice(): MaterialChoice<BloodlineData> {
@@ -367,6 +368,15 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   /** Animation of a failure: the materials go up in smoke. The main bloodline stays chosen. */
   private lose(): void {
+    const show = (): void => {
+      this.showResult = undefined;
+      tip(say('融合失败，材料已耗尽'));
+    };
+    if (!this.m_IsOpen) {
+      show();
+      return;
+    }
+    this.showResult = show;
     const smokes = this.smokeGroup.children as SkeletonAnimation[];
     for (const slot of this.filled()) {
       const { x } = slot;
@@ -380,7 +390,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     Tween.get(this.maskGroup, { override: true })
       .wait(ASKED + 7 * SHAKES)
       .call(() => {
-        tip(say('融合失败，材料已耗尽'));
+        show();
         void playOnce(this.failSp);
       })
       .wait(FAILS)
