@@ -89,6 +89,8 @@ test('people are dragged from the row to their positions, and a solved network e
     const [card] = cards();
     await drag(card, places.find(({ data }) => data.id === card.data.id)!);
   }
+  expect(end, 'the player sees the solved network first').not.toHaveBeenCalled();
+  await playing.pass(1);
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
   expect(cards().filter(({ visible }) => visible)).toEqual([]);
   view.CloseSelf();
