@@ -95,8 +95,8 @@ test('the player stays in the middle of the window, also when it becomes wider',
   const { stageWidth, stageHeight } = stage;
   choose();
   const places: number[] = [];
-  for (const size of [TABLET, [stageWidth, stageHeight]] as const) {
-    resize(stage, ...size);
+  for (const [width, height] of [TABLET, [stageWidth, stageHeight]]) {
+    resize(stage, width, height);
     await playing.pass(0.1, 30);
     places.push(player().localToGlobal(0, 0).x);
   }
