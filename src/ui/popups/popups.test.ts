@@ -403,6 +403,23 @@ describe('result tips', () => {
     expect(group.children.map(({ scaleX, anchorOffsetX }) => [scaleX, anchorOffsetX])).toEqual(Array(3).fill([1, 0]));
     group.removeFromParent();
   });
+
+  test('stay in the middle while they appear', () => {
+    const group = LayerManager.UI_Tips.addChild(show());
+    Object.assign(group, { horizontalCenter: 0, verticalCenter: 0 });
+    const place = () => {
+      const { x, y } = group.localToGlobal(group.width / 2, group.height / 2);
+      return [group.width, group.height, x, y];
+    };
+    const skip = playResults(group);
+    frame.advance(150);
+    const during = place();
+    skip();
+    frame.advance(50);
+    expect(during[0]).toBeGreaterThan(0);
+    expect(during).toEqual(place());
+    group.removeFromParent();
+  });
 });
 
 test('changes of the power in quick succession are added up, and disappear together', () => {

@@ -23,8 +23,9 @@ export function playResults(
 ): () => void {
   const cells = [...group.children];
   group.validateNow();
-  const { layout } = group;
-  // Fix the cells' positions, so that each can grow from its centre.
+  const { layout, explicitWidth, explicitHeight } = group;
+  // Fix the cells' positions, so that each can grow from its centre. Without a layout, the group would measure as empty and be moved.
+  Object.assign(group, { width: group.width, height: group.height });
   group.layout = null;
   for (const cell of cells) center(cell, 1);
   let running = true;
@@ -37,7 +38,7 @@ export function playResults(
       Object.assign(cell, size(1));
       center(cell, -1);
     }
-    group.layout = layout;
+    Object.assign(group, { layout, width: explicitWidth, height: explicitHeight });
     done();
   };
   group.addEventListener(Event.REMOVED_FROM_STAGE, end);
