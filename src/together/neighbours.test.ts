@@ -118,6 +118,10 @@ test('the member list of a guild shows who has gone, and the guild counts the po
   await one.go('仙盟', 'hallItem');
   await one.touch(/memberBtn/);
   await one.touch(/审核申请/);
+  while (one.find(/ForListCell.cancelBtn/).length) await one.touch(/ForListCell.cancelBtn/);
+  // He can soon apply again.
+  await pass(31);
+  await other.touch(/ApplyForCell.applyBtn/);
   while (one.find(/ForListCell.confirmBtn/).length) await one.touch(/ForListCell.confirmBtn/);
   await one.goBack();
   const isOnline = () => /乙水 战力 \S+ 在线/.test(one.words);

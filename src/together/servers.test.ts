@@ -53,3 +53,12 @@ test('a guest from another server meets the owner of the home', async () => {
   await follow();
   for (const each of people) for (const { me } of people) expect(each.words).toContain(me.name);
 });
+
+test('the sentence of a firework runs across the screens of all servers', async () => {
+  await other.goHome();
+  const before = other.modules.MarqueeModel!.marqueeID;
+  await one.gm('give 227 1');
+  one.modules.ItemModel!.sendUseItem(227, 1, { 0: 1, 1: 0, 2: 0 });
+  await pass(1);
+  expect(other.modules.MarqueeModel!.marqueeID).toBe(before + 1);
+});
