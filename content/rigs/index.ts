@@ -53,7 +53,7 @@ import { cauldron } from './cauldron';
 import { arrow, cut, gust, quake, streak } from './effects/blows';
 import { type Colors, flash, hit, rise, tap } from './effects/flashes';
 import { footprint, missile, ray } from './effects/flights';
-import { aura, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
+import { aura, clash, dizzy, dust, frameGlow, shield, signs, smoke } from './effects/lasting';
 import { dropLight, openLight, rowShine, slotShine } from './effects/loot';
 import { banner, calls, clouds, curtain, thunder } from './effects/scenes';
 import { words } from './effects/shapes';
@@ -160,6 +160,7 @@ const effects: Makers = {
   smoke: () => smoke('#f6f0e2', '#cfc4ae'),
   dust: () => dust('#efe4cc', '#c9b48c'),
   dizzy,
+  clash,
   sleep: () => signs(words('z', '#4c7fa8', 54, 16)),
   frameGlow: () => frameGlow(gold),
   roundGlow: () => frameGlow(gold, true),

@@ -1,4 +1,5 @@
 import type { Figure } from '../figure';
+import { solid } from '../ink';
 import { pulse, wave } from '../moments';
 import type { Colors } from './flashes';
 import { eachOf, effect, many, once, out, pop, round, share, sized } from './kit';
@@ -164,6 +165,38 @@ export const dizzy = (): Figure => {
     { a_1: round(1.2, circling) },
   );
 };
+
+/** A sword that points upwards, with its hilt at 0, 0. */
+const SWORD =
+  solid('M-7 -12 V-88 L0 -106 L7 -88 V-12 Z', '#dfe8ee', '<path d="M0 -12 H8 V-106 H0 Z" fill="#a9bac6"/>', 5) +
+  solid('M-21 -14 H21 V-4 H-21 Z', '#f2b83c', '', 5) +
+  solid('M-5 -4 H5 V20 H-5 Z', '#c5523f', '', 5);
+/** Height of the swords above the point where the game shows the sign, so that a name fits below, and distance of their hilts. */
+const [ABOVE, HILT] = [-118, 38];
+
+/** Two clashing swords above somebody who fights. */
+export const clash = (): Figure =>
+  effect(
+    [
+      ...Object.entries({ left: -HILT, right: HILT }).map(([name, x]) => {
+        return { name, x, y: ABOVE, steady: true, svg: `<g transform="translate(${x} ${ABOVE})">${SWORD}</g>` };
+      }),
+      { name: 'spark', y: ABOVE - 46, svg: `<g transform="translate(0 ${ABOVE - 46})">${star('#fff3c4', 46)}</g>` },
+    ],
+    {
+      a_1: round(0.9, (turn) => {
+        // They draw back slowly and meet fast.
+        const apart = turn < 0.7 ? out(turn / 0.7) : 1 - ((turn - 0.7) / 0.3) ** 2;
+        const lean = 50 - 20 * apart;
+        return {
+          left: { turn: lean },
+          right: { turn: -lean },
+          spark: sized(0.4 + 1.2 * turn * 3, { turn: 60 * turn, alpha: Math.max(0, 1 - turn * 3.5) }),
+        };
+      }),
+    },
+    { paper: [-130, -256, 260, 180] },
+  );
 
 /** Symbols that rise one after another, for example for sleep. */
 export const signs = (svg: string): Figure =>
