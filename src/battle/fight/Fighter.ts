@@ -24,6 +24,8 @@ const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [Becast
 /** Default heights if the figure lacks the bones. */
 const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
 const HEAD = -190;
+/** Horizontal position of the companion. Further away, the edge of the screen would cut it. */
+const SPIRIT = -150;
 /** Fights are seen from afar, at a scale of 0.84. */
 const NAME_SCALE = 1.2;
 const BUFF_ICON = 32;
@@ -74,6 +76,7 @@ export class Fighter extends MapEntity {
     this.badge.visible = this.isPerson;
     if (this.isPerson) this.badge.setData(data);
     if (this.m_Model) this.m_Model.scaleX = this.m_Model.scaleY = data.scale ?? 1;
+    if (this.m_Model instanceof BattleRoleEntity) this.m_Model.mHeroBody.spiriteOffset.x = SPIRIT;
     this.placeBars();
   }
 

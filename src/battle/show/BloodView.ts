@@ -27,6 +27,8 @@ const ASIDE = 28;
 const LINE = 30;
 const CRITICAL_LINE = 60;
 const WORD_LINE = 64;
+/** Distance in px from his own place at which a fighter has reached his opponent. */
+const AWAY = 100;
 /** Width in px of skill names, critical hits and other numbers. */
 const NAME_WIDTH = 320;
 const CRITICAL_WIDTH = 340;
@@ -178,8 +180,11 @@ export class BloodView extends Group {
         return { x, y: newest && newest.y < y - 10 ? newest.y + CRITICAL_LINE : y };
       case 'gain':
         return { x, y: newest ? newest.y + CRITICAL_LINE : y };
-      case 'word':
-        return { x: fighter.x, y: newest ? newest.y + WORD_LINE : fighter.barTop - 22 };
+      case 'word': {
+        // Beside his opponent, leave space for the numbers that rise there.
+        const isAway = Math.abs(fighter.x - fighter.home.x) > AWAY;
+        return { x: fighter.x, y: newest ? newest.y + WORD_LINE : fighter.barTop - 22 - (isAway ? WORD_LINE : 0) };
+      }
       case 'mark':
         return { x: fighter.x, y: newest ? newest.y + WORD_LINE : fighter.barTop + 40 };
       default: {
