@@ -170,7 +170,7 @@ export const teamFightArt: Picture[] = [
   state('chihuan', '#4c8fc4', '缓'),
   state('zhongshang', '#7a4a6a', '伤'),
   state('zhuoshao', '#e2702c', '灼'),
-  word('autochess_txt_chuji_w', '出击', gold, 30),
+  word('autochess_txt_chuji_w', '出击', fire, 34),
   word('autochess_txt_shanbi', '闪避', blue, 38),
   word('autochess_txt_mianyi', '免疫', jade, 38),
   word('autochess_txt_zhansha', '斩杀', fire, 42),
