@@ -299,6 +299,8 @@ test('three pets give a share of their attributes, and one fights beside the pla
 test('moving a pet that carries a soul is announced as one change of combat power', async () => {
   const { pass } = playing;
   const { PetModel: pets, PetSoulModel: souls, RoleModel: role, UserTips } = GameModules;
+  // Above rewards, a change of combat power is not announced.
+  GameModules.ViewManager.closeAll();
   await own([{ id: 25_063, slot: 0 }]);
   const [{ uid }] = pets.petInfo!.pets;
   await playing.gm('give 64063 1');
