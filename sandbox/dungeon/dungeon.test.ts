@@ -9,6 +9,7 @@ import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { Item, System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { TouchEvent } from '../../src/engine';
 import { DungeonBossBattleWin } from '../../src/modes/dungeon/boss/DungeonBossBattleWin';
 import { type DungeonBossRewardItem, DungeonBossRewardPanel } from '../../src/modes/dungeon/boss/DungeonBossInfoView';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
@@ -300,6 +301,10 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   expect(Object.values(playing.me.dungeon.bossBoxes)).toEqual([1]);
   expect([model().ifHaveBoss(), model().bossKill?.name]).toEqual([false, playing.me.name || '无名修士']);
   const { bossRankPanel } = GameModules.ViewManager.getView(DungeonMainPanel)!;
+  expect(bossRankPanel.groupContent.visible, 'the ranking that the fight has unfolded does not stay on the map').toBe(false);
+  // The window with the trophy may be open above it.
+  bossRankPanel.groupSwitch.dispatchEventWith(TouchEvent.TAP);
+  await playing.pass(0.1);
   expect(bossRankPanel.selfItem.data, 'the ranking shows the last attack').toMatchObject({ rank: 1, isLastKill: true });
   playing.server.advance(1_800_000);
   await playing.pass(2);

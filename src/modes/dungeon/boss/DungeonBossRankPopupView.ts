@@ -33,11 +33,16 @@ export interface DungeonBossRankPopupView extends DungeonBossRankPopupViewSkin {
 /** Collapsible damage ranking next to the map. */
 export class DungeonBossRankPopupView extends Component {
   static isOpen = false;
+  /** State before the fight that unfolded the ranking. */
+  private static before: boolean | undefined;
   private lastKill: { name: string; rank: number } | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.groupSwitch.addClickEvent(() => this.fold(!DungeonBossRankPopupView.isOpen));
+    this.groupSwitch.addClickEvent(() => {
+      DungeonBossRankPopupView.before = undefined;
+      this.fold(!DungeonBossRankPopupView.isOpen);
+    });
     this.groupContent.addClickEvent(
       () => GameModules.DungeonRaidModel.ifHaveBoss() && openWindow('DungeonBossRankView'),
     );
@@ -57,7 +62,7 @@ export class DungeonBossRankPopupView extends Component {
       bus.addListener(event, () => this.refresh(false), this);
     bus.addListener(MessageDef.DUNGEON_BOSS_LAST_KILL, this.refresh, this);
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_CREATE, this.forget, this);
-    bus.addListener(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, (isBegun: boolean) => isBegun && this.fold(true), this);
+    bus.addListener(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, this.onFight, this);
     this.refresh(false);
   }
 
@@ -69,6 +74,19 @@ export class DungeonBossRankPopupView extends Component {
   private forget(): void {
     this.lastKill = undefined;
     this.refresh(false);
+  }
+
+  /** Unfolds the ranking for a fight. Afterwards it would cover the map, so it returns to its state before, unless the player has chosen one. */
+  private onFight(isBegun: boolean): void {
+    const ranking = DungeonBossRankPopupView;
+    if (isBegun) {
+      ranking.before ??= ranking.isOpen;
+      this.fold(true);
+    } else {
+      ranking.isOpen = ranking.before ?? ranking.isOpen;
+      ranking.before = undefined;
+      this.refresh(false);
+    }
   }
 
   private fold(isOpen: boolean): void {
