@@ -44,7 +44,7 @@ export class FishKingRankPanel extends BaseView {
     if (!data) return;
     GameModules.ActivityModel.sendActivityOperate(data.id, Step.Ranking, 0, 0);
     this.descLab.text = text(hasBottles() ? APPLAUSE : HEAVIEST);
-    this.board.scoreTitle = text(hasBottles() ? BOTTLES : KINGS);
+    this.board.scoreTitle = hasBottles() ? say('获赞') : say('重量');
     this.update({});
   }
 

@@ -43,6 +43,9 @@ const EMPTY_PLACES: Partial<Record<RankShowType, Partial<Record<PodiumPart, bool
   [RankShowType.IslandPlayer]: { ...playerPlace(false), avatar: true },
 };
 
+const INK = 0x2f2a24;
+const ON_DARK = { textColor: 0xffffff, stroke: 2, bold: false };
+
 type PodiumPart =
   | 'playerGroup'
   | 'allianceGroup'
@@ -105,6 +108,8 @@ export class RankShowItem extends ItemRenderer {
     this._serverId = 0;
     this.infoGroup.visible = false;
     this.nameBg.source = `ui_ptjj_bm_t${rank}`;
+    // The ribbon of the first place is golden, where white letters are hard to read.
+    Object.assign(this.nameLabel, rank === 1 ? { textColor: INK, stroke: 0, bold: true } : ON_DARK);
     this.rankIcon.source = badgeOf(rank);
     this.bigBase.visible = rank === 1 && !small;
     this.smallBase.visible = !this.bigBase.visible;
