@@ -5,8 +5,9 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup, Tween } from '../../../engine';
 import type { SkillItemData } from '../../skills/kinds';
 import { playIn, type SkeletonAnimation, showSubject } from '../../spine';
-import type { AttrStepData } from '../../values/AttrStepItem';
+import { type AttrStepData, AttrStepItem } from '../../values/AttrStepItem';
 import { QualityUtil } from '../../values/QualityUtil';
+import { AttrItem } from '../cells/AttrItem';
 
 /** Content of a showcase. Missing parts take no space. */
 export interface ShowcaseData {
@@ -104,7 +105,9 @@ export abstract class Showcase<Args extends unknown[] = unknown[]> extends BaseE
     shows(this.descLab, !!desc);
     this.skillList.updateData(skills);
     shows(this.skillList, skills.length > 0);
-    this.lineList.updateData(lines);
+    const isStep = lines.some(({ val2, strVal2 }) => val2 !== undefined || strVal2 !== undefined);
+    this.lineList.itemRenderer = isStep ? AttrStepItem : AttrItem;
+    this.lineList.updateData(isStep ? lines : lines.map((line) => ({ ...line, isAdd: true })));
     shows(this.lineList, lines.length > 0);
     shows(this.subjectGroup, !!(figure || picture || name));
     shows(this.panelGroup, !!(desc || skills.length || lines.length));
