@@ -178,7 +178,7 @@ const effects: Makers = {
   draw: () => banner({ text: '平局', color: '#286257', cloth: '#93c9b8', glad: false }),
   uncleared: () => banner({ text: '未通关', color: '#4c5a68', cloth: '#b7c0c6', glad: false, size: 104 }),
   ended: () => banner({ text: '结束', color: '#286257', cloth: '#93c9b8', glad: false }),
-  finished: () => banner({ text: '完成', color: '#286257', cloth: '#e9c25c', glad: true }),
+  finished: () => banner({ text: '完成', color: '#286257', cloth: '#e9c25c', glad: true, reach: 134 }),
   thunder,
   thunderCalls: () =>
     calls(

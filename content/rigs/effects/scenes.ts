@@ -68,10 +68,12 @@ export interface BannerLooks {
   glad: boolean;
   /** The font size. Two words fit the ribbon without it. */
   size?: number;
+  /** The length of the rays, so that they end below the title of a small window. */
+  reach?: number;
 }
 
 /** The title of a fight result. */
-export function banner({ text, color, cloth, glad, size = 118 }: BannerLooks): Figure {
+export function banner({ text, color, cloth, glad, size = 118, reach = 230 }: BannerLooks): Figure {
   const ribbon =
     solid('M-250 -34 L-170 -44 V44 L-250 54 L-222 10 Z', darker(cloth, 0.22)) +
     solid('M250 -34 L170 -44 V44 L250 54 L222 10 Z', darker(cloth, 0.22)) +
@@ -93,7 +95,9 @@ export function banner({ text, color, cloth, glad, size = 118 }: BannerLooks): F
   });
   return effect(
     [
-      ...(glad ? [{ name: 'shine', svg: halo('#ffe28a', 190) + rays('#ffe9ae', 12, 60, 230, 16) }] : []),
+      ...(glad
+        ? [{ name: 'shine', svg: halo('#ffe28a', Math.min(190, reach)) + rays('#ffe9ae', 12, 60, reach, 16) }]
+        : []),
       { name: 'ribbon', svg: ribbon },
       { name: 'word', svg: words(text, color, size, size * 0.27) },
       ...(glad
