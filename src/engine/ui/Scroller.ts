@@ -116,6 +116,7 @@ export class Scroller extends Component implements ThrowOwner {
     this.addChildAt(port, 0);
     port.addEventListener(ScrollEvent.SCROLL, this.#onScroll, this);
     port.addEventListener(ScrollEvent.CONTENT_SIZE, this.contentChanged, this);
+    port.addEventListener(Event.RESIZE, this.contentChanged, this);
   }
 
   protected uninstallViewport(): void {
@@ -124,6 +125,7 @@ export class Scroller extends Component implements ThrowOwner {
     port.scrollEnabled = false;
     port.removeEventListener(ScrollEvent.SCROLL, this.#onScroll, this);
     port.removeEventListener(ScrollEvent.CONTENT_SIZE, this.contentChanged, this);
+    port.removeEventListener(Event.RESIZE, this.contentChanged, this);
     if (port.parent === this) this.removeChild(port);
   }
 
@@ -155,13 +157,10 @@ export class Scroller extends Component implements ThrowOwner {
     return this.scrollPolicyV === 'on' || (this.scrollPolicyV === 'auto' && this.maxScrollV > 0);
   }
 
-  override updateDisplayList(width: number, height: number): void {
-    super.updateDisplayList(width, height);
-    // Before its first layout, the content has no size yet, and keeps the position that it has been given.
-    if (this.#port?.contentWidth || this.#port?.contentHeight) this.contentChanged();
-  }
-
-  /** Called when the size of the content or of the scroller has changed. If less can be scrolled, adjusts the scroll position. */
+  /**
+   * Called when the size of the content or of its visible part has changed. If less can be scrolled, adjusts the scroll position. Do not call
+   * it before the content has its new size, because it may have been given a position further down.
+   */
   protected contentChanged(): void {
     const port = this.#port;
     if (!port) return;

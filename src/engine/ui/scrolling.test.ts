@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import {
+  ArrayCollection,
   Event,
   frame,
   Group,
   HorizontalLayout,
   Image,
+  ItemRenderer,
+  List,
   Rect,
   Scroller,
   Stage,
@@ -12,6 +15,7 @@ import {
   TouchScroll,
   Tween,
   UIEvent,
+  VerticalLayout,
 } from '..';
 
 let stage: Stage;
@@ -320,9 +324,28 @@ test('a row of cells is clipped only while it is larger than its scroller, so th
   expect([100, 300, 150].map(clipAt)).toEqual([undefined, 200, undefined]);
 });
 
-test('a position that is set before the first layout stays', () => {
+test('a position that is set before the first layout, or together with more rows, stays', () => {
   const scroller = scrollerWith(200, 1000);
-  scroller.viewport!.scrollV = 500;
+  const port = scroller.viewport!;
+  port.scrollV = 500;
   shown(scroller);
-  expect(scroller.viewport!.scrollV).toBe(500);
+  expect(port.scrollV).toBe(500);
+
+  const list = new List();
+  list.layout = Object.assign(new VerticalLayout(), { gap: 0 });
+  list.itemRenderer = class extends ItemRenderer {
+    constructor() {
+      super();
+      this.height = 50;
+    }
+  };
+  scroller.viewport = list;
+  list.dataProvider = new ArrayCollection([1, 2, 3]);
+  frame.advance(40);
+  list.dataProvider = new ArrayCollection(Array.from({ length: 100 }, (_, i) => i));
+  // A scroller that changes its size in the same frame arranges itself first.
+  scroller.height = 220;
+  list.scrollV = 1000;
+  frame.advance(40);
+  expect(list.scrollV).toBe(1000);
 });
