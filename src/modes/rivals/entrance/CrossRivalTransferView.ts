@@ -133,6 +133,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.transferCallback = undefined;
     this.mainView = undefined;
     this.marks.clear();
+    this.labelGroup.removeChildren();
     this.map.clear();
   }
 
@@ -142,10 +143,11 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.points = [];
     this.pictures.clear();
     this.marks.clear();
+    this.labelGroup.removeChildren();
     this.zoomTime = -1;
     this.buttonGroup.visible = true;
     this.hintLab.text = text(Words.NoPoint);
-    for (const part of [this.map, this.marker, this.commonWin]) part.alpha = 1;
+    for (const part of [this.map, this.labelGroup, this.marker, this.commonWin]) part.alpha = 1;
     Object.assign(this.mapGroup, { horizontalCenter: 0, verticalCenter: 0, scaleX: 1, scaleY: 1 });
     this.commonWin.Title = event().getCrossRivalCampName(event().getCrossRivalCampIndex(this.campId));
   }
@@ -263,6 +265,9 @@ export class CrossRivalTransferView extends BaseEuiView {
       mark.y = barrier.center.y * RATIO;
       this.marks.set(key, mark);
       this.map.mapTagGroup.addChild(mark);
+      mark.labels.x = mark.x;
+      mark.labels.y = mark.y;
+      this.labelGroup.addChild(mark.labels);
     }
     if (barrier.type === RivalPlace.Flag) {
       if (event().getCrossRivalStage() === RivalStage.Flag)
@@ -388,7 +393,7 @@ export class CrossRivalTransferView extends BaseEuiView {
       });
     }
     const alpha = Math.min(1, Math.max(0, 1 - (this.zoomTime - ZOOM / 3) / (ZOOM / 3)));
-    for (const part of [this.map, this.marker, this.commonWin]) part.alpha = alpha;
+    for (const part of [this.map, this.labelGroup, this.marker, this.commonWin]) part.alpha = alpha;
     if (!this.mainView && mapGroup.scaleX >= 2) {
       this.mainView = GameModules.CrossRivalRoomModel.view;
       this.mainView?.HideUI();

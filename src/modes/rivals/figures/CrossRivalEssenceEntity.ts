@@ -35,6 +35,10 @@ export class CrossRivalEssenceEntity extends Stronghold {
   /** The animation of the captured flag is running. */
   private isFalling = false;
 
+  protected override get labels() {
+    return this.contentGr;
+  }
+
   get hp(): number {
     return this.flag.hp;
   }

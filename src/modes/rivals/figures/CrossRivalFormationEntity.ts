@@ -33,6 +33,10 @@ export class CrossRivalFormationEntity extends Stronghold {
   readonly mapEntityList: CrossRivalMapEntity[] = [];
   private wasDead: boolean | undefined;
 
+  protected override get labels() {
+    return this.infoGr;
+  }
+
   /** Places a defender, above all passing characters. */
   post(defender: CrossRivalMapEntity): void {
     const { x, y } = POSTS[this.mapEntityList.length % POSTS.length];

@@ -25,6 +25,8 @@ export abstract class Stronghold extends Component {
 
   protected abstract readonly radius: readonly [outer: number, inner: number];
   protected abstract readonly isCore: boolean;
+  /** Numbers, above all characters and their beams. */
+  protected abstract readonly labels: Group;
   abstract updateInfo(): void;
   protected abstract attack(): void;
   protected abstract cancel(): void;
@@ -40,8 +42,10 @@ export abstract class Stronghold extends Component {
     this.raid = raid;
     Object.assign(this, { x, y });
     raid.mapViewPart?.mMapBottomEntityView.addChild(this);
-    Object.assign(this.actionGr, { x, y: y + this.actionGr.y });
-    raid.mapViewPart?.mMapEntityView.AddToTopLayer(this.actionGr);
+    for (const part of [this.labels, this.actionGr]) {
+      Object.assign(part, { x, y: y + part.y });
+      raid.mapViewPart?.mMapEntityView.AddToTopLayer(part);
+    }
   }
 
   protected showHp(hp: number): void {
@@ -77,6 +81,7 @@ export abstract class Stronghold extends Component {
 
   dispose(): void {
     this.raid = undefined;
+    this.labels.removeFromParent();
     this.actionGr.removeFromParent();
     this.removeFromParent();
   }
