@@ -3,6 +3,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { parseMarkup } from '../../../engine';
+import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 import type { IslandBuffIcon } from '../screen/IslandBuffIcon';
 
 export interface IslandBuffInfoPanel extends IslandBuffInfoPanelSkin {}
@@ -23,6 +24,6 @@ export class IslandBuffInfoPanel extends BaseEuiView {
     this.buildingImg.source = uiShowRes ?? '';
     UIUtils.setIncludeInLayoutVisible(this.buildingImg, showBuilding);
     this.panelGroup.validateNow();
-    UIUtils.setPopupTipsPos(icon, this.panelGroup, isBelow);
+    this.atEachSize(() => placeBeside(icon, this.panelGroup, isBelow));
   }
 }
