@@ -79,19 +79,27 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   }
 
   GetGuideTarget = (): Record<number, GuideTarget | undefined> => {
-    const { queueWin } = this;
-    const robot = this.getHead(ROBOT)?.head;
+    const { queueWin, opponent } = this;
     return {
       1: this.buildings.get(TARGET)?.handArea,
       2: queueWin.moveBtn,
       3: queueWin.speedUpBtn,
       4: queueWin.autoCheckBox,
-      5: robot && { target: robot, fixdY: HINT },
+      5: opponent && { target: opponent, fixdY: HINT },
       6: queueWin.atkGroup,
       9: queueWin.closeBtn,
       10: this.closeBtn,
     };
   };
+
+  /** The marching opponent. He starts behind the panel; until he comes out, this is the building that he will attack. */
+  private get opponent(): DisplayObject | undefined {
+    const { queueWin } = this;
+    const robot = this.getHead(ROBOT)?.head;
+    if (!robot || !queueWin.isOpen()) return robot;
+    const isHidden = robot.localToGlobal(0, robot.height).y > queueWin.localToGlobal(0, 0).y;
+    return isHidden ? this.buildings.get(TARGET)?.handArea : robot;
+  }
 
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);
