@@ -83,10 +83,11 @@ export class IslandMapPanel extends BaseEuiView {
 
   static override openCheck(showTip: unknown = true): boolean {
     if (!AppInfo.params.islandOpen) return false;
-    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip)) return false;
+    const isUnlocked = GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
     const { stage, camp } = GameModules.IslandModel;
+    // Also tells a player who must still unlock it that he would have to wait.
     if (!stage && showTip) tip(Words.NoMatch);
-    return !!stage && !!camp;
+    return isUnlocked && !!stage && !!camp;
   }
 
   static IslandGuideOpenKey = (): string => `IslandGuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;

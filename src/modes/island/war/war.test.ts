@@ -368,3 +368,13 @@ test('at the end of the war the result is shown before the best camps', async ()
   await playing.pass(2);
   expect(shown(), 'uncollected ore is offered after the results').toEqual(['CostTipsView']);
 });
+
+test('outside the season, a player who must still unlock the war reads both reasons', () => {
+  const locked = vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(false);
+  const season = vi.spyOn(model(), 'stage', 'get').mockReturnValue(0);
+  const tips = vi.spyOn(GameModules.UnlockSystem, 'getSystemUnlockTip');
+  const shown = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  expect(IslandMapPanel.openCheck()).toBe(false);
+  expect([tips.mock.calls, shown.mock.lastCall], '海岛争夺尚未开始').toEqual([[[323]], [30099180]]);
+  for (const spy of [locked, season, tips, shown]) spy.mockRestore();
+});
