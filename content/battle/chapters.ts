@@ -1,4 +1,5 @@
 import { HAMMER, IRON } from '../artifacts/things';
+import { tables as attributes } from '../attributes/tables';
 import { words } from '../kit';
 import { soulId } from '../petSouls/kinds';
 
@@ -37,13 +38,33 @@ const extras: [id: number, title: string, figure: string][] = [
 /** The last stage of the story. */
 export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
 
+/**
+ * Combat power of the first opponent in each chapter, and of one after the last. Players with as much power win about half of the fights, and
+ * more in chapter 1.
+ */
+const POWERS = [400, 4000, 13_000, 30_000, 66_000, 215_000];
+/** Basic attribute → its share of the power. */
+const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
+/** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */
+const [CHANCES, MORE_CHANCE] = [[5, 6, 102, 103, 104, 105, 151, 152, 153, 154, 155, 156], 500];
+
+/** Without companions, players are helpless against frequent ice and lightning, so the first opponents rarely use their skill. */
+const skillsOf = (skill: number, id: number): number[] =>
+  id > 2 * PER_CHAPTER ? [skill] : id > 3 ? [2001, skill] : [];
+
+const worthOf = (attribute: number): number => attributes.AttrConfig[attribute].power ?? 0;
+
+function attributesFor(power: number, chapter: number): Record<number, number> {
+  const chances = chapter ? CHANCES.map((id) => [id, MORE_CHANCE * chapter]) : [];
+  const rest = power - chances.reduce((sum, [id, chance]) => sum + chance * worthOf(id), 0);
+  const basic = Object.entries(SHARES).map(([id, share]) => [id, Math.round((rest * share) / worthOf(Number(id)))]);
+  return Object.fromEntries([...basic, ...chances]);
+}
+
 const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
-  const id = i + 1;
-  const boss = id % PER_CHAPTER === 0;
-  // The last two lords have strong companions, so they need less strength of their own.
-  const lord = boss && id >= LAST_LEVEL - PER_CHAPTER ? 0.65 : boss ? 1.25 : 1;
-  const [strength, health] = [1.13, 1.17].map((growth) => growth ** i * lord);
-  return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
+  const [chapter, step] = [Math.floor(i / PER_CHAPTER), i % PER_CHAPTER];
+  const power = POWERS[chapter] * (POWERS[chapter + 1] / POWERS[chapter]) ** (step / PER_CHAPTER);
+  return { id: i + 1, boss: step === PER_CHAPTER - 1, power, kind: i % creatures.length, chapter };
 });
 
 /** How players know a stage of the story: 15 is 2-5. */
@@ -103,20 +124,16 @@ export const chapterTables = {
       id,
       { id, monsterName: words(title), monsterShow, fightSkill: [2001], monsterAttrs: { 1: 170, 2: 17, 3: 5, 4: 3 } },
     ]),
-    ...levels.map(({ id, boss, strength, health, kind, chapter }) => [
+    ...levels.map(({ id, boss, power, kind, chapter }) => [
       MONSTER + id,
       {
         id: MONSTER + id,
         monsterName: words(boss ? lords[chapter][0] : creatures[kind][0]),
         monsterShow: boss ? `lord_${chapter + 1}` : figures[kind],
-        fightSkill: [2001, ...(boss ? lords[chapter][3] : id > 3 ? [creatures[kind][3]] : [])],
+        fightSkill: [2001, ...(boss ? lords[chapter][3] : skillsOf(creatures[kind][3], id))],
         ...(boss && { parts: lords[chapter][4] }),
-        monsterAttrs: {
-          1: Math.round(440 * health),
-          2: Math.round(30 * strength),
-          3: Math.round(5 * strength),
-          4: Math.round(3 * strength),
-        },
+        // Lords have companions instead of half of the chances.
+        monsterAttrs: attributesFor(power, boss ? chapter / 2 : chapter),
       },
     ]),
   ]),
