@@ -306,6 +306,11 @@ test('moving a pet that carries a soul is announced as one change of combat powe
   await playing.gm('give 64063 1');
   souls.cs_pet_soul_set(uid, 64_063);
   await pass(1);
+  // Above rewards, a change of combat power is not announced.
+  while (isOpen('GetRewardView')) {
+    GameModules.ViewManager.closeAll();
+    await pass(1);
+  }
   role.initPower();
   const before = role.calAllPower();
   const tell = vi.spyOn(UserTips, 'showPowerTip');
