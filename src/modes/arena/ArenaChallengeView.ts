@@ -49,7 +49,10 @@ export class ArenaChallengeView extends BaseEuiView {
     this.commonWin.currencyItemList?.updateData([ticketsOf(this.arena)]);
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
     if (refresh) this.costItem.setPropData(refresh);
-    this.observe(MessageDef.ARENA_CHALLENGE_VIEW_UPDATE, this.draw);
+    // When a fight begins, the new score would give away its result. This window closes then.
+    this.observe(MessageDef.ARENA_CHALLENGE_VIEW_UPDATE, () => {
+      if (!GameModules.RaidMgr.mBattleRaid) this.draw();
+    });
     this.observe(MessageDef.ARENA_BATTLE_START, () => this.CloseSelf());
     modelOf(this.arena).requestGetChallengeList();
     this.draw();
