@@ -190,6 +190,11 @@ export const dungeonArt: Picture[] = [
     circle(15, 15, 13, { fill: '#d8483f', stroke: '#fff3d6', strokeWidth: 2 }),
     group('translate(15 15)', sign('M-5 -5 L5 5 M5 -5 L-5 5', 3, '#fff3d6')),
   ]),
+  picture('syt_bm_tj_hunted', 56, 56, [
+    circle(28, 28, 25, { fill: '#ffd24a', stroke: '#8a5a14', strokeWidth: 2 }),
+    circle(28, 28, 16, { fill: '#d8483f', stroke: '#fff3d6', strokeWidth: 2 }),
+    group('translate(28 28)', sign('M-6 -6 L6 6 M6 -6 L-6 6', 3, '#fff3d6')),
+  ]),
   banner('xs', ['#f7dfa8', '#e0a75a'], order),
   banner('tj', ['#f4c3b4', '#c9665a'], key),
   banner('mz', ['#c9d0ee', '#7d86bd'], icons.chest_3),

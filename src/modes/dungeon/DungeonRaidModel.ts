@@ -59,6 +59,8 @@ export class DungeonRaidModel extends DungeonFloorModel {
   /** Set while the player changes the floor to reach a task monster, or a wanted player. */
   isWaitForTrackingTask = false;
   isWaitForChasing = false;
+  /** The wanted player or robot whom the player searches. The maps mark him. */
+  hunted = '';
   autoChallengeBossFlag = false;
   bossKill: { name: string; rank: number; damage: number } | undefined;
   /** Result of a boss, kept until the player has watched his own fight to the end. */

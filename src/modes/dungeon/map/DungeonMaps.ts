@@ -8,7 +8,8 @@ import type { DungeonFloor } from '../tables';
 export const BIG_MAP_EVENTS = ['DUNGEON_MAPVIEW_OPEN', 'DUNGEON_MAPVIEW_CLOSE'] as const;
 const PAUSE = 10;
 const RATIO = 0.0966;
-const HUNTED = 'syt_bm_tj';
+/** Pictures of the wanted, and of the one whom the player searches. */
+const [WANTED, HUNTED] = ['syt_bm_tj', 'syt_bm_tj_hunted'];
 const BEASTS = new Set([EntityType.Pet, EntityType.Monster, EntityType.DungeonBoss]);
 
 export const shownFloor = (): DungeonFloor | undefined =>
@@ -25,8 +26,8 @@ export const dungeonMaps = (scene: MapRaid): SmallMaps =>
       const { miniMapRes, bigMapRes, floorName, mapLabelPosition, mapIconPosition } = shownFloor() ?? {};
       return { small: miniMapRes, large: bigMapRes, name: floorName, labels: mapLabelPosition, icons: mapIconPosition };
     },
-    point({ visible, m_Info: { type, pkValue = 0 } }) {
-      const isHunted = pkValue >= (GameModules.Config.DungeonBaseConfig?.sinBoardThreshold ?? Number.POSITIVE_INFINITY);
-      return visible && !BEASTS.has(type) && { team: Team.Other, ...(isHunted && { showIcon: HUNTED }) };
+    point({ visible, m_Info: { type, handle, pkValue = 0 } }) {
+      const isWanted = pkValue >= (GameModules.Config.DungeonBaseConfig?.sinBoardThreshold ?? Number.POSITIVE_INFINITY);
+      return visible && !BEASTS.has(type) && { team: Team.Other, ...(isWanted && { showIcon: handle === GameModules.DungeonRaidModel.hunted ? HUNTED : WANTED }) };
     },
   });

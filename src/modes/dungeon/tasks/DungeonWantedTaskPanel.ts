@@ -37,7 +37,8 @@ export class DungeonWantedTaskItem extends ItemRenderer<Row> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnTrack.addClickEvent(() => {
-      const { floor } = this.data;
+      const { floor, info } = this.data;
+      GameModules.DungeonRaidModel.hunted = info?.dbid ?? '';
       if (!floor) {
         openWindow('DungeonBigMapView');
         return;
