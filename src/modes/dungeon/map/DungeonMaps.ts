@@ -28,6 +28,12 @@ export const dungeonMaps = (scene: MapRaid): SmallMaps =>
     },
     point({ visible, m_Info: { type, handle, pkValue = 0 } }) {
       const isWanted = pkValue >= (GameModules.Config.DungeonBaseConfig?.sinBoardThreshold ?? Number.POSITIVE_INFINITY);
-      return visible && !BEASTS.has(type) && { team: Team.Other, ...(isWanted && { showIcon: handle === GameModules.DungeonRaidModel.hunted ? HUNTED : WANTED }) };
+      return (
+        visible &&
+        !BEASTS.has(type) && {
+          team: Team.Other,
+          ...(isWanted && { showIcon: handle === GameModules.DungeonRaidModel.hunted ? HUNTED : WANTED }),
+        }
+      );
     },
   });
