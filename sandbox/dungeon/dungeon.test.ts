@@ -301,7 +301,9 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   expect(Object.values(playing.me.dungeon.bossBoxes)).toEqual([1]);
   expect([model().ifHaveBoss(), model().bossKill?.name]).toEqual([false, playing.me.name || '无名修士']);
   const { bossRankPanel } = GameModules.ViewManager.getView(DungeonMainPanel)!;
-  expect(bossRankPanel.groupContent.visible, 'the ranking that the fight has unfolded does not stay on the map').toBe(false);
+  expect(bossRankPanel.groupContent.visible, 'the ranking that the fight has unfolded does not stay on the map').toBe(
+    false,
+  );
   // The window with the trophy may be open above it.
   bossRankPanel.groupSwitch.dispatchEventWith(TouchEvent.TAP);
   await playing.pass(0.1);
