@@ -17,11 +17,14 @@ export function coverScreen(): void {
   if (fade) return;
   const { UI_Main, UI_Main_Up, UI_Popup } = LayerManager;
   const seen = UI_Main.numChildren ? UI_Main : UI_Popup;
-  const picture = seen.numChildren ? RenderTexture.of(seen, new Rectangle(0, 0, seen.width, seen.height)) : null;
+  // On tall phones and wide pages, the background is larger than its layer.
+  const { x, y } = seen.globalToLocal(0, 0);
+  const { stageWidth, stageHeight } = seen.stage!;
+  const picture = seen.numChildren ? RenderTexture.of(seen, new Rectangle(x, y, stageWidth, stageHeight)) : null;
   const whole = { percentWidth: 100, percentHeight: 100 };
   const cover = Object.assign(new Group(), { touchEnabled: false, ...whole });
   cover.addChild(Object.assign(new Component(), { skinName: 'BG2', ...whole }));
-  if (picture) cover.addChild(Object.assign(new Image(picture), whole));
+  if (picture) cover.addChild(Object.assign(new Image(picture), { x, y }));
   UI_Main_Up.addChild(cover);
   TimerManager.ins().doTimer(PATIENCE, 1, uncover);
   fade = () => {
