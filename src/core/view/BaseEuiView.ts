@@ -8,7 +8,7 @@ import { LayerManager } from './LayerManager';
 import { isPopping, popIn, popOut } from './popMovement';
 
 /** Common frame of a window, with title, tabs, help button and close button. */
-export interface WindowFrame extends Container {
+export interface WindowFrame {
   readonly isAdded: boolean;
   /** The window covers the whole screen. */
   readonly fillsWindow: boolean;
@@ -66,7 +66,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     return true;
   }
 
-  /** The object that is scaled by the opening and closing animations: the frame of a small window, otherwise the whole window. */
+  /** The object that is scaled by the opening and closing animations. */
   protected popAniTarget: Container | null = this;
   /** Resources to load before the window opens. */
   protected _resources: string[] | null = null;
@@ -102,10 +102,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   /** Selects the first page. A window that starts on another page calls `OnAdded` in its `OnOpen`. */
   protected override opened(): void {
     const frame = this.mCommonWindowBg;
-    if (!frame) return;
-    if (!frame.isAdded) frame.OnAdded(this);
-    // The dark ground around the frame covers the screen at once.
-    if (!frame.fillsWindow && this.popAniTarget === this) this.popAniTarget = frame;
+    if (frame && !frame.isAdded) frame.OnAdded(this);
   }
 
   override DoClose(): void {

@@ -198,6 +198,15 @@ describe('closing', () => {
     expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
   });
 
+  test('what a small window shows outside its frame disappears together with it, also the dark ground', () => {
+    const { bg } = popup();
+    const view = bg!.parent!;
+    ViewManager.close(Framed);
+    frame.advance(140, 20);
+    expect([view.stage, bg!.parent]).toEqual([stage, view]);
+    expect(view.alpha * bg!.alpha).toBeLessThan(0.1);
+  });
+
   test('below another window, there is no hint that a tap outside closes it', () => {
     const { closeTipLayer } = popup();
     ViewManager.open(Above);
