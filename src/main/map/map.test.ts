@@ -5,15 +5,18 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
+import type { MapPlayer } from '../../battle/map/roles';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { Group, Label, resources, storage, TouchEvent } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { RequestId } from '../../net/protocol/messages';
-import { ShowDataKey } from '../../ui/spine';
+import { ShowDataKey, SkeletonAnimation } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
+import { isLevelUpShown, playLevelUp } from '../panel/moments/levelUp';
 import type { IdleMapRaid } from './IdleMapRaid';
 
 const HOME = 1001;
@@ -316,4 +319,14 @@ test('a player removed from a map returns to the home map, and a lost connection
   expect(GameModules.ViewManager.isShow(features.MainPanelBigMapView)).toBe(false);
   model().OnSocketClose();
   expect([model().OpenClick, model().IsInCurMap(HOME)]).toEqual([false, false]);
+});
+
+test('the light of a new level disappears with the player, and not with the next character who gets his figure', () => {
+  const figure = raid().getMainRole()!;
+  vi.spyOn(registry.get('SpineHelper')!, 'createAsyncSpine').mockReturnValueOnce(new SkeletonAnimation());
+  void playLevelUp(new Group(), false);
+  expect(isLevelUpShown()).toBe(true);
+  raid().RemoveEntity(own());
+  expect(raid().CreateRole(person('heir') as MapPlayer)).toBe(figure);
+  expect(isLevelUpShown()).toBe(false);
 });

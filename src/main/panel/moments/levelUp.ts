@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Instance, registry } from '../../../core/modules/registry';
-import type { Group } from '../../../engine';
+import { Event, type Group } from '../../../engine';
 
 let light: Instance<'SkeletonAnimation'> | null = null;
 
@@ -16,6 +16,8 @@ export async function playLevelUp(ground: Group, isHeard: boolean): Promise<void
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   if (!role) shown.setPosition({ x: ground.width / 2, y: ground.height / 2 });
   (role ?? ground).addChild(shown);
+  // After a change of the map, another character reuses the player's figure.
+  shown.once(Event.REMOVED_FROM_STAGE, () => shown.removeFromParent());
   await shown.setAnimation(0, 'a_1', false).waitPlayEnd();
   shown.removeFromParent();
 }
