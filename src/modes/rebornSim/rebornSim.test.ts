@@ -20,6 +20,7 @@ import { EventSort } from './tables';
 import { FULL } from './texts';
 
 const ZEST = 137;
+const MARKET = 52_400;
 let playing: Playing;
 const shown = <View>(name: string) => GameModules.ViewManager.getView(windowOf(name) as never) as View;
 const lived = () => GameModules.RebornSimModel.RebornSimManager.getRoundData();
@@ -112,29 +113,57 @@ test('the first victory in a chapter announces the next world, if there is one',
   GameModules.ViewManager.closeAllPopUp();
 });
 
+test('a question that waits for the changes opens once, and not above another window', async () => {
+  const { RebornSimModel: model, ViewManager: views } = GameModules;
+  const [life] = playing.me.rebornSim.past;
+  const first = Number(Object.keys(life.attr)[0]);
+  const show = async (currentEvent: number, more: number): Promise<void> => {
+    const attr = { ...life.attr, [first]: life.attr[first] + more };
+    const currentData = { ...life, attr, currentEvent, roundState: RoundState.Living };
+    model.onRebornInfo({ ...model.rebornInfo!, currentData });
+    await playing.pass(0.1);
+  };
+  await show(0, 0);
+  openWindow('RebornSimTourPanel');
+  await playing.pass(1);
+  const { tourBtn, endGameBtn, attrChangeList } = shown<RebornSimTourPanel>('RebornSimTourPanel');
+  await show(MARKET, 5);
+  expect([attrChangeList.visible, isOpen('RebornEventChoice')]).toEqual([true, false]);
+  tap(tourBtn);
+  await playing.pass(0.5);
+  expect(isOpen('RebornEventChoice'), 'the player does not want to wait').toBe(true);
+  views.close(windowOf('RebornEventChoice')!);
+  await playing.pass(1);
+  expect(isOpen('RebornEventChoice'), 'after the answer').toBe(false);
+  await show(MARKET, 10);
+  tap(endGameBtn);
+  await playing.pass(2);
+  expect([isOpen('WarnWin'), isOpen('RebornEventChoice')]).toEqual([true, false]);
+  views.closeAllPopUp();
+});
+
 test('an option with a price in jade requires the full amount', async () => {
-  const TWIN_MARKET = 52_400;
   const [life] = playing.me.rebornSim.past;
   playing.server.step(playing.me.id, ({ player }) => {
-    const data = { ...life, chapter: 2, stage: 2, currentEvent: TWIN_MARKET, roundState: RoundState.Living };
+    const data = { ...life, chapter: 2, stage: 2, currentEvent: MARKET, roundState: RoundState.Living };
     player.rebornSim.life = { data, queue: [], steps: 1 };
     player.items[Item.Jade] = 5;
   });
   const model = GameModules.RebornSimModel;
   model.onRebornInfo({ ...model.rebornInfo!, currentData: { ...playing.me.rebornSim.life!.data } });
   GameModules.ItemModel.SetItemCount(Item.Jade, 5);
-  openWindow('RebornEventChoice', TWIN_MARKET);
+  openWindow('RebornEventChoice', MARKET);
   await playing.pass(1);
   tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
-  model.sendHandleEvent(TWIN_MARKET, TWIN_MARKET + 3);
+  model.sendHandleEvent(MARKET, MARKET + 3);
   await playing.pass(1);
-  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET, 5]);
+  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([MARKET, 5]);
   GameModules.ViewManager.close(windowOf('ItemWayView')!);
   await playing.gm(`give ${Item.Jade} 20`);
   await playing.pass(1);
   tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
   await playing.pass(1);
-  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET + 3, 15]);
+  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([MARKET + 3, 15]);
 });
 
 test('a double tap expels only one life', async () => {

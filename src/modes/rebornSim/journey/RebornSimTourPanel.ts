@@ -143,15 +143,17 @@ export class RebornSimTourPanel extends BaseEuiView {
 
   /** The window of the next event would cover the changes, so it waits for them. */
   private hideTips(): void {
+    TimerManager.ins().remove(this.hideTips, this);
     this.attrChangeList.visible = false;
-    this.startEvent();
+    // The player may have opened another window meanwhile, such as the question whether to end the life.
+    if (!GameModules.ViewManager.isCovered(this)) this.startEvent();
   }
 
   private goOn(): void {
     const event = this.manager.getRoundData()?.currentEvent ?? 0;
     const sort = GameModules.Config.RebornSimEventConfig?.[event]?.eventSort;
-    // If the player has closed the window of the event, a tap opens it again.
-    if (sort === EventSort.Choice || sort === EventSort.Breakthrough) this.manager.eventStart(event);
+    // The window of the event still waits for the changes, or the player has closed it: a tap opens it.
+    if (sort === EventSort.Choice || sort === EventSort.Breakthrough) this.hideTips();
     else this.manager.handleEvent(event);
   }
 
