@@ -43,7 +43,7 @@ export class RelativeNetworkMainView extends HubGameView {
   private isBusy = false;
 
   protected override initUI(): void {
-    this._AddClick(this.closeBtn, () => this.askToLeave(() => (this.unplaced.length ? 0 : 1)));
+    this._AddClick(this.closeBtn, () => this.askToLeave(() => (this.isSolved ? 1 : 0)));
     this._AddClick(this.hintBtn, this.hint);
     this._AddClick(this.answerBtn, this.answer);
     // A tap has no effect, so it explains the drag.
@@ -81,6 +81,16 @@ export class RelativeNetworkMainView extends HubGameView {
     CommonUtils.ShuffleList(this.unplaced);
     this.showRow();
     this.showTime();
+  }
+
+  protected override OnClose(): void {
+    // The window may close before the result was sent.
+    if (this.isSolved) this.finish(1);
+    super.OnClose();
+  }
+
+  private get isSolved(): boolean {
+    return this.people.length > 0 && !this.unplaced.length;
   }
 
   protected override missing(): string {

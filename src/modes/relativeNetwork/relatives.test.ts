@@ -94,6 +94,20 @@ test('people are dragged from the row to their positions, and a solved network e
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
   expect(cards().filter(({ visible }) => visible)).toEqual([]);
   view.CloseSelf();
+  expect(end, 'the result is sent once').toHaveBeenCalledOnce();
+  end.mockRestore();
+});
+
+test('a solved network counts, also if the window closes before the result is shown', async () => {
+  const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd').mockImplementation(() => {});
+  const view = GameModules.ViewManager.open(RelativeNetworkMainView, 1) as RelativeNetworkMainView;
+  await playing.pass(0.5);
+  const solved = view as unknown as { people: Person[]; put(person: Person): void };
+  for (const person of solved.people) solved.put(person);
+  view.CloseSelf();
+  await playing.pass(2);
+  expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
+  end.mockRestore();
 });
 
 test('where no adverts exist, the game offers nothing for one', async () => {
