@@ -230,6 +230,20 @@ test('after the login a player receives the chat history and the requests to fol
   ]);
 });
 
+test('players of a server fight for the same camp, as long as it has room', async () => {
+  const { server } = await enter();
+  const campOf = async (name: string): Promise<number> => {
+    const one = await TestPlayer.enter(server, name);
+    one.player.unlock.unlocked.push(System.IslandWar);
+    server.attemptEach(one.player.id, 'entered');
+    return one.player.island.camp;
+  };
+  const camps: number[] = [];
+  for (let i = 0; i < 14; i++) camps.push(await campOf(`friend-${i}`));
+  expect([new Set(camps.slice(0, 11)).size, new Set(camps.slice(11)).size]).toEqual([1, 1]);
+  expect(camps[11], 'twelve players are a full camp').not.toBe(camps[0]);
+});
+
 test('a captain learns that his followers have arrived, so that his client can give them the next order', async () => {
   const { server, me, info, pass } = await enter();
   let target = 0;

@@ -171,7 +171,10 @@ export function live(context: WorldContext): Live | undefined {
 
 // ---- players
 
-/** Adds a player to the camp of the other players, so that friends can form a team. One of its bots leaves. */
+/**
+ * Adds a player to the camp of the other players, so that friends can form a team. One of its bots leaves. After twelve players, the next camp
+ * fills, so that all camps remain equally large.
+ */
 export function join(context: Context, { war }: Live): Fighter | undefined {
   if (!mayEnter(context)) return undefined;
   const { player } = context;
@@ -180,8 +183,11 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   // The player may have changed his name.
   if (known) return Object.assign(known, { name });
   const playersIn = (camp: number): number => war.membersOf(camp).filter(({ isBot }) => !isBot).length;
+  const timesFull = ({ id }: { id: number }): number => Math.floor(playersIn(id) / MOST_IN_CAMP);
   const free = war.state.camps.filter(({ isOut }) => !isOut);
-  const [camp] = free.sort((a, b) => playersIn(b.id) - playersIn(a.id) || a.score - b.score);
+  const [camp] = free.sort(
+    (a, b) => timesFull(a) - timesFull(b) || playersIn(b.id) - playersIn(a.id) || a.score - b.score,
+  );
   if (!camp) return undefined;
   const leaving = war
     .membersOf(camp.id)
