@@ -82,7 +82,7 @@ export class Newcomer extends Robot {
   private gains = 0;
   private readonly refusals = new Set<string>();
 
-  /** `every`: he plays each how many days. */
+  /** `every`: interval in days between two days of play. */
   constructor(playing: Playing, every: number, log: (line: string) => void, write: (line: string) => void) {
     super(playing, log);
     this.diary = new Diary(playing, every, write);
@@ -111,7 +111,7 @@ export class Newcomer extends Robot {
     }
   }
 
-  /** Is away until an hour, the next one or that of a later day, and logs in again. */
+  /** Stays offline until the next time that it is `hour` o'clock, or `days` − 1 days longer, and logs in again. */
   async stayAway(hour: number, days: number): Promise<void> {
     vi.setSystemTime(Date.now() + (days - 1) * DAY);
     await this.sleep(hour);

@@ -248,7 +248,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
     }
   }
 
-  /** The rooms that the tick of this world must update. */
+  /** The rooms that `tick` updates in this world. Rooms for the players of all worlds belong to the world of their host. */
   const ownRooms = (context: WorldContext): Own[] =>
     all(context).filter(({ host }) => !game.isForAll || context.server.players.get(host)?.world === context.worldId);
 
