@@ -42,7 +42,8 @@ export class AuctionMarkUpPanel extends BaseEuiView {
 
   private begin(): void {
     const auction = GameModules.AuctionModel.getAuctionByUid(this.id);
-    this.auction = auction && { ...auction };
+    // If the auction has been withdrawn, the next tap tells the player so and closes the window.
+    if (auction) this.auction = { ...auction };
     this.move(0);
   }
 

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { bid, houseOf, lotsFor, tellOf } from '../../../sandbox/auction/house';
+import { bid, houseOf, lotsFor, tellOf, withdraw } from '../../../sandbox/auction/house';
 import { peopleOf } from '../../../sandbox/bots/people';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
@@ -171,6 +171,22 @@ describe('in the auction window', () => {
     expect(model().getAuctionByUid(id)).toMatchObject({ hasOffer: true, price: own.price + 20 });
     expect(GameModules.TemporaryRecordsModel.checkLoginRecord('AuctionSurpassedRead')).toBe(false);
     expect(model().getRecordList()[0]).toMatchObject({ type: 1, price: own.price });
+  });
+
+  test('the dialog closes at the next tap when the auction was withdrawn while the player confirmed', async () => {
+    const { id } = free();
+    GameModules.ViewManager.open(AuctionMarkUpPanel, id);
+    // The list can be requested again.
+    await playing.pass(31);
+    const { sureBtn } = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
+    playing.server.stepWorld(playing.server.newestWorld, (context) => void withdraw(context, lotsFor(context)[id]));
+    model().InitInfo();
+    tap(sureBtn);
+    await playing.pass(1);
+    expect([model().getAuctionByUid(id), isOpen('AuctionMarkUpPanel')]).toEqual([undefined, true]);
+    tap(sureBtn);
+    await playing.pass(1);
+    expect(isOpen('AuctionMarkUpPanel')).toBe(false);
   });
 
   test('buying at the fixed price asks for confirmation and is paid once; the goods are collected from the records', async () => {
