@@ -6,6 +6,7 @@ import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { tables as attributes } from '../attributes/tables';
 import { idOf as bloodlineOf } from '../bloodlines/kinds';
 import { Item, portraits, System, stack, stacks, words } from '../kit';
+import { piecesOf } from '../looks/clothes';
 import { kinds as soulKinds } from '../petSouls/kinds';
 import { GOURDS } from '../soulHunt/things';
 import { eachRound, fromLevel, inCalendar } from '../systems';
@@ -169,11 +170,12 @@ export const outlaws: [name: string, level: number, star: number, floor: number]
   ['噬魂客', 40, 2, 2],
   ['渊中鬼', 58, 3, 2],
 ];
-/** Portraits that are available to everyone. */
-const [FIRST_HEAD, HEADS] = [11_302, 7];
-const CLOTHES = [
-  [301010, 302010, 303010, 309010],
-  [304010, 302010, 303010, 309010],
+/** Looks of the outlaws: a style of clothes, and the portrait that shows a man in them. */
+const LOOKS = [
+  [0, 11_302],
+  [1, 11_304],
+  [2, 11_307],
+  [3, 11_309],
 ];
 const rounds: number[][][] = [
   [
@@ -411,6 +413,7 @@ export const tables = {
   },
   DungeonSinRobotConfig: numbered(
     outlaws.map(([name, robotLv, star, onFloor], i) => {
+      const [style, head] = LOOKS[i % LOOKS.length];
       const robotAttrs = strengthAt(robotLv);
       const combatPower = powerOfAttributes(robotAttrs, attributes.AttrConfig);
       return {
@@ -419,7 +422,7 @@ export const tables = {
         star,
         floor: onFloor,
         path: i + 1,
-        robotShow: [...CLOTHES[i % 2], FIRST_HEAD + (i % HEADS)],
+        robotShow: [...piecesOf(style), head],
         robotAttrs,
         combatPower,
       };
