@@ -17,6 +17,9 @@ export const popOut = (target: Container): Tween => pop(target, WHOLE, SMALL, fa
 
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE, keepsLayout: boolean): Tween {
   release(target);
+  // The window's code may read sizes directly after this.
+  target.scaleX = target.scaleY = 1;
+  target.parent?.validateNow();
   popping.set(target, keepsLayout ? () => {} : holdCentre(target));
   return Tween.get(target, { override: true })
     .set(from)
@@ -40,8 +43,6 @@ function isCentred({ constraints }: Container): boolean {
 /** Fixes the size of an object, so that it can be scaled around its centre. Returns a function that restores its layout. */
 function holdCentre(target: Container): () => void {
   const { parent, explicitWidth, explicitHeight } = target;
-  target.scaleX = target.scaleY = 1;
-  parent?.validateNow();
   const { width, height } = target;
   if (parent && target.constraints) target.includeInLayout = false;
   target.width = width;
