@@ -12,6 +12,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { TouchEvent } from '../../src/engine';
 import { DungeonBossBattleWin } from '../../src/modes/dungeon/boss/DungeonBossBattleWin';
 import { type DungeonBossRewardItem, DungeonBossRewardPanel } from '../../src/modes/dungeon/boss/DungeonBossInfoView';
+import { DungeonBossRankPopupView } from '../../src/modes/dungeon/boss/DungeonBossRankPopupView';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkValueWashPanel';
@@ -376,6 +377,10 @@ test('a player who was disconnected during a fight sees its result and task prog
     player.dungeon.tasks[0] = { id: Number(task), status: TaskState.Taken, progress: 0 };
   });
   GameModules.ViewManager.closeAllPopUp();
+  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+  await playing.pass(2);
+  DungeonBossRankPopupView.isOpen = false;
+  MessageCenter.ins().dispatch(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, true);
   const uid = uidOf(20_102, 1);
   goTo(placeOf(GameModules.Config, 1, { uid }));
   model().sendStartFight(FightType.DungeonMonster, MAP, String(uid));
@@ -396,6 +401,10 @@ test('a player who was disconnected during a fight sees its result and task prog
   const part = settlement.contentGr.getChildAt(0) as DungeonWantedSettlementPart;
   expect([part.taskBar.value, part.taskBar.maximum]).toEqual([1, 3]);
   settlement.CloseSelf();
+  GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+  await playing.pass(3);
+  const { bossRankPanel } = GameModules.ViewManager.getView(DungeonMainPanel)!;
+  expect(bossRankPanel.groupContent.visible, 'the ranking that a lost boss fight has unfolded is folded').toBe(false);
 });
 
 test('the result of a fight that the player has not seen is shown at once', async () => {

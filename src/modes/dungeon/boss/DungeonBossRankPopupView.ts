@@ -63,7 +63,9 @@ export class DungeonBossRankPopupView extends Component {
     bus.addListener(MessageDef.DUNGEON_BOSS_LAST_KILL, this.refresh, this);
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_CREATE, this.forget, this);
     bus.addListener(MessageDef.DUNGEON_BOSS_FIGHT_UPDATE, this.onFight, this);
-    this.refresh(false);
+    // A fight that a lost connection has ended does not report its end.
+    if (GameModules.RaidMgr.mBattleRaid) this.refresh(false);
+    else this.onFight(false);
   }
 
   override onExit(): void {
