@@ -1,3 +1,7 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import type { WindowClass } from '../../../core/view/BaseEuiView';
+import { LayerManager } from '../../../core/view/LayerManager';
 import { Component, Tween } from '../../../engine';
 
 export interface PowerTipItem extends PowerTipItemSkin {}
@@ -6,6 +10,21 @@ export interface PowerTipItem extends PowerTipItemSkin {}
 export class PowerTipItem extends Component {
   private _curPower = 0;
   private _endCallback: (() => void) | null = null;
+
+  protected override attached(): void {
+    super.attached();
+    MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.giveWay, this);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+  }
+
+  /** Leaves when a window opens, because the message belongs to what the player saw before. */
+  private giveWay(type: WindowClass): void {
+    if (type.LAYER_LEVEL === LayerManager.UI_Popup) this.removeFromParent();
+  }
 
   setEndCallback(callback: () => void): void {
     this._endCallback = callback;

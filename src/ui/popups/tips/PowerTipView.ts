@@ -1,9 +1,5 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
-import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Class, registry } from '../../../core/modules/registry';
-import type { WindowClass } from '../../../core/view/BaseEuiView';
-import { LayerManager } from '../../../core/view/LayerManager';
 import { Group } from '../../../engine';
 import { PowerTipItem } from './PowerTipItem';
 
@@ -27,12 +23,6 @@ export class PowerTipView extends Group {
     this.cell.horizontalCenter = 10;
     this.cell.verticalCenter = 65;
     this.addChild(this._group);
-    MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.giveWay, this);
-  }
-
-  /** The message belongs to what the player saw before the window. */
-  private giveWay(type: WindowClass): void {
-    if (type.LAYER_LEVEL === LayerManager.UI_Popup) this.cell.removeFromParent();
   }
 
   showPowerTip(before: number, now: number, presetName: string | null = null): void {
