@@ -3,6 +3,7 @@ import { Item } from '../../../src/core/ids';
 import { UserInfo } from '../../../src/core/session/UserInfo';
 import type { DisplayObject } from '../../../src/engine';
 import { AppInfo } from '../../../src/launcher/app/AppInfo';
+import { isLevelUpShown } from '../../../src/main/panel/moments/levelUp';
 import { SocketClient } from '../../../src/net/socket/SocketClient';
 import { chanceFrom } from '../../chance';
 import { Effect, isGolden } from './Experience';
@@ -61,7 +62,9 @@ export class Robot extends Traveller {
     if (events.length) await playing.gm('event all off');
     for (const id of events) await playing.gm(`event ${id} on ${days}`);
     for (const line of supplies) await playing.gm(line);
-    await playing.pass(1);
+    // The news of a new level follow its light.
+    do await playing.pass(2);
+    while (isLevelUpShown());
     this.log(`— ${path.join(' → ')}`);
     this.faults.clear();
     this.experience.clear();
