@@ -6,6 +6,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
+import { setFrameRateSetting } from '../../core/util/userSettings';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -34,6 +35,8 @@ async function enter(camp: number, { x, y }: XY): Promise<void> {
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 45 });
+  // At the normal setting, the few frames of this test count as slow, and each map asks whether to hide other players.
+  setFrameRateSetting(10);
   GameModules.GuideUtil.Init();
   await playing.gm('rivals 2');
   await playing.gm('give 310 20');
