@@ -111,7 +111,7 @@ function produced(context: Context, _row: UseRow, count: number, _selects: unkno
   return [{ id: material.id, count: count * packCount(material.count, param, bonus) }];
 }
 
-/** Shows a sentence of the table to everybody, in the colour that the player has chosen. */
+/** Shows the chosen sentence to all players, in the chosen colour. `selects` contains the channel, the sentence and the colour. */
 function wish(context: Context, row: UseRow, count: number, selects: unknown): Stack[] {
   const { player, tables } = context;
   const chosen = fieldsOf(selects);

@@ -174,7 +174,7 @@ const SWORD =
 /** Height of the swords above the point where the game shows the sign, so that a name fits below, and distance of their hilts. */
 const [ABOVE, HILT] = [-118, 38];
 
-/** Two clashing swords above somebody who fights. */
+/** Two clashing swords above a character in a fight. */
 export const clash = (): Figure =>
   effect(
     [
@@ -185,7 +185,7 @@ export const clash = (): Figure =>
     ],
     {
       a_1: round(0.9, (turn) => {
-        // They draw back slowly and meet fast.
+        // The swords draw back slowly and meet fast.
         const apart = turn < 0.7 ? out(turn / 0.7) : 1 - ((turn - 0.7) / 0.3) ** 2;
         const lean = 50 - 20 * apart;
         return {

@@ -76,7 +76,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
   }
 
   protected override OnOpen(): void {
-    // It keeps its space, because the names arrive later.
+    // The group keeps its space, because the names of the winners arrive later.
     this.showGroup.visible = false;
     super.OnOpen();
     this.observe(MessageDef.VORTEX_ACTIVITY_POP_UPDATE, this.updateShowGroup);

@@ -11,7 +11,7 @@ export interface GuildSummary {
   icon: number;
   level: number;
   playercount: number;
-  /** For the player's own guild, 0 if the client shall add up the power of the members. */
+  /** If it is 0 for the player's own guild, the client adds up the power of the members. */
   totalPower: number;
   serverId: number;
   serverName: string;

@@ -59,7 +59,7 @@ export class DungeonRaidModel extends DungeonFloorModel {
   /** Set while the player changes the floor to reach a task monster, or a wanted player. */
   isWaitForTrackingTask = false;
   isWaitForChasing = false;
-  /** The wanted player or robot whom the player searches. The maps mark him. */
+  /** Id of the wanted character that the player has chosen to track. The maps mark it. */
   hunted = '';
   autoChallengeBossFlag = false;
   bossKill: { name: string; rank: number; damage: number } | undefined;

@@ -8,7 +8,7 @@ import type { DungeonFloor } from '../tables';
 export const BIG_MAP_EVENTS = ['DUNGEON_MAPVIEW_OPEN', 'DUNGEON_MAPVIEW_CLOSE'] as const;
 const PAUSE = 10;
 const RATIO = 0.0966;
-/** Pictures of the wanted, and of the one whom the player searches. */
+/** Map icons of wanted characters, and of the one that the player has chosen to track. */
 const [WANTED, HUNTED] = ['syt_bm_tj', 'syt_bm_tj_hunted'];
 const BEASTS = new Set([EntityType.Pet, EntityType.Monster, EntityType.DungeonBoss]);
 
