@@ -43,6 +43,8 @@ export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
  * more in chapter 1.
  */
 const POWERS = [400, 4000, 13_000, 30_000, 66_000, 215_000];
+/** Share of that power which the lord of each chapter has. The fourth one has strong companions; with more, he would stop the story for days. */
+const LORDS = [1, 1, 1, 0.75, 1];
 /** Basic attribute → its share of the power. */
 const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
 /** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */
@@ -63,8 +65,9 @@ function attributesFor(power: number, chapter: number): Record<number, number> {
 
 const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
   const [chapter, step] = [Math.floor(i / PER_CHAPTER), i % PER_CHAPTER];
+  const boss = step === PER_CHAPTER - 1;
   const power = POWERS[chapter] * (POWERS[chapter + 1] / POWERS[chapter]) ** (step / PER_CHAPTER);
-  return { id: i + 1, boss: step === PER_CHAPTER - 1, power, kind: i % creatures.length, chapter };
+  return { id: i + 1, boss, power: boss ? power * LORDS[chapter] : power, kind: i % creatures.length, chapter };
 });
 
 /** How players know a stage of the story: 15 is 2-5. */
