@@ -65,14 +65,21 @@ async function callsOf(page: Page): Promise<string[]> {
   return seen.calls;
 }
 
-/** Opens the game in a strict host. Then `play` acts as the player. */
-async function visit(path: string, start: (page: Page) => unknown, play: (page: Page) => Promise<void>) {
+/** Opens the game in a strict host. `check` runs before the login, then `play` acts as the player. */
+async function visit(
+  path: string,
+  start: (page: Page) => unknown,
+  play: (page: Page) => Promise<void>,
+  check?: (page: Page) => Promise<void>,
+) {
   const page = await browser.newPage({ viewport: { width: 360, height: 640 } });
   const faults: string[] = [];
   hearFaults(page, faults);
   await page.addInitScript(becomeStrict);
   await start(page);
   await page.goto(game.url + path);
+  await place(page, 'AgreementBox', 'confirmBtn');
+  await check?.(page);
   await tap(page, 'AgreementBox', 'confirmBtn');
   await play(page);
   const calls = await callsOf(page);
@@ -166,8 +173,10 @@ test.concurrent('a portal that has logged the player in itself needs no function
 test.concurrent('a mini game with only what docs/hosts.md names gives the gift of its link, takes a payment and shows an advert', async () => {
   const query = { game_cdkey: CODE, channel: '77', clue_token: 'clue', exGameAds: '5' };
   const start = (page: Page) => startMiniGame(page, { kind: 'douyin', user: 'u2', query });
-  const calls = await visit('mini.html', start, async (page) => {
+  // The login replaces these with the values of the account.
+  const check = async (page: Page) =>
     expect(await page.evaluate('[AppInfo.ChannelID, AppInfo.ClueToken, AppInfo.AdsID]')).toEqual([77, 'clue', 5]);
+  const play = async (page: Page) => {
     await createRole(page);
     const player = playerOf('tt_u2');
     // A beginner gets the gift when he has no keys left.
@@ -190,7 +199,8 @@ test.concurrent('a mini game with only what docs/hosts.md names gives the gift o
     await page.evaluate("void GameModules.ViewManager.open(registry.get('AdBirdRewardView'), () => {})");
     await tap(page, 'AdBirdRewardView', 'btnRecive');
     await place(page, 'GetRewardView', 'itemList');
-  });
+  };
+  const calls = await visit('mini.html', start, play, check);
   const steps = ['getDevice', 'login', 'pay', 'finishOrder', 'showRewardAd'].map((name) => `platform.${name}`);
   expectCalls(calls, ...steps);
   const actions = calls.flatMap((call) => /^adSdkAdapter.report .*"event_name":"(\w+)"/.exec(call)?.[1] ?? []);
