@@ -29,6 +29,8 @@ export class PopPanelMgr extends BaseClass {
   isBusy: (turn?: PopUpTurn) => boolean = () => false;
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
+  /** True while an offer opens that the player has not asked for. */
+  isOpeningOffer = false;
 
   constructor() {
     super();
@@ -44,14 +46,24 @@ export class PopPanelMgr extends BaseClass {
   check(): void {
     while (!this.curMessage && this.actLis.length) {
       if (this.isBusy(this.actLis[0].firstLeval)) return;
-      const { viewName, valueFunc } = this.actLis.shift()!;
+      const { viewName, valueFunc, firstLeval } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;
       let answer: unknown;
       guard(() => {
-        answer = valueFunc();
+        answer = firstLeval === PopUpTurn.Offer ? this.openOffer(valueFunc) : valueFunc();
       });
       if ((answer ?? null) === null && this.curMessage === viewName) this.curMessage = null;
+    }
+  }
+
+  /** Opens an offer that the player has not asked for. It takes no taps until he can have read the price. */
+  openOffer<T>(open: () => T): T {
+    this.isOpeningOffer = true;
+    try {
+      return open();
+    } finally {
+      this.isOpeningOffer = false;
     }
   }
 

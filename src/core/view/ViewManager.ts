@@ -42,6 +42,8 @@ export class ViewManager extends BaseClass {
   private readonly effects = new WindowEffects();
   /** Windows whose resources are still loading, with the newest arguments. */
   private loading = new Map<BaseEuiView, readonly unknown[]>();
+  /** Offers that open by themselves and are not visible yet. */
+  private readonly offers = new WeakSet<BaseEuiView>();
   /** Windows in their closing animation → function that finishes it immediately. */
   private readonly closing = new Map<BaseEuiView, () => void>();
   private readonly shownWith = new WeakMap<BaseEuiView, readonly unknown[]>();
@@ -129,6 +131,7 @@ export class ViewManager extends BaseClass {
       return undefined;
     }
     if (!this._opens.includes(name)) this._opens.push(name);
+    if (PopPanelMgr.ins().isOpeningOffer) this.offers.add(view);
     if (this.loading.has(view)) this.loading.set(view, given);
     else if (view.isInit()) {
       this.AddTo(layer, view);
@@ -157,6 +160,7 @@ export class ViewManager extends BaseClass {
     if (!this.isShow(view)) return;
     view.setVisible(true);
     view.stage?.touches.windowOpened(view);
+    if (this.offers.delete(view)) view.stage?.touches.changedByItself(view);
     if (animates(type)) view.doShowTween(view.doShowCallback);
   }
 
@@ -426,7 +430,9 @@ export class ViewManager extends BaseClass {
     this.curQueueView = '';
     while (!this.curQueueView && this.viewQueue.length) {
       const { cls, param, isDue } = this.viewQueue.shift()!;
-      if (isDue?.() !== false && this.open(cls, ...param)) this.curQueueView = nameOf(cls);
+      if (isDue?.() === false) continue;
+      const open = () => this.open(cls, ...param);
+      if (isDue ? PopPanelMgr.ins().openOffer(open) : open()) this.curQueueView = nameOf(cls);
     }
   }
 }

@@ -44,6 +44,8 @@ export const DOUBLE_TAP = 280;
 const SWIPE = 10;
 /** Time in ms after a tap in which the tapped button may give way to another one. Usually it waits for a reply. */
 const GIVES_WAY = 1000;
+/** Time in ms that players need to notice a change that they have not caused. */
+const NOTICE = 500;
 const AROUND = [
   [0, 1],
   [0, -1],
@@ -75,6 +77,9 @@ export class Touches {
   /** Time at which the last tap has closed its window, or has given its button another meaning. */
   private replacedAt = Number.NEGATIVE_INFINITY;
 
+  /** Parts that have changed by themselves since the last tap → time of the first frame with the change. */
+  private changed = new WeakMap<DisplayObject, number>();
+
   constructor(private readonly stage: Stage) {}
 
   /** The number of fingers on the screen. */
@@ -90,7 +95,7 @@ export class Touches {
     // Also lays out new windows. Before that, all their parts lie on top of each other in the upper left corner.
     frame.refresh();
     const pressed = this.tappedAt(x, y);
-    const mayTap = !this.isSecondHalf(pressed, x, y);
+    const mayTap = !this.isSecondHalf(pressed, x, y) && !this.isUnread(pressed);
     const finger: Finger = { pressed, x, y, mayTap, hasBegun: false, caption: captionOf(this.answererOf(pressed)) };
     this.fingers.set(id, finger);
     if (finger.mayTap) this.start(id, finger);
@@ -129,6 +134,7 @@ export class Touches {
     this.watch(this.lastTap);
     this.replacedAt = Number.NEGATIVE_INFINITY;
     this.opened.clear();
+    this.changed = new WeakMap();
     const isSame = target === finger.pressed || this.isSameControl(target, finger.pressed);
     const isTap = finger.mayTap && isSame && this.lastTap.caption === finger.caption;
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
@@ -190,12 +196,29 @@ export class Touches {
 
   /**
    * Call this when a tap has removed a row for good, so that the next row moves up. The second half of a double tap then does nothing. Lists
-   * of rewards do not need it: each tap can claim the next one.
+   * of rewards do not need it: each tap can claim the next one. With `list`, taps beside the list stay as they are.
    */
-  rowRemoved(): void {
-    this.replacedAt = frame.now();
+  rowRemoved(list?: DisplayObject): void {
+    const concerns = ({ x, y }: Pick<Tap, 'x' | 'y'>): boolean => !list || list.getBounds(null).contains(x, y);
+    if (concerns(this.lastTap)) this.replacedAt = frame.now();
     // A button that is already pressed may belong to the next row now.
-    for (const finger of this.fingers.values()) finger.mayTap = false;
+    for (const finger of this.fingers.values()) if (concerns(finger)) finger.mayTap = false;
+  }
+
+  /** Whether the player has just tapped something, so that he waits for a change. */
+  get expectsChange(): boolean {
+    return frame.now() - this.lastTap.at <= GIVES_WAY;
+  }
+
+  /**
+   * Call this when a part appears or shows another price or other goods, and no tap has caused it. The player may be about to tap what was there
+   * before, so taps on the part do nothing for half a second, or until he has tapped something else.
+   */
+  changedByItself(part: DisplayObject): void {
+    const { changed } = this;
+    changed.set(part, Number.POSITIVE_INFINITY);
+    frame.afterRender(() => changed.set(part, frame.now()));
+    for (const finger of this.fingers.values()) if (this.isUnread(finger.pressed)) finger.mayTap = false;
   }
 
   /** Looks once per frame at the button of the last tap. */
@@ -218,9 +241,17 @@ export class Touches {
   private isSecondHalf(pressed: DisplayObject, x: number, y: number): boolean {
     if (Math.hypot(x - this.lastTap.x, y - this.lastTap.y) > REACH[2]) return false;
     this.noticeChange(this.lastTap);
-    if (frame.now() - this.replacedAt < DOUBLE_TAP) return true;
-    for (let at: DisplayObject | null = pressed; at; at = at.parent)
-      if (frame.now() - (this.opened.get(at) ?? Number.NEGATIVE_INFINITY) < DOUBLE_TAP) return true;
+    return frame.now() - this.replacedAt < DOUBLE_TAP || this.isYounger(pressed, this.opened, DOUBLE_TAP);
+  }
+
+  private isUnread(pressed: DisplayObject): boolean {
+    return this.isYounger(pressed, this.changed, NOTICE);
+  }
+
+  /** Whether the object or one of its ancestors has a time less than `ms` ago. */
+  private isYounger(part: DisplayObject, times: Pick<WeakMap<DisplayObject, number>, 'get'>, ms: number): boolean {
+    for (let at: DisplayObject | null = part; at; at = at.parent)
+      if (frame.now() - (times.get(at) ?? Number.NEGATIVE_INFINITY) < ms) return true;
     return false;
   }
 

@@ -394,6 +394,30 @@ test('a tap on a row does nothing if the row disappears under the finger, becaus
   expect(said()).toBe('begin 1 row, end 1 row, tap 1 row');
 });
 
+test('a part that changes by itself takes no taps until the player can have noticed it or taps something else', () => {
+  const tapped: string[] = [];
+  const [buy] = [square('buy'), square('other', stage, 300)].map((button) => {
+    button.addEventListener(TouchEvent.TAP, () => tapped.push(button.name), null);
+    return button;
+  });
+  const tapAfter = (ms: number, x = 50): string => {
+    frame.advance(ms);
+    stage.touches.begin(1, x, 50);
+    stage.touches.end(1, x, 50);
+    return tapped.splice(0).join();
+  };
+  frame.advance(5000);
+  stage.touches.changedByItself(buy);
+  expect([tapAfter(0), tapAfter(450), tapAfter(100)]).toEqual(['', '', 'buy']);
+  stage.touches.changedByItself(buy);
+  expect([tapAfter(100), tapAfter(0, 350), tapAfter(100)]).toEqual(['', 'other', 'buy']);
+  frame.advance(5000);
+  stage.touches.begin(1, 50, 50);
+  stage.touches.changedByItself(stage);
+  stage.touches.end(1, 50, 50);
+  expect(tapped, 'the finger was already down').toEqual([]);
+});
+
 test('a swipe directly after the tap that has hidden a button begins as soon as the finger moves', () => {
   const ground = square('ground');
   const button = square('button');

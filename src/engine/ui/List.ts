@@ -164,14 +164,32 @@ export class List extends DataGroup {
   }
 
   /**
-   * Like `updateData`, for rows that a tap deletes or replaces at a price. After a change, the second half of a double tap does nothing, because
-   * the player has not seen the new row yet.
+   * Like `updateData`, for rows whose tap pays, gives away or removes something. After a change, the second half of a double tap does nothing. If
+   * the list has changed by itself, rows that have taken the place of others take no taps until the player can have read them.
    */
   replaceRows<Row>(rows: readonly Row[], idOf: (row: Row) => unknown): void {
     const ids = String(rows.map(idOf));
-    if (ids !== this.#ids) this.stage?.touches.rowRemoved();
+    const { touches } = this.stage ?? {};
+    if (touches && ids !== this.#ids) {
+      touches.rowRemoved(this);
+      if (!touches.expectsChange) this.#protectMovedRows(idOf);
+    }
     this.#ids = ids;
     this.updateData(rows);
+  }
+
+  #protectMovedRows<Row>(idOf: (row: Row) => unknown): void {
+    const shown = () => (this.children as ItemRenderer<Row>[]).filter(({ visible }) => visible);
+    const placeOf = (cell: ItemRenderer): string => {
+      const { x, y } = cell.localToGlobal();
+      return `${Math.round(x)} ${Math.round(y)}`;
+    };
+    const before = new Map(shown().map((cell) => [placeOf(cell), idOf(cell.data)]));
+    if (!before.size) return;
+    frame.afterRender(() => {
+      for (const cell of shown())
+        if (before.get(placeOf(cell)) !== idOf(cell.data)) this.stage?.touches.changedByItself(cell);
+    });
   }
 
   /** Prepares the entrance animation of the first `most` cells, or of all cells. */

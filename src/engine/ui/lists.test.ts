@@ -3,6 +3,7 @@ import {
   ArrayCollection,
   Component,
   Event,
+  frame,
   type Group,
   ItemRenderer,
   ItemTapEvent,
@@ -169,6 +170,34 @@ test('adding or removing a record keeps the other cells, and the selection stays
   ]);
   rows.removeItemAt(1);
   expect(list.selectedIndex).toBe(-1);
+});
+
+test('if a list loses a row by itself, only the rows that have moved ignore a tap', () => {
+  const tapped: unknown[] = [];
+  const list = scrolled(listOf([]));
+  list.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) => tapped.push(item), null);
+  const show = (rows: number[]) => list.replaceRows(rows, (row) => row);
+  const tapRow = (row: number) => {
+    stage.touches.begin(1, 5, row * 50 + 5);
+    stage.touches.end(1, 5, row * 50 + 5);
+    return tapped.splice(0).join();
+  };
+  const later = (ms = 5000) => frame.advance(ms);
+  later();
+  show(numbers(10));
+  expect(tapRow(2), 'the first rows replace none').toBe('2');
+  later();
+  show([0, 1, 3, 4, 5, 6, 7, 8, 9]);
+  expect([tapRow(2), tapRow(1), tapRow(2)]).toEqual(['', '1', '3']);
+  later();
+  list.scrollV = 250;
+  later();
+  show([0, 1, 3, 4, 5, 6, 7, 8]);
+  expect(tapRow(3), 'the end of the list has moved down to the finger').toBe('');
+  later(600);
+  expect(tapRow(3)).toBe('8');
+  show([0, 1, 3, 4, 5, 6]);
+  expect(tapRow(0), 'a change after a tap is no surprise').not.toBe('');
 });
 
 test('a null record is shown as an empty cell', () => {

@@ -40,6 +40,12 @@ export class AuctionMarkUpPanel extends BaseEuiView {
     this.begin();
   }
 
+  /** Shows the price after another player's bid. */
+  private beginAgain(): void {
+    this.begin();
+    this.stage?.touches.changedByItself(this.sureBtn);
+  }
+
   private begin(): void {
     const auction = GameModules.AuctionModel.getAuctionByUid(this.id);
     // If the auction has been withdrawn, the next tap tells the player so and closes the window.
@@ -80,13 +86,13 @@ export class AuctionMarkUpPanel extends BaseEuiView {
     const { price: highest, bidderId } = GameModules.AuctionModel.getAuctionByUid(this.id)!;
     if (highest !== auction.price || bidderId !== auction.bidderId) {
       tip(say('有人出了新价，请重新确认'));
-      this.begin();
+      this.beginAgain();
       return;
     }
     if (!canPay(auction, price)) return;
     const done = () => void (this.isShow() && this.CloseSelf());
-    // Another player was quicker. Shows the new price.
-    const failed = () => void (this.isShow() && this.begin());
+    // Another player was quicker.
+    const failed = () => void (this.isShow() && this.beginAgain());
     const bid = () => void GameModules.AuctionModel.sendAuctionOffer(this.id, price, done, failed);
     if (!isMine(auction)) bid();
     else

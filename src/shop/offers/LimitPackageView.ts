@@ -45,7 +45,11 @@ export class LimitPackageView extends BaseEuiView {
   }
 
   protected override OnOpen(packs: readonly PackRecord[], index?: number, tag?: number): void {
-    this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, this.update);
+    this.observe(MessageDef.LIMIT_PACKAGE_UPDATE, (packs, index) => {
+      const before = this.pack?.id;
+      this.update(packs, index);
+      if (this.pack?.id !== before) this.stage?.touches.changedByItself(this.buyBtn);
+    });
     this.OnResume(packs, index, tag);
   }
 
@@ -67,6 +71,10 @@ export class LimitPackageView extends BaseEuiView {
     this._packInfos = packs;
     if (packs.length) this.showPage(index in packs ? index : 0);
     else this.CloseSelf();
+  }
+
+  private get pack(): PackRecord | undefined {
+    return this._packInfos[LimitPackageView._nowIndex];
   }
 
   private turn(step: number): void {

@@ -122,9 +122,17 @@ export class ShopModel extends PackModel {
 
   // ---- buying
 
-  /** Buys an entry, after an earlier purchase of it has ended. For purchases that the player has confirmed, which are no double taps. */
-  buyInTurn(shopId: number, count: number): void {
-    this.buying.runAfter(shopId, () => this.sendBuyItem(shopId, count));
+  /**
+   * Buys an entry, after an earlier purchase of it has ended. For purchases that the player has confirmed, which are no double taps. If the
+   * earlier purchase has changed the price, calls `changed` instead.
+   */
+  buyInTurn(shopId: number, count: number, changed: () => void): void {
+    const price = (): string => JSON.stringify(this.getShopItemCost(shopId, count));
+    const confirmed = price();
+    this.buying.runAfter(shopId, () => {
+      if (price() === confirmed) this.sendBuyItem(shopId, count);
+      else changed();
+    });
   }
 
   /** `failed` runs when nothing is bought, also when nothing was sent. */

@@ -63,7 +63,7 @@ test('a purchase that waits for another one of the same goods is dropped if that
   playing.server.trouble.buySeveral = 'refused';
   const before = bought(KEYS_FOR_JADE);
   ShopModel.sendMultiBuyItem({ [KEYS_FOR_JADE]: 1 });
-  ShopModel.buyInTurn(KEYS_FOR_JADE, 1);
+  ShopModel.buyInTurn(KEYS_FOR_JADE, 1, () => {});
   await playing.pass(2);
   expect(bought(KEYS_FOR_JADE)).toBe(before);
   playing.server.trouble = {};

@@ -2,6 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
@@ -35,6 +36,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   private _shopId = 0;
   private activity: ActivityPurchases | null | undefined;
   private _buyCount = 0;
+  private price = '';
 
   static checkMaxBuyCnt = checkMaxBuyCnt;
 
@@ -102,6 +104,9 @@ export class CommonBuyItemPanel extends BaseEuiView {
   setBuyCount(count: number): void {
     const costs = GameModules.ShopModel?.getShopItemCost(this._shopId, count) ?? [];
     const { rewards = [] } = GameModules.Config.ShopConfig?.[this._shopId] ?? {};
+    const price = JSON.stringify(costs);
+    if (count === this._buyCount && price !== this.price) this.stage?.touches.changedByItself(this.buyBtn);
+    this.price = price;
     this._buyCount = count;
     showInColumns(
       this.costList,
@@ -116,7 +121,9 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   private onBuy(): void {
-    GameModules.ShopModel?.buyInTurn(this._shopId, this._buyCount);
+    const { _shopId: id, _buyCount: count, activity } = this;
+    const askAgain = () => void PopPanelMgr.ins().openOffer(() => CommonBuyItemPanel.show(id, count, activity));
+    GameModules.ShopModel?.buyInTurn(id, count, askAgain);
     this.CloseSelf();
   }
 

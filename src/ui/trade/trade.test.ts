@@ -58,7 +58,7 @@ Object.assign(GameModules, {
   },
   ShopModel: {
     sendBuyItem,
-    buyInTurn: sendBuyItem,
+    buyInTurn: (id: number, count: number) => sendBuyItem(id, count),
     checkPackageItemOverflow: () => 0,
     getShopItemCost: (_id: number, n: number) => x(10 * n),
   },

@@ -109,8 +109,9 @@ export class SlapPicModel extends BaseSystem {
 
   /** During a running game, the news wait until the player is back on the main screen. */
   CheckPopupSlapPicView(): void {
-    if (MainPanelHelper.holdViews) PopPanelMgr.ins().Add('SlapPicModel', () => this.show(), PopUpTurn.Offer);
-    else this.show();
+    const offers = PopPanelMgr.ins();
+    if (MainPanelHelper.holdViews) offers.Add('SlapPicModel', () => this.show(), PopUpTurn.Offer);
+    else offers.openOffer(() => this.show());
   }
 
   private show(): void {

@@ -65,6 +65,7 @@ interface Question {
 export class WarnWin extends BaseEuiView {
   /** Open questions. The last one is visible. */
   private questions: Question[] = [];
+  private shown: Question | undefined;
   private callBack: Answer | null | undefined;
   private calback2: Answer | null | undefined;
   private closeExecuteCallFun2 = true;
@@ -93,7 +94,8 @@ export class WarnWin extends BaseEuiView {
   }
 
   ask(id: string, put: () => void): void {
-    this.questions = [...this.questions.filter((question) => question.id !== id), { id, put }];
+    this.shown = { id, put };
+    this.questions = [...this.questions.filter((question) => question.id !== id), this.shown];
     put();
   }
 
@@ -113,8 +115,14 @@ export class WarnWin extends BaseEuiView {
   /** Closes the window only after the last question. */
   override CloseSelf(): void {
     const next = this.questions.at(-1);
-    if (next) next.put();
-    else super.CloseSelf();
+    if (!next) {
+      super.CloseSelf();
+      return;
+    }
+    next.put();
+    // The player may tap twice, and the question that returns can be about a price.
+    if (next !== this.shown) this.stage?.touches.changedByItself(this);
+    this.shown = next;
   }
 
   setWarnLabel(
