@@ -6,7 +6,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { Refresher } from '../core/red/Refresher';
 import { LayerManager } from '../core/view/LayerManager';
-import { type DisplayObject, frame, Stage, theme } from '../engine';
+import { type DisplayObject, frame, type Point, Stage, theme } from '../engine';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 
 /** The height of the stage on a long phone. Faults of this size are easier to miss, so tests use it unless they check others. */
@@ -59,8 +59,14 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
 export function tap(target: DisplayObject, at?: { x: number; y: number }): void {
   const stage = target.stage!;
   frame.refresh();
-  const { x, y } = target.localToGlobal(at?.x ?? target.width / 2, at?.y ?? target.height / 2);
-  stage.touches.begin(1, x, y);
-  stage.touches.end(1, x, y);
+  tapAt(stage, target.localToGlobal(at?.x ?? target.width / 2, at?.y ?? target.height / 2));
   frame.advance(20);
+}
+
+export const centreOf = (part: DisplayObject): Point => part.localToGlobal(part.width / 2, part.height / 2);
+
+/** Simulates a tap at a place of the stage, whatever is there now. */
+export function tapAt({ touches }: Stage, { x, y }: Point): void {
+  touches.begin(1, x, y);
+  touches.end(1, x, y);
 }

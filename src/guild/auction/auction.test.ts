@@ -1,7 +1,7 @@
-import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { bid, houseOf, lotsFor, tellOf, withdraw } from '../../../sandbox/auction/house';
 import { peopleOf } from '../../../sandbox/bots/people';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { DELAY, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -10,7 +10,8 @@ import { type ArrayCollection, parseMarkup } from '../../engine';
 import { forgerOf, isRobot } from '../../growth/artifacts/forgers';
 import { WarnWin } from '../../ui/popups';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { tap } from '../../ui/testStage';
+import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
+import { centreOf, tap, tapAt } from '../../ui/testStage';
 import { isOpen, windowOf } from '../../ui/windows';
 import { AuctionMainWin } from './AuctionMainWin';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
@@ -127,6 +128,13 @@ describe('in the auction window', () => {
   const cellOf = (panel: AuctionSystemBiddingPanel, id: number) =>
     (panel.list.children as AuctionBiddingItem[]).find(({ data }) => data?.id === id)!;
 
+  const outbid = (id: number, by: number): void =>
+    playing.server.stepWorld(playing.server.newestWorld, (context) => {
+      const lot = lotsFor(context)[id];
+      bid(context, lot, peopleOf(context.server, context.world)[by], lot.price + 20, context.now);
+      tellOf(context, lot);
+    });
+
   test('a bid rises in steps, and an outbid player is refunded and notified', async () => {
     const panel = await open();
     const cells = panel.list.children as AuctionBiddingItem[];
@@ -137,21 +145,15 @@ describe('in the auction window', () => {
     GameModules.ViewManager.open(AuctionMarkUpPanel, id);
     await playing.pass(0.5);
     const dialog = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
-    const outbid = (by: number): void =>
-      playing.server.stepWorld(playing.server.newestWorld, (context) => {
-        const lot = lotsFor(context)[id];
-        bid(context, lot, peopleOf(context.server, context.world)[by], lot.price + 20, context.now);
-        tellOf(context, lot);
-      });
     // After a higher bid by another player, this one pays either the price shown or reads the new one.
     let read = dialog.tipLab.text;
-    outbid(1);
+    outbid(id, 1);
     await playing.pass(1);
     expect([dialog.tipLab.text, tokens()]).toEqual([read, before]);
     for (const isQuicker of [false, true]) {
       read = dialog.tipLab.text;
       tap(dialog.sureBtn);
-      if (isQuicker) outbid(2);
+      if (isQuicker) outbid(id, 2);
       await playing.pass(0.5);
       expect([dialog.tipLab.text === read, tokens()]).toEqual([false, before]);
     }
@@ -165,7 +167,7 @@ describe('in the auction window', () => {
     expect(GameModules.ViewManager.isShow(AuctionMarkUpPanel)).toBe(false);
 
     GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
-    outbid(0);
+    outbid(id, 0);
     await playing.pass(1);
     expect(tokens()).toBe(before);
     expect(model().getAuctionByUid(id)).toMatchObject({ hasOffer: true, price: own.price + 20 });
@@ -213,6 +215,66 @@ describe('in the auction window', () => {
     expect(model().checkHaveReceiveRecordReward()).toBe(false);
     expect(GetRewardView.viewStack).toHaveLength(1);
     GameModules.ViewManager.closeAll();
+  });
+
+  describe('without a question, a tap pays only what the player has read:', () => {
+    const MUTED = 'FixedValueBidding';
+    beforeAll(() => playing.gm('give 1 9999'));
+    beforeEach(() => {
+      WarnWinLoginRecord.ins().setWinHint(MUTED, false);
+      playing.server.delay = 40;
+    });
+    afterEach(() => {
+      WarnWinLoginRecord.ins().setWinHint(MUTED, true);
+      playing.server.delay = DELAY;
+    });
+    /** The second row that can be bought. Its place is taken by the first one when it moves to the top. */
+    const secondRow = (panel: AuctionSystemBiddingPanel) =>
+      (panel.list.children as AuctionBiddingItem[])
+        .filter(({ data, fixedBtn }) => data?.payId === TOKEN && fixedBtn.visible)
+        .sort((a, b) => a.y - b.y)[1];
+
+    test('the second half of a double tap buys no other lot', async () => {
+      const row = secondRow(await open());
+      const [{ fixedValue }, before, place] = [row.data, tokens(), centreOf(row.fixedBtn)];
+      tapAt(playing.stage, place);
+      await playing.pass(0.15, 40);
+      tapAt(playing.stage, place);
+      await playing.pass(1);
+      expect(before - tokens()).toBe(fixedValue);
+    });
+
+    test('a row that moves under the finger because another lot was withdrawn', async () => {
+      const panel = await open();
+      const row = secondRow(panel);
+      const place = centreOf(row.fixedBtn);
+      await playing.pass(31);
+      playing.server.stepWorld(
+        playing.server.newestWorld,
+        (context) => void withdraw(context, lotsFor(context)[row.data.id]),
+      );
+      model().InitInfo();
+      const shown = row.data.id;
+      while (secondRow(panel)?.data.id === shown) await playing.pass(0.025, 40);
+      const left = royal().length;
+      tapAt(playing.stage, place);
+      await playing.pass(1);
+      expect(royal()).toHaveLength(left);
+    });
+
+    test('an impatient second tap on a bid that another player has topped', async () => {
+      const { id } = free();
+      GameModules.ViewManager.open(AuctionMarkUpPanel, id);
+      await playing.pass(0.5);
+      const { sureBtn } = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
+      const before = tokens();
+      tap(sureBtn);
+      outbid(id, 1);
+      await playing.pass(0.2, 40);
+      tap(sureBtn);
+      await playing.pass(1);
+      expect(tokens()).toBe(before);
+    });
   });
 
   test("an offered artifact leaves the bag after the server's confirmation, and can be withdrawn", async () => {
