@@ -1,10 +1,18 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { DELAY, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { GetRewardView } from '../../ui/popups';
-import { tap } from '../../ui/testStage';
-import { ActivityMooncakeMakeData, MooncakeMakeMainPanel, MooncakeMakingPanel, MooncakeMakingQuickPanel } from '.';
+import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
+import { centreOf, tap, tapAt } from '../../ui/testStage';
+import type { OfferCell } from '../base/passes/OfferWindow';
+import {
+  ActivityMooncakeMakeData,
+  MooncakeMakeMainPanel,
+  MooncakeMakePassRechargePanel,
+  MooncakeMakingPanel,
+  MooncakeMakingQuickPanel,
+} from '.';
 
 const AUTUMN = 5101;
 const [PLAIN, NEXT] = [1, 2];
@@ -91,6 +99,24 @@ test('several mooncakes can be made at once, limited by the fillings', async () 
     1,
     most,
   ]);
+});
+
+test('a double tap on one side of the pass does not buy the other one, which takes its place', async () => {
+  const TOKEN = 1001;
+  await playing.gm(`give ${TOKEN} 5000`);
+  WarnWinLoginRecord.ins().setWinHint('TokenRecharge', false);
+  const before = GameModules.ItemModel.GetItemCount(TOKEN);
+  playing.server.delay = 40;
+  const view = GameModules.ViewManager.open(MooncakeMakePassRechargePanel)!;
+  await playing.pass(1);
+  const place = centreOf((view.list.getElementAt(0) as OfferCell).buyBtn);
+  for (const wait of [0.2, 1]) {
+    tapAt(playing.stage, place);
+    await playing.pass(wait, 40);
+  }
+  expect(before - GameModules.ItemModel.GetItemCount(TOKEN)).toBe(30);
+  playing.server.delay = DELAY;
+  view.CloseSelf();
 });
 
 test('the end of the event closes its windows and is announced once', async () => {

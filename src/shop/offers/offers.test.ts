@@ -1,10 +1,15 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { countOf, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { tap } from '../../ui/testStage';
-import { isOpen } from '../../ui/windows';
+import { RequestId } from '../../net/protocol/messages';
+import { SocketClient } from '../../net/socket/SocketClient';
+import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
+import { centreOf, tap, tapAt } from '../../ui/testStage';
+import { isOpen, openInTurn } from '../../ui/windows';
 import { BagView } from '../items/bag/BagView';
 import { ElfPathGiftView } from './ElfPathGiftView';
 import type { FirstRechargeRewardCell } from './first/cells';
@@ -209,4 +214,59 @@ test('the offer with seven daily rewards shows the one that can be claimed, and 
   await playing.pass(1);
   expect([view.currentState, view.tabBar.selectedIndex]).toEqual([shown, 1]);
   AppInfo.showZFBFirstRecharge = false;
+});
+
+describe('without a question, a tap buys no offer that has just appeared by itself', () => {
+  const TOKEN = 1001;
+  beforeAll(async () => {
+    AppInfo.params.testPay = 0;
+    await playing.gm(`give ${TOKEN} 5000`);
+    WarnWinLoginRecord.ins().setWinHint('TokenRecharge', false);
+    await closeAll();
+  });
+  afterAll(() => {
+    AppInfo.params.testPay = 1;
+    WarnWinLoginRecord.ins().setWinHint('TokenRecharge', true);
+  });
+
+  test('in a window that opens without a tap', async () => {
+    const place = centreOf((await open(FirstRechargeMainPanel)).buyBtn);
+    const isBusy = vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockReturnValue(false);
+    const before = owned(TOKEN);
+    for (const [wait, isBought] of [
+      [0.2, false],
+      [0.6, true],
+    ] as const) {
+      await closeAll();
+      await playing.pass(4);
+      openInTurn(PopUpTurn.Offer, 'FirstRechargeMainPanel');
+      await playing.pass(wait, 40);
+      tapAt(playing.stage, place);
+      await playing.pass(1);
+      expect(owned(TOKEN) < before).toBe(isBought);
+    }
+    isBusy.mockRestore();
+    await closeAll();
+  });
+
+  test('on a page that replaces the one that the player was reading', async () => {
+    const { ShopModel: shop } = GameModules;
+    shop.tryShowPackage(1);
+    await playing.pass(1);
+    await closeAll();
+    const view = await open(LimitPackageView, shop.getLimitPacks(), 0, 1);
+    const [shown, place, before] = [view.titleImg.source, centreOf(view.buyBtn), owned(TOKEN)];
+    playing.server.step(playing.me.id, (context) =>
+      take(context, [{ id: Item.BoxKey, count: countOf(context, Item.BoxKey) - 1 }]),
+    );
+    await playing.pass(2);
+    // Boxes also open automatically behind windows.
+    const box = { index: 0, speedUp: false, count: 1, pos: { x: 0, y: 0 } };
+    SocketClient.ins().Rpc(RequestId.openBox, box, () => {});
+    for (let i = 0; i < 100 && view.titleImg.source === shown; i++) await playing.pass(0.025, 40);
+    expect(view.titleImg.source).not.toBe(shown);
+    tapAt(playing.stage, place);
+    await playing.pass(1);
+    expect(owned(TOKEN)).toBe(before);
+  });
 });

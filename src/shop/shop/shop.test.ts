@@ -3,10 +3,12 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import type { CostItem } from '../../ui/currency/CostItem';
 import { canExchange, entryFrom } from '../../ui/shop';
 import { tap } from '../../ui/testStage';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
+import { isOpen, windowOf } from '../../ui/windows';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
 import { ShopTab } from './rows';
 import { ShopMainWindow } from './ShopMainWindow';
@@ -55,6 +57,28 @@ test('on a slow connection, a second purchase follows the first', async () => {
   ShopModel.sendBuyItem(KEYS_FOR_JADE);
   await playing.pass(3);
   expect(bought(KEYS_FOR_JADE), 'after a double tap').toBe(3);
+  playing.server.delay = delay;
+});
+
+test('on a slow connection, each purchase of goods with a rising price costs what the player has read', async () => {
+  const SAND = 1_000_023;
+  const { delay } = playing.server;
+  const paid: number[] = [];
+  playing.server.features.push({ taken: (_context, items) => void paid.push(...items.map(({ count }) => count)) });
+  playing.server.delay = 1200;
+  const dialog = () => GameModules.ViewManager.getView(windowOf('CuriosShowConvertPanel')!) as CommonBuyItemPanel;
+  const priceShown = () => (dialog().costList.getElementAt(0) as CostItem).data.costCount;
+  for (let i = 0; i < 3; i++) {
+    CommonBuyItemPanel.show(SAND);
+    await playing.pass(0.3);
+    tap(dialog().buyBtn);
+    await playing.pass(0.1);
+  }
+  await playing.pass(8);
+  expect(paid).toEqual([20]);
+  expect([isOpen('CuriosShowConvertPanel'), priceShown()], 'the dialog asks again').toEqual([true, 30]);
+  GameModules.ViewManager.closeAll();
+  playing.server.features.pop();
   playing.server.delay = delay;
 });
 

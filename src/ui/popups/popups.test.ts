@@ -6,7 +6,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { frame, Group, HorizontalLayout } from '../../engine';
 import * as features from '../../features';
-import { startUi, tap } from '../testStage';
+import { centreOf, startUi, tap, tapAt } from '../testStage';
 import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
 import { GetRewardView } from './rewards/GetRewardView';
 import { playResults } from './rewards/playResults';
@@ -169,6 +169,21 @@ describe('confirmation dialogs', () => {
     settle();
     expect([first, second, third].map(({ func }) => func.mock.calls.length)).toEqual([1, 0, 0]);
     expect(manager.isShow(WarnWin)).toBe(false);
+  });
+
+  test('that return after another one are not answered by the second half of a double tap', () => {
+    const [first, second] = [answer(), answer()];
+    UserWarn.ins().showItemCost('first', first);
+    UserWarn.ins().showCheckBox('key', 'second', second);
+    settle();
+    const place = centreOf(open().sureBtn);
+    for (const wait of [150, 600]) {
+      tapAt(stage, place);
+      frame.advance(wait);
+      expect([first, second].map(({ func }) => func.mock.calls.length)).toEqual([0, 1]);
+    }
+    tap(open().sureBtn);
+    expect(first.func).toHaveBeenCalledOnce();
   });
 
   test('can be withdrawn individually', () => {

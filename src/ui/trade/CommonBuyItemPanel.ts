@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
@@ -73,6 +74,8 @@ export class CommonBuyItemPanel extends BaseEuiView {
     }
     this._shopId = shopId;
     this.activity = activity;
+    // Some prices rise with each purchase.
+    this.observe(MessageDef.Shop_Buy_Item, this.playerChanged);
     const { most } = this;
     const limited = purchases.limit > 0;
     this.numInput.setNumChangeEvent(() => this.setBuyCount(this.numInput.nowNum));

@@ -50,6 +50,7 @@ vi.spyOn(console, 'warn').mockImplementation(() => {});
 const sendBuyItem = vi.fn();
 const sendSaleItem = vi.fn();
 let bought = 0;
+let price = 10;
 Object.assign(GameModules, {
   ItemModel: {
     GetItemCount: (id: number) => owned[id] ?? 0,
@@ -60,7 +61,7 @@ Object.assign(GameModules, {
     sendBuyItem,
     buyInTurn: (id: number, count: number) => sendBuyItem(id, count),
     checkPackageItemOverflow: () => 0,
-    getShopItemCost: (_id: number, n: number) => x(10 * n),
+    getShopItemCost: (_id: number, n: number) => x(price * n),
   },
   RechargeModel: { getBuyCount: () => bought },
   FashionModel: { getFashionPieceCount: () => 10 },
@@ -119,6 +120,22 @@ describe('buying', () => {
     settle();
     expect(sendBuyItem.mock.calls).toEqual([[1, 4]]);
     expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
+  });
+
+  test('at a price that rises in the open dialog needs a tap after the player can have read it', () => {
+    own({ 1: 90 });
+    CommonBuyItemPanel.show(1);
+    settle();
+    const { buyBtn } = open();
+    price = 20;
+    dispatch(MessageDef.Shop_Buy_Item);
+    frame.advance(50);
+    tap(buyBtn);
+    expect(sendBuyItem).not.toHaveBeenCalled();
+    settle();
+    tap(buyBtn);
+    expect(sendBuyItem).toHaveBeenCalledOnce();
+    price = 10;
   });
 
   test('takes free goods without a dialog, and refuses sold-out goods and those for money', () => {
