@@ -29,6 +29,7 @@ import {
 import { DungeonRewardTaskItem } from '../../src/modes/dungeon/tasks/DungeonRewardTaskPanel';
 import { DungeonStarRewardView } from '../../src/modes/dungeon/tasks/DungeonStarRewardView';
 import { DungeonTaskMainWin } from '../../src/modes/dungeon/tasks/DungeonTaskMainWin';
+import { DungeonWantedTaskItem } from '../../src/modes/dungeon/tasks/DungeonWantedTaskPanel';
 import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { closeWindow } from '../../src/ui/entries';
@@ -180,6 +181,22 @@ test('the mark of a killer appears and disappears with his guilt, also on the ma
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { pkValue: 100 }));
   await playing.pass(2);
   expect([mark(), scene().getMainRole()!.m_Info.pkValue]).toEqual([false, 100]);
+});
+
+test('the map marks the outlaw whom the player searches, also one with little guilt', async () => {
+  for (const outlaw of scene().mRobotList.keys()) {
+    openWindow('DungeonTaskMainWin', 1);
+    await playing.pass(1);
+    const rows = partsIn(playing.stage).filter((part) => part instanceof DungeonWantedTaskItem);
+    tap(rows.find(({ data }) => data.info?.dbid === outlaw)!.btnTrack);
+    await playing.pass(0.5);
+    const marked = scene()
+      .maps.getMapShowData(true)
+      .filter(({ showIcon }) => showIcon === 'syt_bm_tj_hunted');
+    expect(marked.map(({ uid }) => uid)).toEqual([scene().GetEntity(outlaw)!.hashCode]);
+    closeWindow('DungeonBigMapView');
+    closeWindow('DungeonTaskMainWin');
+  }
 });
 
 test('the number of items chosen for washing off guilt stays while the guilt decreases', async () => {

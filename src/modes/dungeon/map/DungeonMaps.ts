@@ -28,11 +28,13 @@ export const dungeonMaps = (scene: MapRaid): SmallMaps =>
     },
     point({ visible, m_Info: { type, handle, pkValue = 0 } }) {
       const isWanted = pkValue >= (GameModules.Config.DungeonBaseConfig?.sinBoardThreshold ?? Number.POSITIVE_INFINITY);
+      // The list also contains robots below that limit.
+      const isHunted = handle === GameModules.DungeonRaidModel.hunted;
       return (
         visible &&
         !BEASTS.has(type) && {
           team: Team.Other,
-          ...(isWanted && { showIcon: handle === GameModules.DungeonRaidModel.hunted ? HUNTED : WANTED }),
+          ...((isWanted || isHunted) && { showIcon: isHunted ? HUNTED : WANTED }),
         }
       );
     },
