@@ -17,7 +17,7 @@ import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import { DungeonMainPanel } from '../../src/modes/dungeon/hud/DungeonMainPanel';
 import { DungeonPkValueWashPanel } from '../../src/modes/dungeon/hud/DungeonPkValueWashPanel';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
-import { BoxState, Daily, TaskState } from '../../src/modes/dungeon/messages';
+import { BoxState, Daily, type DungeonPerson, TaskState } from '../../src/modes/dungeon/messages';
 import {
   type DungeonPKSettlementPart,
   DungeonPKSettlementView,
@@ -197,6 +197,19 @@ test('the map marks the outlaw whom the player searches, also one with little gu
     closeWindow('DungeonBigMapView');
     closeWindow('DungeonTaskMainWin');
   }
+});
+
+test('the level and power of a duelist are small numbers', async () => {
+  const { dungeonDuelPart: card } = GameModules.ViewManager.getView(DungeonMainPanel)!;
+  card.setDuelDefShowInfo({ dbid: '1', name: '一', level: 160, power: 9999 } as DungeonPerson, Date.now() + 60_000);
+  card.setVisible(true);
+  await playing.pass(1);
+  const { playerIcon, powerCell } = card;
+  const sizes = [playerIcon.levelLabel.size * playerIcon.scaleX, powerCell.powerLabel.size * powerCell.scaleX];
+  for (const size of sizes) expect(size * card.scaleX).toBeLessThan(22);
+  card.setVisible(false);
+  card.Clear();
+  await playing.pass(1);
 });
 
 test('the number of items chosen for washing off guilt stays while the guilt decreases', async () => {

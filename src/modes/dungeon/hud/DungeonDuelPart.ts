@@ -32,7 +32,8 @@ export class DungeonDuelPart extends Component {
     this.refuseDuelBtn.addClickEvent(() => model.sendAcceptDuel(false, this.checkBox.selected));
     this.closeDuelBtn.addClickEvent(() => this.atkShowData && model.sendDuel(false, this.atkShowData.other.dbid));
     this.refuseDescLab.text = text(PEACE, Config.DungeonBaseConfig?.rejectDuelTime ?? 0);
-    Object.assign(this, HIDDEN, { visible: false });
+    // At its full size, because its labels are enlarged to stay readable at the scale with which it enters the stage.
+    Object.assign(this, SHOWN, { visible: false });
   }
 
   /** Shows a request sent by the player. */
