@@ -11,6 +11,7 @@ import type { RebornEventChoice, RebornEventChoiceCell } from './journey/RebornE
 import type { RebornSimRealmMain } from './journey/RebornSimRealmMain';
 import type { RebornSimTourPanel } from './journey/RebornSimTourPanel';
 import { RoundState } from './messages';
+import { RebornIconShowItem } from './parts/widgets';
 import type { RebornSimBagItem, RebornSimBagPanel } from './past/RebornSimBagPanel';
 import type { RebornSimSettleChapterView } from './past/RebornSimSettleChapterView';
 import type { RebornEntranceView } from './start/RebornEntranceView';
@@ -140,6 +141,21 @@ test('a question that waits for the changes opens once, and not above another wi
   await playing.pass(2);
   expect([isOpen('WarnWin'), isOpen('RebornEventChoice')]).toEqual([true, false]);
   views.closeAllPopUp();
+});
+
+test('the portrait stays visible while the life goes on, and another character appears only when he is loaded', async () => {
+  const [life] = playing.me.rebornSim.past;
+  const portrait = new RebornIconShowItem();
+  playing.stage.addChild(portrait);
+  const alphas: number[] = [];
+  for (const chapter of [1, 1, 2]) {
+    portrait.setData({ ...life, chapter });
+    alphas.push(portrait.roleShowSpine.alpha);
+    await playing.pass(1);
+    alphas.push(portrait.roleShowSpine.alpha);
+  }
+  portrait.removeFromParent();
+  expect(alphas).toEqual([0, 1, 1, 1, 0, 1]);
 });
 
 test('an option with a price in jade requires the full amount', async () => {

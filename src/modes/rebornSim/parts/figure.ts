@@ -22,7 +22,7 @@ export function showCharacter(
   if (!look) return;
   figure.tint = isUnknown ? SILHOUETTE : WHITE;
   // Until the new figure is loaded, the previous one would be visible.
-  figure.alpha = 0;
+  if (JSON.stringify(look) !== JSON.stringify(figure.showData)) figure.alpha = 0;
   figure.setLoadCallBack(() => {
     figure.alpha = 1;
     figure.setAnimtion(0, action, loop);
