@@ -63,6 +63,10 @@ test('a bet is taken once, and only if the server accepts it', async () => {
   await playing.pass(1);
   expect(cells().map(({ currentState }) => currentState)).toEqual(Array(8).fill('normal'));
   expect(page().btnSupport.visible).toBe(true);
+  const [cell] = cells();
+  cell.data = { ...cell.data!, odds: 19.99 };
+  await playing.pass(0.1);
+  expect(cell.labMul.width * cell.labMul.scaleX, 'the odds fit into their field').toBeLessThan(70);
   const backed = await choose(2, 500);
   playing.server.trouble = { topArenaGuess: 1 };
   tap(support().btnSupport);
