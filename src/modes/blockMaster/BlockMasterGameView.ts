@@ -419,8 +419,10 @@ export class BlockMasterGameView extends BaseEuiView {
 
   private PlayAddScore(points: number, { x, y }: XY): void {
     const label = this.groupMap.addChild(new GameScoreAddItem());
-    label.setPosition({ x, y });
     label.data = { text: `+${points}` };
+    // Centred, so that all digits stay on the screen beside the last column.
+    label.validateNow();
+    label.setPosition({ x: x - label.width / 2, y });
     label.PlayAnim();
   }
 

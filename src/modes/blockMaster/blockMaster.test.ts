@@ -3,9 +3,10 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { GameScoreAddItem } from '../base/miniGames/GameScoreAddItem';
 import { MiniGame } from '../temple/messages';
 import { BlockMasterGameView } from './BlockMasterGameView';
-import { BlockMasterPropType } from './BlockMasterModel';
+import { type BlockMasterGameData, BlockMasterPropType } from './BlockMasterModel';
 import { dealRow, emptyBoard, fitsAnywhere, isStuck, poolWeights } from './board';
 
 const [DOT, LONG, SQUARE] = [0, 4, 18];
@@ -66,10 +67,7 @@ test('a drop can complete a row and a column; the server checks the score, and t
   expect([playing.me.miniGames.best[MiniGame.BlockMaster], model().isPlaying]).toEqual([score, false]);
 });
 
-test.each([
-  ['into the last cell of the board', { row: 9, col: 9 }],
-  ['into the box below it', undefined],
-])('a single block can be dragged %s', async (_name, cell) => {
+async function startWithDots(): Promise<BlockMasterGameData> {
   GameModules.TempleModel.sendMiniGameStart(MiniGame.BlockMaster, 0, 0, () => model().StartGame());
   await playing.pass(1.2);
   const data = model().GetGameData();
@@ -77,6 +75,11 @@ test.each([
   data.prop[BlockMasterPropType.hold] = 1;
   dispatch(MessageDef.BLOCK_MASTER_GAME_VIEW_UPDATE);
   await playing.pass(1);
+  return data;
+}
+
+/** Drags the first block into a cell, or into the box below the board. */
+async function drag(cell?: { row: number; col: number }): Promise<void> {
   const { groupChoose, groupMap, groupHoldBox: box } = GameModules.ViewManager.getView(BlockMasterGameView)!;
   const from = groupChoose.localToGlobal(groupChoose.width / 6, groupChoose.height / 2);
   const to = cell
@@ -88,7 +91,27 @@ test.each([
   await playing.pass(1);
   touches.end(1, to.x, to.y);
   await playing.pass(0.5);
+}
+
+test.each([
+  ['into the last cell of the board', { row: 9, col: 9 }],
+  ['into the box below it', undefined],
+])('a single block can be dragged %s', async (_name, cell) => {
+  const data = await startWithDots();
+  await drag(cell);
   expect([data.map[9][9] > 0, data.blockChoose[3]]).toEqual(cell ? [true, -1] : [false, DOT]);
+  model().SettleGame();
+  await playing.pass(1.2);
+});
+
+test('the points of a row that is completed in the last column stay on the screen', async () => {
+  const data = await startWithDots();
+  data.map[9].fill(1, 0, 9);
+  await drag({ row: 9, col: 9 });
+  const { groupMap } = GameModules.ViewManager.getView(BlockMasterGameView)!;
+  const gain = groupMap.children.find((part) => part instanceof GameScoreAddItem)!;
+  expect(gain.gainLab.text).toMatch(/^\+\d\d$/);
+  expect(gain.localToGlobal(gain.width, 0).x).toBeLessThanOrEqual(playing.stage.stageWidth);
   model().SettleGame();
   await playing.pass(1.2);
 });
