@@ -90,17 +90,19 @@ test('a battle starts with a free skill, enemies come in waves, and the reward i
   ended.mockRestore();
 });
 
-test('the player stays in the middle of the window, also when it becomes wider', async () => {
+test('the player stays in the middle of the window, also when it becomes wider, and behind the first choice', async () => {
   const { stage } = playing;
   const { stageWidth, stageHeight } = stage;
-  choose();
   const places: number[] = [];
-  for (const [width, height] of [TABLET, [stageWidth, stageHeight]]) {
-    resize(stage, width, height);
-    await playing.pass(0.1, 30);
-    places.push(player().localToGlobal(0, 0).x);
+  for (const isChoosing of [true, false]) {
+    if (!isChoosing) choose();
+    for (const [width, height] of [TABLET, [stageWidth, stageHeight]]) {
+      resize(stage, width, height);
+      await playing.pass(0.1, 30);
+      places.push(player().localToGlobal(0, 0).x);
+    }
   }
-  expect(places).toEqual([TABLET[0] / 2, stageWidth / 2]);
+  expect(places).toEqual([TABLET[0] / 2, stageWidth / 2, TABLET[0] / 2, stageWidth / 2]);
 });
 
 test('many enemies are created over several frames, and dead ones are not targeted', async () => {

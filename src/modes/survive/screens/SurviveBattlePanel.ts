@@ -59,6 +59,8 @@ export class SurviveBattlePanel extends BaseEuiView {
     player.setRocker(this.rocker);
     this.followPoint = player.getEntityPosition();
     this.mapLayer.init(player, GameModules.Config.SurviveRepeatRewardConfig?.[chapter]?.map ?? '');
+    // The first choice of a skill pauses the battle before its first step.
+    this.atEachSize(() => this.onUpdate());
     this.updateScore();
     this.progressBar.init(chapter, 1);
     this.feedTipGr.visible = false;
