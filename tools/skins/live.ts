@@ -10,6 +10,9 @@ import { ShowAllRootView } from '/src/launcher/screen/ShowAllRootView.ts';
 import.meta.hot.on('skins', (skins) => editSkins(ShowAllRootView.getInstance(), skins));
 `;
 
+/** Time in ms without changes after which the skins are compiled. While git changes many files, some are missing. */
+const SETTLED = 100;
+
 export function writeThemes({ start, all }: Themes): void {
   writeChanged(join(root, 'resource/default.thm.start.json'), JSON.stringify(start));
   writeChanged(join(root, 'resource/default.thm.json'), JSON.stringify(all));
@@ -32,10 +35,15 @@ export function liveSkins(): Plugin {
     apply: 'serve',
     configureServer({ watcher, ws }) {
       edited();
-      watcher.on('all', (_event, file) => {
-        if (!file.endsWith('.skin.xml')) return;
+      const update = (): void => {
         const skins = edited();
         if (Object.keys(skins).length) ws.send('skins', skins);
+      };
+      let timer: NodeJS.Timeout | undefined;
+      watcher.on('all', (_event, file) => {
+        if (!file.endsWith('.skin.xml')) return;
+        clearTimeout(timer);
+        timer = setTimeout(update, SETTLED);
       });
     },
     transformIndexHtml: {
