@@ -3,7 +3,7 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, frame } from '../../../engine';
 import { TaskStatus } from '../../../ui/tasks/rules';
 
 declare module '../../../core/config/rows' {
@@ -17,6 +17,8 @@ declare module '../../../core/config/rows' {
 
 /** Minimum distance in px from the edge of the screen. */
 const MARGIN = 12;
+/** Time in ms in which the server counts an emoji. A task that is completed later was about something else. */
+const COUNTED = 2000;
 
 export interface MainPopupEmojiItem extends MainPopupEmojiItemSkin {}
 export class MainPopupEmojiItem extends ItemRenderer<number> {
@@ -30,6 +32,7 @@ export interface MainPopupEmojiPanel extends MainPopupEmojiPanelSkin {}
 export class MainPopupEmojiPanel extends BaseEuiView {
   static override IS_MENU = true;
   private static recScrollV = 0;
+  private countedUntil = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.groupPanel;
@@ -63,13 +66,20 @@ export class MainPopupEmojiPanel extends BaseEuiView {
   }
 
   protected send(emoji: number): void {
-    this.observe(MessageDef.Game_Task_Update, this.leaveForReward);
+    if (this.taskStatus === TaskStatus.Running) {
+      this.countedUntil = frame.now() + COUNTED;
+      this.observe(MessageDef.Game_Task_Update, this.leaveForReward);
+    }
     GameModules.CommonRaidModel.SendMapEmoji(emoji);
   }
 
   /** If the emoji was the player's task, his next tap fetches the reward. */
   private leaveForReward(): void {
-    if (GameModules.TaskModel.getCurShowTask()?.status === TaskStatus.Done) this.CloseSelf();
+    if (this.taskStatus === TaskStatus.Done && frame.now() < this.countedUntil) this.CloseSelf();
+  }
+
+  private get taskStatus(): number | undefined {
+    return GameModules.TaskModel?.getCurShowTask()?.status;
   }
 }
 

@@ -6,7 +6,10 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
 import * as features from '../../../features';
+import { RequestId } from '../../../net/protocol/messages';
+import { SocketClient } from '../../../net/socket/SocketClient';
 import { TaskType } from '../../../shop/tasks/rules';
+import { TaskStatus } from '../../../ui/tasks/rules';
 import { LONG, SHORT, setStageHeight, tap } from '../../../ui/testStage';
 
 const FLOOR = 20_001;
@@ -58,16 +61,28 @@ test.each(Object.entries(places))(
   },
 );
 
-test('the emojis leave as soon as the task about them is done, so that the next tap fetches its reward', async () => {
-  const { ViewManager: views } = GameModules;
+test('the emojis leave when one has completed the task on the screen, so that the next tap fetches its reward', async () => {
+  const { ViewManager: views, TaskModel: tasks } = GameModules;
   const { gm, pass } = playing;
-  views.open(features.MainPanel);
-  const story = records(GameModules.Config.TaskConfig).filter(({ type }) => type === TaskType.Main);
-  await gm(`story ${1 + story.findIndex(({ activeId }) => activeId === TaskKind.ShowFeelings)}`);
+  const openBox = () =>
+    SocketClient.ins().Rpc(RequestId.openBox, { index: 0, speedUp: false, count: 1, pos: { x: 0, y: 0 } }, () => {});
+  const sendOne = async (kind: TaskKind, status: TaskStatus): Promise<() => boolean> => {
+    views.open(features.MainPanel);
+    const story = records(GameModules.Config.TaskConfig).filter(({ type }) => type === TaskType.Main);
+    await gm(`story ${1 + story.findIndex(({ activeId }) => activeId === kind)}`);
+    await pass(1);
+    expect(tasks.getCurShowTask()?.status, TaskKind[kind]).toBe(status);
+    views.open(features.MainPopupEmojiPanel);
+    await pass(1);
+    tap((views.getView(features.MainPopupEmojiPanel) as features.MainPopupEmojiPanel).listEmoji.children[0]);
+    await pass(3);
+    return () => views.isShow(features.MainPopupEmojiPanel);
+  };
+  // Today's first emoji also completes a daily task.
+  expect((await sendOne(TaskKind.Power, TaskStatus.Done))(), 'completed long before').toBe(true);
+  const isShown = await sendOne(TaskKind.OpenBoxes, TaskStatus.Running);
+  openBox();
   await pass(1);
-  views.open(features.MainPopupEmojiPanel);
-  await pass(1);
-  tap((views.getView(features.MainPopupEmojiPanel) as features.MainPopupEmojiPanel).listEmoji.children[0]);
-  await pass(1);
-  expect(views.isShow(features.MainPopupEmojiPanel)).toBe(false);
+  expect([isShown(), tasks.getCurShowTask()?.status], 'completed by a box').toEqual([true, TaskStatus.Done]);
+  expect((await sendOne(TaskKind.ShowFeelings, TaskStatus.Running))()).toBe(false);
 });
