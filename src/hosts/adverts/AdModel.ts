@@ -4,7 +4,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { HOST_PATIENCE, hostAnswer } from '../../core/view/hostAnswer';
-import { system } from '../../engine';
+import { frame, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { adSdk } from '../../net/account/adSdk';
@@ -87,6 +87,8 @@ export class AdModel extends BaseSystem {
   private readonly watched = new Set<number>();
   private counts: Record<number, number> = {};
   private times: Record<number, number> = {};
+  /** When the last reward of an advert arrived, by the client's clock. */
+  private readonly arrivals: Record<number, number> = {};
   private readonly getAdRewardRequestQue = new Set<Claim>();
 
   // ---- server data
@@ -151,7 +153,8 @@ export class AdModel extends BaseSystem {
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
       // The second half of a double tap would use up another advert of the day, also while the caller asks for what the first one brings.
-      if (claim && now() - (this.times[id] ?? 0) < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
+      if (claim && frame.now() - (this.arrivals[id] ?? Number.NEGATIVE_INFINITY) < DOUBLE_TAP)
+        onRefusal?.(Refusal.NotSeen);
       else if (!claim || !this.isClaimed(id)) reward();
     } else if (system.runtime === 'alipay' && platform.isBrowser) {
       tip(say('PC端相关功能正在建设中，敬请期待'));
@@ -253,6 +256,7 @@ export class AdModel extends BaseSystem {
     if (result) return;
     this.counts[adId] = count ?? this.getAdCount(adId) + 1;
     this.times[adId] = time || now();
+    this.arrivals[adId] = frame.now();
     if (show) registry.get('GetRewardView')?.Open(rewardInfo);
   }
 

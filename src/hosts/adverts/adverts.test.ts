@@ -168,9 +168,14 @@ test('players with the month card skip adverts and get the reward', async () => 
   }
   await playing.pass(1);
   expect([rewarded.mock.calls.length, playing.me.adverts[CHAIN]]).toEqual([1, 1]);
-  model().showRewardAd(CHAIN, rewarded, undefined, false);
-  await playing.pass(1);
-  expect(playing.me.adverts[CHAIN]).toBe(2);
+  // The client's clock can be late by the delay of the message that sets it.
+  GameServer.setServerTime(GameServer.serverTimeMilli - 3000);
+  for (const _ of [1, 2]) {
+    model().showRewardAd(CHAIN, rewarded, undefined, false);
+    await playing.pass(1);
+  }
+  GameServer.setServerTime(GameServer.serverTimeMilli + 3000);
+  expect(playing.me.adverts[CHAIN]).toBe(3);
 });
 
 test('on some hosts the player must confirm an advert first', async () => {
