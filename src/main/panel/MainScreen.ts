@@ -26,6 +26,7 @@ import { countRest } from './moments/rest';
 const BOX_LEVEL = 6;
 const LEVEL = 30020021; // {0}级
 const MAIN_SOUNDS = 1;
+const HOME_MAP = 1;
 const FRAMES_TO_PIECES = 10;
 const MAP_MARGIN = 24;
 const MONEY_MARGIN = 20;
@@ -126,6 +127,7 @@ export abstract class MainScreen extends BaseEuiView {
       this.celebrate();
     });
     this.observe(MessageDef.ANY_VIEW_CLOSE, this.celebrate);
+    this.observe(MessageDef.MAINPANEL_MAP_UPDATE, this.celebrate);
     this.taskLayer.init();
     this.AddTimer(1000, 0, this.passSecond);
     this.greet();
@@ -133,7 +135,10 @@ export abstract class MainScreen extends BaseEuiView {
 
   /** Shows the new level as soon as no window hides the player's figure. */
   private celebrate(): void {
-    if (!this.newLevel || GameModules.ViewManager.currOpenNumByLayer()) return;
+    const { RaidMgr, ViewManager } = GameModules;
+    if (!this.newLevel || ViewManager.currOpenNumByLayer()) return;
+    // The window of another map closes before the home map has arrived.
+    if ((RaidMgr.mMapRaid?.mFbType ?? HOME_MAP) !== HOME_MAP) return;
     void playLevelUp(this.battleGroup, this.newLevel.isHeard);
     this.newLevel = undefined;
   }

@@ -7,7 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { type ArrayCollection, frame, Point, storage } from '../../engine';
+import { type ArrayCollection, frame, Group, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { ValhallaEditorTactical } from '../../modes/valhalla/editor';
@@ -164,18 +164,30 @@ describe('the main screen', () => {
     expect(shown(), 'the next step is a breakthrough').toContain('突破境界');
   });
 
-  test('celebrates a new level when no window hides the player', () => {
+  test('celebrates a new level when no window, no clouds and no other map hide the player', async () => {
     open();
     const heard = vi.spyOn(GameModules.SoundManager, 'PlayEffect').mockReturnValue(undefined as never);
-    const celebrations = (): number => {
+    const celebrations = async (): Promise<number> => {
       frame.advance(1000);
+      await Promise.resolve();
       return heard.mock.calls.filter(([name]) => name === 'common_levelup_2_mp3').length;
     };
     views.open(Other);
     MessageCenter.ins().dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
-    const before = celebrations();
+    const before = await celebrations();
     views.close(Other);
-    expect([before, celebrations(), celebrations()]).toEqual([0, 1, 1]);
+    expect([before, await celebrations(), await celebrations()]).toEqual([0, 1, 1]);
+    const at = (mFbType: number) => ({ mFbType, getMainRole: () => undefined }) as never;
+    const map = vi.spyOn(GameModules.RaidMgr, 'mMapRaid', 'get').mockReturnValue(at(2));
+    MessageCenter.ins().dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
+    expect(await celebrations()).toBe(1);
+    const clouds = new Group();
+    LayerManager.UI_Loading.addChild(clouds);
+    map.mockReturnValue(at(1));
+    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_MAP_UPDATE);
+    expect(await celebrations()).toBe(1);
+    clouds.removeFromParent();
+    expect(await celebrations()).toBe(2);
   });
 
   test('shows the combat power even if it changes while the screen opens', () => {
