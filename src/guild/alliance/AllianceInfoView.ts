@@ -94,7 +94,7 @@ export class AllianceInfoView extends BaseEuiView {
     this.playerList.updateInfo(GameModules.AllianceModel.getMemberList());
     this.fetch();
     // The server does not tell who comes online or goes.
-    this.AddTimer(CHECK, 0, () => this.fetch((members) => this.playerList.refresh(members)));
+    this.AddTimer(CHECK, 0, () => this.refresh());
   }
 
   protected override initRedTarget(): void {
@@ -109,6 +109,11 @@ export class AllianceInfoView extends BaseEuiView {
   private drawInfo(): void {
     const { allianceInfo } = GameModules.AllianceModel;
     if (allianceInfo) this.infoCell.updateInfo(allianceInfo);
+  }
+
+  /** Keeps the order that the player has chosen. */
+  private refresh(): void {
+    this.fetch((members) => this.playerList.refresh(members));
   }
 
   private fetch(show = (members: readonly Member[]): void => this.playerList.updateInfo(members)): void {
@@ -200,6 +205,8 @@ export class AllianceInfoView extends BaseEuiView {
       })),
       selected: -1,
       choose: (index) => entries[index].act(),
+      // While the menu was open, the list did not change.
+      closed: () => this.refresh(),
       up,
     });
   }

@@ -222,6 +222,7 @@ test('the menu of a member stays beside him when the order changes, and its ques
   tap(menu.popupList.children.at(-1)!);
   await playing.pass(1);
   expect(wordsOf(GameModules.ViewManager.getView(WarnWin)!)).toContain(before[1]);
+  expect(names()[1], 'the list follows as soon as the menu has closed').toBe(before[4]);
   GameModules.ViewManager.close(WarnWin);
   await playing.pass(31);
   expect(names()[1]).toBe(before[4]);

@@ -14,13 +14,16 @@ interface Choice {
   entries: readonly PopupEntry[];
   selected: number;
   choose: (index: number) => void;
+  /** Called when the list has closed, with or without a choice. */
+  closed?: () => void;
   up?: boolean;
 }
 
 const EDGE = 24;
 
 /** Opens a drop-down list at a button, upwards if there is no room below. The button looks pressed while the list is open. */
-export function openDropDown(button: Button, { list, host, entries, selected, choose, up = false }: Choice): void {
+export function openDropDown(button: Button, choice: Choice): void {
+  const { list, host, entries, selected, choose, closed, up = false } = choice;
   const [above, below] = [0, button.height].map((y) => {
     const corner = button.localToGlobal(0, y);
     return host.globalToLocal(corner.x, corner.y);
@@ -35,5 +38,6 @@ export function openDropDown(button: Button, { list, host, entries, selected, ch
   button.currentState = 'down';
   list.setEndCall(() => {
     button.currentState = '';
+    closed?.();
   });
 }
