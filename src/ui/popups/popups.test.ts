@@ -508,3 +508,17 @@ test('a long floating message has several lines, and lifts the previous one by i
   expect(long.x + long.width).toBeLessThan(stage.stageWidth);
   expect(before.y + before.height).toBe(long.y);
 });
+
+test('a floating message covers neither the received rewards nor the note how to close them', () => {
+  frame.advance(3000);
+  GetRewardView.OpenWithItems([{ id: 1, count: 30 }], null, false);
+  const { scroller, closeTip } = GameModules.ViewManager.getView(GetRewardView)!;
+  scroller.height = scroller.maxHeight;
+  GameModules.UserTips.showTips('新的英灵已加入英灵殿');
+  frame.advance(200);
+  const message = (LayerManager.UI_Tips.children.find((child) => child instanceof TipsView)!.getChildAt(0) as Group)
+    .children[0];
+  const [top, bottom] = [0, message.height].map((y) => message.localToGlobal(0, y).y);
+  expect(top).toBeGreaterThanOrEqual(scroller.localToGlobal(0, scroller.height).y);
+  expect(bottom).toBeLessThanOrEqual(closeTip.localToGlobal(0, 0).y);
+});
