@@ -20,13 +20,15 @@ const playedModes = [
 
 const shared = sharedTests();
 
+/** Most functions run only a few times, so the compiler optimizes them later than usual. Only Node 20 has this option. */
+const lateCompiler = process.version.startsWith('v20.') ? ['--interrupt-budget=500000'] : [];
+
 const unit = {
   plugins: [bundledTests],
   test: {
     name: 'unit',
-    // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time. Most functions run only a few
-    // times, so the compiler optimizes them later than usual.
-    execArgv: ['--max-semi-space-size=64', '--interrupt-budget=500000'],
+    // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
+    execArgv: ['--max-semi-space-size=64', ...lateCompiler],
     server: { deps: { external: [/\/\.cache\/tests\//] } },
     // Tests that play a whole game need more than the default of 5 s.
     testTimeout: 120_000,
