@@ -1,4 +1,4 @@
-import { availableParallelism } from 'node:os';
+import { availableParallelism, totalmem } from 'node:os';
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { bundledTests } from './tools/tests/bundle';
@@ -20,6 +20,13 @@ const playedModes = [
 
 const shared = sharedTests();
 
+/** In a container, the memory is often smaller than that of the machine. Without a limit, Node returns 0 or a huge number. */
+const memory = Math.min(process.constrainedMemory() || Number.POSITIVE_INFINITY, totalmem());
+
+/** Returns how many workers may run at once, if each needs this many cores and GB of memory. */
+const workersFor = (cores: number, gigabytes: number): number =>
+  Math.max(1, Math.min(Math.round(availableParallelism() / cores), Math.floor(memory / (gigabytes * 1e9))));
+
 /** Most functions run only a few times, so the compiler optimizes them later than usual. Only Node 20 has this option. */
 const lateCompiler = process.version.startsWith('v20.') ? ['--interrupt-budget=500000'] : [];
 
@@ -34,7 +41,7 @@ const unit = {
     testTimeout: 120_000,
     hookTimeout: 120_000,
     // The main process has little to do, so it needs no core of its own.
-    maxWorkers: availableParallelism(),
+    maxWorkers: workersFor(1, 1.25),
     include: ['{src,sandbox,tools,content}/**/*.test.ts'],
     setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
     // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
@@ -78,7 +85,7 @@ export default defineConfig({
           // A busy machine needs much longer than usual.
           expect: { poll: { timeout: 90_000, interval: 100 } },
           // A browser without a graphics card needs more than one core.
-          maxWorkers: '40%',
+          maxWorkers: workersFor(2.5, 2.5),
         },
       },
     ],
