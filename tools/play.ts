@@ -121,9 +121,13 @@ const givePiece: NonNullable<ListenOptions['files']> = ({ url = '/' }, response)
 
 /** The page for daily work, from loose files. */
 async function playLoose(options: ListenOptions, live: boolean): Promise<Listening> {
-  let answer: ListenOptions['files'];
-  const game = await listen({ ...options, files: (request, response) => answer?.(request, response) });
-  const page = await createServer({
+  const game = await listen({
+    ...options,
+    // Requests that arrive during the start wait for the page.
+    files: async (request, response) =>
+      (await page).middlewares(request, response, () => response.writeHead(404).end()),
+  });
+  const page = createServer({
     root,
     configFile: false,
     // In this checkout, so that other checkouts with the same `node_modules` are not disturbed.
@@ -136,11 +140,11 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
       watch: live ? { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**', '**/.cache/**'] } : null,
     },
   });
-  answer = (request, response) => page.middlewares(request, response, () => response.writeHead(404).end());
+  await page;
   return {
     ...game,
     close: async () => {
-      await page.close();
+      await (await page).close();
       await game.close();
     },
   };
