@@ -1,8 +1,13 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { fail } from './fail';
+import { root } from './files';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+/** On macOS, Chrome is not in the path. */
+const CHROME_ON_MAC = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
 function onPath(name: string): string | undefined {
   for (const folder of (process.env.PATH ?? '').split(delimiter)) {
@@ -15,9 +20,20 @@ function onPath(name: string): string | undefined {
   return undefined;
 }
 
-/** Returns the browser for tests and screenshots: the setting CHROMIUM, or the first one found in the path. */
-export function findChromium(): string | undefined {
-  return process.env.CHROMIUM || NAMES.map(onPath).find(Boolean);
+/** Some systems have a `chromium-browser` that only recommends another installer. */
+const starts = (browser: string | undefined): boolean =>
+  !!browser && spawnSync(browser, ['--version'], { stdio: 'ignore' }).status === 0;
+
+const findBrowser = (): string | undefined =>
+  NAMES.map(onPath).find(starts) ?? [CHROME_ON_MAC, chromium.executablePath()].find(starts);
+
+/** Lets Playwright download its own Chromium. This needs no special rights. */
+function download(): void {
+  console.log('Downloading Chromium (about 200 MB) …');
+  const program = join(root, 'node_modules/playwright-core/cli.js');
+  // It tries five times, so it should not wait long for a server that does not answer.
+  const env = { PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env };
+  spawnSync(process.execPath, [program, 'install', '--no-shell', 'chromium'], { stdio: 'ignore', env });
 }
 
 function hasChineseFont(): boolean {
@@ -38,7 +54,7 @@ function install(packages: readonly string[]): boolean {
     });
     return true;
   } catch {
-    console.error('The system did not install them.');
+    console.error('The system did not install this.');
     return false;
   }
 }
@@ -52,19 +68,24 @@ export function hasWebKit(): boolean {
   return !missing.length || install(missing.map(([name]) => name));
 }
 
+function newBrowser(): string {
+  const installed = install(['chromium']) && findBrowser();
+  if (installed) return installed;
+  download();
+  const isIncomplete = existsSync(chromium.executablePath());
+  const advice = isIncomplete ? 'run "npx playwright-core install-deps chromium"' : 'set CHROMIUM to the path of one';
+  return findBrowser() ?? fail(`Please install Chromium or Chrome, or ${advice}.`);
+}
+
 /**
- * Checks whether Chromium and a Chinese font are installed, and installs them if this is allowed. Otherwise prints instructions and ends
- * the program.
+ * Returns the browser for tests and screenshots: the setting CHROMIUM, an installed one or a new one. If something is missing, it ends the
+ * program with instructions.
  */
 export function needBrowser(): string {
-  const missing: string[] = [];
-  if (!findChromium()) missing.push('chromium');
-  if (!hasChineseFont()) missing.push('fonts-noto-cjk');
-  if (missing.length && install(missing)) missing.length = 0;
-  const browser = findChromium();
-  if (browser && !missing.length) return browser;
-  console.error(
-    `Please install: ${missing.join(', ') || 'chromium'} (or set CHROMIUM to a Chromium-based browser; any font with Chinese characters will do).`,
-  );
-  process.exit(1);
+  const { CHROMIUM } = process.env;
+  if (CHROMIUM && !starts(CHROMIUM)) fail(`CHROMIUM is set to ${CHROMIUM}, which does not start.`);
+  const browser = CHROMIUM || findBrowser() || newBrowser();
+  if (onPath('fc-list') && !hasChineseFont() && !install(['fonts-noto-cjk']))
+    fail('Please install a font with Chinese characters, such as fonts-noto-cjk.');
+  return browser;
 }
