@@ -3,7 +3,7 @@ if ! node -e 'const [a, b] = process.versions.node.split(".").map(Number); proce
   echo "This needs Node.js 20.19 or later." >&2
   exit 1
 fi
-if ! cmp -s package-lock.json node_modules/.installed-lock 2>/dev/null; then
+if [ "$(cat package-lock.json)" != "$(cat node_modules/.installed-lock 2>/dev/null)" ]; then
   echo "Installing packages …" >&2
   npm ci --no-audit --no-fund --loglevel=error || exit 1
   # Replace the file instead of changing it, because other checkouts may share it through a hard link.
