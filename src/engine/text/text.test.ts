@@ -135,9 +135,10 @@ test('coloured runs are another way to write markup, but not in the words of pla
 });
 
 test('reading markup is fast for any text', () => {
-  const started = performance.now();
+  // Processor time, because other programs may slow this one down.
+  const started = process.cpuUsage();
   for (const part of ['<font a="1"', ' a="1"', '<a x=', "<a x='", '<b>', '<']) parseMarkup(`<font${part.repeat(3000)}`);
-  expect(performance.now() - started).toBeLessThan(1000);
+  expect(process.cpuUsage(started).user).toBeLessThan(1e6);
 });
 
 test('a tap on a link sends its data, and a text without links ignores touches', () => {
