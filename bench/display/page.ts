@@ -135,6 +135,7 @@ async function mapOwn(drag: boolean, only = false): Promise<Scene> {
   scroller.viewport = port;
   stage.addChild(scroller);
   const figure = port.addChild(new Bitmap(textures[0]));
+  port.setContentSize(COLUMNS * TILE_WIDTH, ROWS * TILE_HEIGHT);
   port.setScroll(1500, 1500);
   const play = (at: number) => {
     if (drag) port.setScroll(scrollX(at), scrollY(at));
