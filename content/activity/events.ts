@@ -4,7 +4,7 @@ import { type Offer, soldBy } from '../shop/goods';
 
 const SEVEN_DAYS = 99_901;
 const [ROD, RIDE] = [17, 18];
-const [STAFF, CLOUD_CAR, GOURD, SWORD] = [301_009, 40_501, 40_502, 301_006];
+const [STAFF, CLOUD_CAR, GOURD, FAN] = [301_009, 40_501, 40_502, 301_007];
 const SEVEN_DAYS_PAY = 19_000_003;
 
 /** Creates an offer that can be bought once in each run of the activity that lists it. */
@@ -48,14 +48,14 @@ export const fisherGifts = {
   ],
 };
 
-const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', SWORD, 6, 0), gives: {}, limitType: LimitType.Once };
+const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', FAN, 6, 0), gives: {}, limitType: LimitType.Once };
 
 /** The offers of the activities below. */
 export const eventOffers: Offer[] = [...Object.values(fisherGifts).flat(), sevenDays];
 
 /** The rewards of the seven days after a single payment. */
 const days = [
-  [SWORD, 1],
+  [FAN, 1],
   [Item.BoxKey, 60],
   [Item.Haste, 10],
   [Item.Gold, 8000],

@@ -3,6 +3,8 @@ import { curioDrawings } from '../curios/drawings';
 import { eachOf, effect, round as loop, many, sized } from '../rigs/effects/kit';
 import { halo, star } from '../rigs/effects/shapes';
 import type { Figure } from '../rigs/figure';
+import { weapon } from '../rigs/gear/weapon';
+import { outfits } from '../rigs/looks';
 import { pulse, wave } from '../rigs/moments';
 
 const CUP = 130_609;
@@ -36,4 +38,11 @@ const banner = (): Figure =>
     { paper: [-260, -200, 520, 400] },
   );
 
-export const offerFigures = { sp_ui_banner_hjmj: banner };
+/** The fan of the first offer, upright and large. */
+const fan = (): Figure => ({
+  ...weapon(outfits.scholar1.weapon),
+  size: 2.4,
+  clips: { a_1: loop(2, (turn) => ({ all: { turn: 5 * wave(turn) - 90, y: 48 + 4 * wave(turn, 0.2) } })) },
+});
+
+export const offerFigures = { sp_ui_banner_hjmj: banner, sp_equip_29001_show: fan };

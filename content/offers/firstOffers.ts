@@ -55,7 +55,7 @@ const TABS: Record<string, string> = {
 };
 
 const NAMES: Record<string, string> = {
-  tld: '翠羽剑',
+  tld: '黛墨折扇',
   zxzq: '逍遥坐骑',
   gjhy: '高阶宝石',
   cyxl: '随行灵伴',
@@ -71,7 +71,7 @@ const NAMES: Record<string, string> = {
 };
 
 const SLOGANS: Record<string, string> = {
-  '01': '一剑在手 所向披靡',
+  '01': '折扇轻摇 所向披靡',
   '02': '一骑绝尘 快人一步',
   '05': '宝石生辉 修为大进',
   '06': '再添一骑 遨游四海',

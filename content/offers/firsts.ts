@@ -7,7 +7,7 @@ import { fromLevel } from '../systems';
 import { firstHeroOffer } from '../valhalla/invitation';
 
 const GEM_POUCH = 5072;
-const [SWORD, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_011, 40501, 40502, 41702];
+const [FAN, CLOUD_CAR, SWIFT_GOURD, SPIRIT_LOOK] = [301_007, 40501, 40502, 41702];
 
 /** The main item comes first. It has the quality that the window shows (`offerLooks`). */
 const offers: Omit<Offer, 'tab'>[] = [
@@ -15,7 +15,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     id: 11000003,
     called: '极品装备礼',
     gives: [
-      [SWORD, 1],
+      [FAN, 1],
       [Item.Jade, 60],
       [Item.BoxKey, 60],
     ],

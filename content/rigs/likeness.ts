@@ -44,8 +44,6 @@ type Rule = readonly [pattern: RegExp, answer: string | ((name: string, number: 
 const rules: readonly Rule[] = [
   // Replaces all missing backs.
   [/^sp_equip_30113_b$/, 'hero_body_b'],
-  // The figures of the first offers are their rewards.
-  [/^sp_equip_29001_show$/, () => `${outfitOf(324)}_weapon`],
   [/^sp_equip_/, clothes],
   [/^sp_lian_/, (_name, number) => `${outfitOf(Math.floor(number / 10))}_face`],
   [/^sp_bone_action/, 'bones'],

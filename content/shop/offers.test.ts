@@ -31,3 +31,15 @@ test('a player who owns nothing can see every offer at some time', async () => {
     ),
   ).toEqual([]);
 });
+
+test('no offer sells a look that the levels of the battle pass also give', async () => {
+  const { tables, texts } = await gather();
+  const { ShopConfig, Activity29Config, FashionConfig, AssetsConfig } = tables as Record<string, object>;
+  const looksIn = (rows: unknown): string[] =>
+    [...JSON.stringify(rows).matchAll(/"id":(\d+),"count"/g)].flatMap(([, id]) => (id in FashionConfig ? id : []));
+  const sold = looksIn(ShopConfig);
+  const given = looksIn(Activity29Config);
+  expect(given).not.toEqual([]);
+  const nameOf = (id: string) => texts[(AssetsConfig as Record<string, AssetsRow>)[id].name];
+  expect(given.filter((id) => sold.includes(id)).map(nameOf)).toEqual([]);
+});

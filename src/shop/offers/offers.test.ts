@@ -17,7 +17,7 @@ import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
 import { offerLooks } from './first/looks';
 import { LimitPackageView } from './LimitPackageView';
 
-const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
+const [FAN, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
 const [SEVEN_DAYS, JADE_PACK] = [99901, 2_000_001];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
 /** Theme of the pack for companions, and the shop entry of the farm's mice. */
@@ -43,6 +43,11 @@ async function closeAll(): Promise<void> {
 }
 const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 
+test('the seven daily rewards begin with the item that the window shows, the main one of the offer that they replace', () => {
+  const { ShopConfig, Activity999Config } = GameModules.Config;
+  expect(Activity999Config![SEVEN_DAYS]![1]!.rewards[0]).toEqual(ShopConfig![FAN]!.rewards[0]);
+});
+
 test('the quality beside an offer is that of its main item', () => {
   const { ShopConfig, AssetsConfig } = GameModules.Config;
   const offers = Object.values(offerLooks).filter((look) => ShopConfig?.[look!.id]);
@@ -54,7 +59,7 @@ test('the quality beside an offer is that of its main item', () => {
 test('new offers are marked until the player has seen them, and a purchase is followed by the next offer', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   await playing.gm('level 13');
-  expect(FirstRechargeMainPanel.getNewList()).toEqual([SWORD, MOUNT, COMPANION]);
+  expect(FirstRechargeMainPanel.getNewList()).toEqual([FAN, MOUNT, COMPANION]);
   await closeAll();
   const view = await open(FirstRechargeMainPanel);
   expect([view.currentState, FirstRechargeMainPanel.getNewList()]).toEqual(['blue', [MOUNT, COMPANION]]);
@@ -64,7 +69,7 @@ test('new offers are marked until the player has seen them, and a purchase is fo
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   tap(view.buyBtn);
   await playing.pass(1);
-  expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([SWORD, COMPANION, MOUNT_AGAIN]);
+  expect(GameModules.ShopModel.getFirstRechargeIdList()).toEqual([FAN, COMPANION, MOUNT_AGAIN]);
   expect(GameModules.FashionModel.IsFashionActive(40502)).toBe(true);
   GameModules.RechargeModel.sendRecharge(MOUNT);
   await playing.pass(1);
@@ -203,7 +208,7 @@ test('the offer with seven daily rewards shows the one that can be claimed, and 
     await playing.pass(2);
   }
   await closeAll();
-  const view = await open(FirstRechargeMainPanel, SWORD);
+  const view = await open(FirstRechargeMainPanel, FAN);
   const { dayList, dayGroup } = view;
   const cells = dayList.children as FirstRechargeRewardCell[];
   const { x, width } = cells.find(({ data }) => data.state === 'receive')!;

@@ -69,7 +69,7 @@ type Row = [
 
 /** Appearance by offer. */
 const ROWS: Record<number, Row> = {
-  11000003: ['blue', 6, 'tld', 'jpzb', '01', 1, [figure('sp_equip_29001_show', 'a_1', 215, 335, 1.8, 45)]],
+  11000003: ['blue', 6, 'tld', 'jpzb', '01', 1, [figure('sp_equip_29001_show', 'a_1', 300, 240)]],
   11000004: ['blue', 6, 'zxzq', 'sszj', '02', 1, [picture('ui_schl_zhanshi_02')]],
   11000005: ['yellow', 5, 'gjhy', 'zyhy', '05', 1, [picture('ui_schl_zhanshi_05')]],
   11000006: ['yellow', 6, 'zxzq', 'zjsx', '06', 1, [picture('ui_schl_zhanshi_06')]],
