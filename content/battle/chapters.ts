@@ -50,9 +50,12 @@ const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
 /** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */
 const [CHANCES, MORE_CHANCE] = [[5, 6, 102, 103, 104, 105, 151, 152, 153, 154, 155, 156], 500];
 
-/** Without companions, players are helpless against frequent ice and lightning, so the first opponents rarely use their skill. */
-const skillsOf = (skill: number, id: number): number[] =>
-  id > 2 * PER_CHAPTER ? [skill] : id > 3 ? [2001, skill] : [];
+/**
+ * Whether an opponent rarely uses his skill. Players with weak companions are helpless against frequent ice and lightning, so the opponents
+ * from 5-3 to 5-6 would otherwise stop the story for a week.
+ */
+const isGentle = (id: number): boolean => id <= 2 * PER_CHAPTER || (id >= 43 && id <= 46);
+const skillsOf = (skill: number, id: number): number[] => (id <= 3 ? [] : isGentle(id) ? [2001, skill] : [skill]);
 
 const worthOf = (attribute: number): number => attributes.AttrConfig[attribute].power ?? 0;
 
