@@ -76,8 +76,10 @@ function play(name: string, isRich: boolean, tools: boolean, run: number) {
   return result;
 }
 
-console.table([
+const rows = [
   ...[0, 1, 2].map((run) => play('endless energy', true, false, run)),
   ...[3, 4].map((run) => play('own energy', false, false, run)),
   ...[5, 6, 7, 8].map((run) => play('own energy, bombs and rockets', false, true, run)),
-]);
+];
+console.table(rows);
+if (rows.some(({ stuck }) => stuck)) process.exitCode = 1;

@@ -4,6 +4,8 @@ import { openBrowser } from '../tools/browser';
 import { enterGame } from '../tools/hand';
 import { play } from '../tools/play';
 
+const MOST = 2;
+
 const game = await play({ live: false });
 const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
@@ -26,7 +28,9 @@ const costs: Record<string, number> = await page.evaluate(
   "import('/bench/rivalLand/page.ts').then((page) => page.measure())",
 );
 for (const [scene, ms] of Object.entries(costs)) console.log(`${scene.padEnd(12)} ${ms.toFixed(2)} ms`);
-console.log(`${(costs.people / costs.heads).toFixed(2)} times the bare heads (at most 2)`);
+const times = costs.people / costs.heads;
+console.log(`${times.toFixed(2)} times the bare heads (at most ${MOST})`);
+if (times > MOST) process.exitCode = 1;
 await browser.close();
 await game.close();
 process.exit();
