@@ -4,6 +4,8 @@ import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { SystemSetting } from '../../core/util/SystemSetting';
+import { Group } from '../../engine';
+import { SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
 import { EditorBattleView } from '../editor';
@@ -52,6 +54,17 @@ test('a chapter fight is started, watched, rewarded and closed; a defeat shows w
   tap(lost.confirmBtn);
   await playing.pass(1);
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
+});
+
+test('the clouds before a fight cover a long screen', async () => {
+  const clouds = Object.assign(new Group(), { setAnimation: () => ({ waitPlayEnd: async () => {} }) });
+  const create = vi.spyOn(SpineHelper, 'createAsyncSpine');
+  create.mockImplementation((file) => (file === 'sp_ui_yunwuzhuanchang' ? (clouds as never) : null));
+  GameModules.RaidModel.doLocalServerData('');
+  expect(await opened(BattleWin, 5)).toBe(true);
+  expect(clouds.scaleY * 1280).toBeGreaterThanOrEqual(playing.stage.stageHeight);
+  create.mockRestore();
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
 });
 
 test('the result window can show a result alone; a duel can be replayed and is rewarded once', async () => {

@@ -9,6 +9,13 @@ const TIMEOUT_MS = 16_000;
 /** Screen height in px for which the clouds are drawn. */
 const DRAWN_HEIGHT = 1280;
 
+/** Centres the clouds, and enlarges them for a longer screen. */
+export function fitClouds(clouds: Instance<'SkeletonAnimation'>): void {
+  clouds.horizontalCenter = clouds.verticalCenter = 0;
+  const { stage } = LayerManager.UI_Loading;
+  clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
+}
+
 /** Covers the change between two scenes with clouds. If their animation is missing, the scene changes without them. */
 export class CloudTransition {
   private cloudSpine: Instance<'SkeletonAnimation'> | null = null;
@@ -34,9 +41,7 @@ export class CloudTransition {
       return;
     }
     this.cloudSpine = clouds;
-    clouds.horizontalCenter = clouds.verticalCenter = 0;
-    const { stage } = LayerManager.UI_Loading;
-    clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
+    fitClouds(clouds);
     LayerManager.UI_Loading.addChild(clouds);
     this.cloudHoldingPromise = clouds
       .setAnimation(0, 'a_1', false)

@@ -6,6 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { fitClouds } from '../../../core/view/CloudTransition';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { SkillDetailType, type SkillItem } from '../../../ui/skills';
@@ -102,7 +103,7 @@ export class BattleWin extends BaseEuiView {
       covered();
       return;
     }
-    Object.assign(clouds, { horizontalCenter: 0, verticalCenter: 0 });
+    fitClouds(clouds);
     this.addChild(clouds);
     void clouds
       .setAnimation(0, 'a_1', false)
