@@ -23,12 +23,14 @@ export function coverScreen(): void {
   const picture = seen.numChildren ? RenderTexture.of(seen, new Rectangle(x, y, stageWidth, stageHeight)) : null;
   const whole = { percentWidth: 100, percentHeight: 100 };
   const cover = Object.assign(new Group(), { touchEnabled: false, ...whole });
-  cover.addChild(Object.assign(new Component(), { skinName: 'BG2', ...whole }));
+  const ground = cover.addChild(Object.assign(new Component(), { skinName: 'BG2', ...whole }));
   if (picture) cover.addChild(Object.assign(new Image(picture), { x, y }));
   UI_Main_Up.addChild(cover);
   TimerManager.ins().doTimer(PATIENCE, 1, uncover);
   fade = () => {
     cover.touchChildren = false;
+    // Below a fading picture, the dark ground would darken the screen.
+    if (picture) ground.removeFromParent();
     Tween.get(cover)
       .to({ alpha: 0 }, FADE)
       .call(() => {
