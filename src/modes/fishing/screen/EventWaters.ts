@@ -153,8 +153,8 @@ export class VortexFishMainPanel extends EventWater {
     this.tide = new VortexTide(this, this.yuQunSpine);
   }
 }
-/** y offset of the vortex in the background from its centre. */
-const EYE = -50;
+/** y offset of the vortex in the background from the middle of the window. */
+const EYE = -208;
 
 const DRIFTERS = 7;
 /** First y of the drifting objects, and the height of their area. */
