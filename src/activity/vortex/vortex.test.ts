@@ -11,6 +11,7 @@ import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { ActivityVortexFishData } from './ActivityVortexFishData';
 import { DriftBottleCommentPanel } from './bottles/DriftBottleCommentPanel';
+import { DriftBottleItem } from './bottles/DriftBottleItem';
 import { DriftBottleMainPanel } from './bottles/DriftBottleMainPanel';
 import { scoreText } from './FishKingRankMainWin';
 import { Grade, gradeAt, middleOf, shuffle, speedAt } from './games/rules';
@@ -206,6 +207,21 @@ test('a message can be fetched, applauded once and answered, and its markup is s
     const comments = Object.values(bottlesIn(context)).flatMap(({ contents }) => contents);
     expect(comments).toContain('同看一轮月');
   });
+});
+
+test('a thrown bottle appears in the hand of the player, and lands in the sea', async () => {
+  await run(SEA);
+  const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+  await playing.pass(1);
+  const bottle = Object.assign(new DriftBottleItem(), { anchorOffsetX: 75, anchorOffsetY: 24 });
+  sea.itemGr.addChild(bottle).playThrow(() => {});
+  const { showGr } = bottle;
+  const middle = () => showGr.localToGlobal(showGr.width / 2, showGr.height / 2);
+  for (let i = 0; i < 100 && !showGr.alpha; i++) frame.advance(20);
+  const raft = sea.roleGr.localToGlobal(0, 0);
+  expect(Math.hypot(middle().x - raft.x, middle().y - raft.y)).toBeLessThan(100);
+  frame.advance(300);
+  expect(middle().y).toBeGreaterThan(raft.y + 80);
 });
 
 test('a salvaged reward is shown once, also if the player leaves while it is on the line or in the water', async () => {

@@ -18,7 +18,9 @@ const STEP = 1000 / 30;
 const [LEAVES, WIDTH, OUTSIDE] = [220, 630, 800];
 /** Range of y. */
 const [FAR, NEAR] = [370, 650];
-const [HAND, LANDS, LANDS_MORE] = [{ x: 510, y: 110 }, 450, 100];
+const [FALLS_FROM, LANDS, LANDS_MORE] = [{ x: 510, y: 110 }, 450, 100];
+/** Distance of the player's hand from the point above the sea from which a thrown bottle falls. */
+const HAND = { horizontalCenter: 155, verticalCenter: 140 };
 const FADE = 500;
 
 type Step = (elapsed: number, total: number) => void;
@@ -86,7 +88,7 @@ export class DriftBottleItem extends Component {
   /** Returns to the sea from outside the right border. */
   returnPool(): void {
     this.clear();
-    Object.assign(this.showGr, { alpha: 1, rotation: 0, verticalCenter: 0 });
+    Object.assign(this.showGr, { alpha: 1, rotation: 0, horizontalCenter: 0, verticalCenter: 0 });
     this.aniState = Afloat.Drifts;
     this.moveTo(OUTSIDE, anyHeight());
   }
@@ -137,9 +139,14 @@ export class DriftBottleItem extends Component {
     this.clear();
     this.aniState = Afloat.Thrown;
     const y = LANDS + Math.floor(Math.random() * (LANDS_MORE + 1));
-    Object.assign(this, HAND, { depth: y });
-    Object.assign(this.showGr, { alpha: 1, rotation: 0, verticalCenter: 0 });
+    Object.assign(this, FALLS_FROM, { depth: y });
+    // Its picture includes a patch of water, so it is hidden until it flies.
+    Object.assign(this.showGr, HAND, { alpha: 0, rotation: 0 });
     this.sorts?.();
+    Tween.get(this.showGr)
+      .wait(500)
+      .set({ alpha: 1 })
+      .to({ horizontalCenter: 0, verticalCenter: 0 }, 10 * STEP);
     Tween.get(this.showGr)
       .wait(500)
       .to({ rotation: 90 }, 3 * STEP)
