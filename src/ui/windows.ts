@@ -25,6 +25,11 @@ export function openWindow(which: any, ...args: any[]): boolean {
   return !!type && !!GameModules.ViewManager.open(type, ...args);
 }
 
+/** Like `openWindow`, for an offer that the player has not asked for. It takes no taps until he can have read the price. */
+export function openOffer<Name extends string>(name: Known<Name>, ...args: ArgumentsOf<Instance<Name>>): boolean {
+  return PopPanelMgr.ins().openOffer(() => openWindow(name, ...args));
+}
+
 /** Opens a window that the player has not asked for: one at a time, and only while he is not busy. */
 export function openInTurn<Name extends string>(
   turn: PopUpTurn,

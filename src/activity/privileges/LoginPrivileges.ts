@@ -5,7 +5,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { rewardState } from '../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackStep } from '../../ui/progress/TrackRow';
-import { openWindow } from '../../ui/windows';
+import { openOffer, openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventWindow } from '../base/eventWindow';
 import { allOf, type Offer, offerWindow } from '../base/passes/OfferWindow';
@@ -86,7 +86,7 @@ export class LoginPrivilegesMainWin extends eventWindow<ActivityLoginPrivilegesD
     if (!activity) return;
     this.list.moveToIndex(firstStepOf(this.steps(activity)));
     if (activity.checkIsBuyPrivileges() || LoginPrivilegesBuyWin.isMuted()) return;
-    this.AddTimer(OFFER_DELAY, 1, () => openWindow('LoginPrivilegesBuyWin', false));
+    this.AddTimer(OFFER_DELAY, 1, () => openOffer('LoginPrivilegesBuyWin', false));
   }
 
   protected draw(data: ActivityLoginPrivilegesData): void {

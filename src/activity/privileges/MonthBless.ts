@@ -10,7 +10,7 @@ import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { showInColumns } from '../../ui/columns';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
-import { openWindow } from '../../ui/windows';
+import { openOffer, openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventView, eventWindow, Guard } from '../base/eventWindow';
 import { allOf } from '../base/passes/OfferWindow';
@@ -173,7 +173,7 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>({ ...loo
     const seen = GameModules.TemporaryRecordsModel;
     if (activity.checkGotPay() || activity.hasEnded() || seen.checkLoginRecord(SEEN)) return;
     seen.setLoginRecord(SEEN, true);
-    this.AddTimer(OFFER_DELAY, 1, () => openWindow('MonthBlessRewardShow'));
+    this.AddTimer(OFFER_DELAY, 1, () => openOffer('MonthBlessRewardShow'));
   }
 
   protected draw(data: ActivityMonthBlessData): void {

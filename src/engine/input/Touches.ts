@@ -77,7 +77,7 @@ export class Touches {
   /** Time at which the last tap has closed its window, or has given its button another meaning. */
   private replacedAt = Number.NEGATIVE_INFINITY;
 
-  /** Parts that have changed by themselves since the last tap → time of the first frame with the change. */
+  /** Parts that have changed by themselves since the last touch → time of the first frame with the change. */
   private changed = new WeakMap<DisplayObject, number>();
 
   constructor(private readonly stage: Stage) {}
@@ -98,7 +98,9 @@ export class Touches {
     const mayTap = !this.isSecondHalf(pressed, x, y) && !this.isUnread(pressed);
     const finger: Finger = { pressed, x, y, mayTap, hasBegun: false, caption: captionOf(this.answererOf(pressed)) };
     this.fingers.set(id, finger);
-    if (finger.mayTap) this.start(id, finger);
+    if (!mayTap) return;
+    this.changed = new WeakMap();
+    this.start(id, finger);
   }
 
   private start(id: number, finger: Finger): void {
@@ -132,11 +134,13 @@ export class Touches {
     const control = this.answererOf(finger.pressed);
     this.lastTap = { x, y, pressed: finger.pressed, control, caption: captionOf(control), at: frame.now() };
     this.watch(this.lastTap);
-    this.replacedAt = Number.NEGATIVE_INFINITY;
-    this.opened.clear();
-    this.changed = new WeakMap();
     const isSame = target === finger.pressed || this.isSameControl(target, finger.pressed);
     const isTap = finger.mayTap && isSame && this.lastTap.caption === finger.caption;
+    // Otherwise, something has changed under the finger, and the next tap can still be meant for what was there before.
+    if (isTap) {
+      this.replacedAt = Number.NEGATIVE_INFINITY;
+      this.opened.clear();
+    }
     this.send(isTap ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
   }
 
@@ -205,14 +209,15 @@ export class Touches {
     for (const finger of this.fingers.values()) if (concerns(finger)) finger.mayTap = false;
   }
 
-  /** Whether the player has just tapped something, so that he waits for a change. */
-  get expectsChange(): boolean {
-    return frame.now() - this.lastTap.at <= GIVES_WAY;
+  /** Whether the player has just tapped something, so that he waits for a change. With `list`, only taps beside the list count. */
+  expectsChange(list?: DisplayObject): boolean {
+    const { x, y, at } = this.lastTap;
+    return frame.now() - at <= GIVES_WAY && !list?.getBounds(null).contains(x, y);
   }
 
   /**
    * Call this when a part appears or shows another price or other goods, and no tap has caused it. The player may be about to tap what was there
-   * before, so taps on the part do nothing for half a second, or until he has tapped something else.
+   * before, so taps on the part do nothing for half a second, or until he has touched something else.
    */
   changedByItself(part: DisplayObject): void {
     const { changed } = this;

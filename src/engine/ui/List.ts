@@ -165,14 +165,15 @@ export class List extends DataGroup {
 
   /**
    * Like `updateData`, for rows whose tap pays, gives away or removes something. After a change, the second half of a double tap does nothing. If
-   * the list has changed by itself, rows that have taken the place of others take no taps until the player can have read them.
+   * the list has changed by itself, rows that have taken the place of others take no taps until the player can have read them. With `afterTaps`,
+   * the same holds after a tap in the list: for purchases that no reward window follows.
    */
-  replaceRows<Row>(rows: readonly Row[], idOf: (row: Row) => unknown): void {
+  replaceRows<Row>(rows: readonly Row[], idOf: (row: Row) => unknown, { afterTaps = false } = {}): void {
     const ids = String(rows.map(idOf));
     const { touches } = this.stage ?? {};
     if (touches && ids !== this.#ids) {
       touches.rowRemoved(this);
-      if (!touches.expectsChange) this.#protectMovedRows(idOf);
+      if (!touches.expectsChange(afterTaps ? this : undefined)) this.#protectMovedRows(idOf);
     }
     this.#ids = ids;
     this.updateData(rows);

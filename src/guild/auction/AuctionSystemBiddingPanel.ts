@@ -110,7 +110,7 @@ export class AuctionSystemBiddingPanel extends BaseView {
         return auction && this.isShown(auction) ? [{ ...auction, closeTime, publicityTime }] : [];
       });
     const rows = [this.running, this.sold].flatMap((ids) => rowsOf(ids).sort((a, b) => this.compare(a, b)));
-    this.list.replaceRows(rows, ({ id }) => id);
+    this.list.replaceRows(rows, ({ id }) => id, { afterTaps: true });
     this.emptyGroup.visible = GameModules.AuctionModel.isKnown && !rows.length;
     this.emptyGroup.text = this.goodsType ? say('没有这类宝物') : this.noGoods;
     this.kindArrow.alpha = this.isByKind ? 1 : FAINT;

@@ -6,7 +6,7 @@ import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import { isOpen, openOffer, openWindow, windowOf } from '../../ui/windows';
 import { ShopType } from './rows';
 import { triggerOf } from './rules';
 import { shopRow } from './tables';
@@ -155,7 +155,7 @@ export class PackModel extends BaseSystem {
   /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
     if (this._blockViewList.length) this._waitForPopup.push(pack);
-    else if (this.isExpected(pack)) PopPanelMgr.ins().openOffer(() => openWindow(WINDOW, [pack], 0));
+    else if (this.isExpected(pack)) openOffer(WINDOW, [pack], 0);
     else {
       const open = (): true | null => (this.isOffered(pack) && openWindow(WINDOW, [pack], 0)) || null;
       PopPanelMgr.ins().Add(WINDOW, open, PopUpTurn.Offer);

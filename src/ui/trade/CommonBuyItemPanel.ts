@@ -1,12 +1,14 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import type { DisplayObject } from '../../engine';
 import { showInColumns } from '../columns';
 import { CostType } from '../currency';
+import { unlessFight } from '../interruptions';
 import { openWindow } from '../windows';
 import { affordable, checkMaxBuyCnt, type Limits } from './buying';
 
@@ -125,7 +127,12 @@ export class CommonBuyItemPanel extends BaseEuiView {
 
   private onBuy(): void {
     const { _shopId: id, _buyCount: count, activity } = this;
-    const askAgain = () => void PopPanelMgr.ins().openOffer(() => CommonBuyItemPanel.show(id, count, activity));
+    const askAgain = unlessFight(() => {
+      tip(say('价格已变，请重新确认'));
+      // The player may already be buying something else.
+      if (!GameModules.ViewManager.isShow(CommonBuyItemPanel))
+        PopPanelMgr.ins().openOffer(() => CommonBuyItemPanel.show(id, count, activity));
+    });
     GameModules.ShopModel?.buyInTurn(id, count, askAgain);
     this.CloseSelf();
   }

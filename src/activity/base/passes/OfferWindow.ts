@@ -99,7 +99,7 @@ export function offerWindow<Data extends BaseActivityData>(look: EventLook) {
     /** Available offers first. */
     protected override draw(data: Data): void {
       const offers = [...this.offers(data)].sort((a, b) => Number(a.isBought) - Number(b.isBought));
-      if (offers.length) this.list.replaceRows(offers, ({ payId }) => payId);
+      if (offers.length) this.list.replaceRows(offers, ({ payId }) => payId, { afterTaps: true });
       else this.CloseSelf();
     }
   }

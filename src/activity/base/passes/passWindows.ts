@@ -6,6 +6,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { PopPanelMgr } from '../../../core/view/PopPanelMgr';
 import { parseMarkup } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { CostType } from '../../../ui/currency';
@@ -243,7 +244,7 @@ export function passWindows({
       });
       if (Main.isOpenedBuyView || !this.activity || this.hasAll(this.activity)) return;
       Main.isOpenedBuyView = true;
-      this.AddTimer(OFFER_DELAY, 1, () => open(Sale));
+      this.AddTimer(OFFER_DELAY, 1, () => PopPanelMgr.ins().openOffer(() => open(Sale)));
     }
 
     private hasAll = (data: ActivityPassData): boolean => data.IsUnlockSuperWarOrder() && data.IsUnlockTopWarOrder();

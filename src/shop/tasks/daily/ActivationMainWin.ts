@@ -1,6 +1,6 @@
 import { registry } from '../../../core/modules/registry';
 import { type SystemPage, SystemWindow } from '../../../ui/window';
-import { openWindow } from '../../../ui/windows';
+import { openOffer } from '../../../ui/windows';
 import { ActivationDailyTaskPanel } from './ActivationDailyTaskPanel';
 
 const PASS = 30033608; // 通行证
@@ -40,6 +40,6 @@ export class ActivationMainWin extends SystemWindow {
   private offer(): void {
     if (!this.shouldOffer()) return;
     this.hasOffered = true;
-    openWindow('ActivationPassBuyWin', false);
+    openOffer('ActivationPassBuyWin', false);
   }
 }
