@@ -11,7 +11,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
+import { type DisplayObject, Event, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -139,6 +139,11 @@ export abstract class MainScreen extends BaseEuiView {
     if (!this.newLevel || ViewManager.currOpenNumByLayer()) return;
     // The window of another map closes before the home map has arrived.
     if ((RaidMgr.mMapRaid?.mFbType ?? HOME_MAP) !== HOME_MAP) return;
+    const [cover] = LayerManager.UI_Loading.children;
+    if (cover) {
+      cover.once(Event.REMOVED_FROM_STAGE, () => frame.afterRender(() => this.m_IsOpen && this.celebrate(), this));
+      return;
+    }
     void playLevelUp(this.battleGroup, this.newLevel.isHeard);
     this.newLevel = undefined;
   }

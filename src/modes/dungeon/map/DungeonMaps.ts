@@ -29,7 +29,7 @@ export const dungeonMaps = (scene: MapRaid): SmallMaps =>
     point({ visible, m_Info: { type, handle, pkValue = 0 } }) {
       const isWanted = pkValue >= (GameModules.Config.DungeonBaseConfig?.sinBoardThreshold ?? Number.POSITIVE_INFINITY);
       // The list also contains robots below that limit.
-      const isHunted = handle === GameModules.DungeonRaidModel.hunted;
+      const isHunted = handle === GameModules.DungeonRaidModel.hunted && (isWanted || type === EntityType.DungeonRobot);
       return (
         visible &&
         !BEASTS.has(type) && {
