@@ -22,6 +22,6 @@ export class MonopolyShopView extends eventWindow<ActivityMonopolyData>({
     this.commonWin.Title = text(TITLE);
     this.bannerImg.source = `xgtb_bm_giftBanner${theme}`;
     this.sloganImg.source = `xgtb_bm_giftSlogan${theme}`;
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }

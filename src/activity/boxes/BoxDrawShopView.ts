@@ -1,7 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import type { ShopEntry, ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { idsOf, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { byPriority } from '../../ui/shop/packs';
 import { eventPage, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
@@ -35,10 +35,9 @@ export class BoxDrawShopView extends eventPage<ActivityBoxDrawData>({
         getActData: () => this.activity,
       }),
     );
-    this.list.updateData(
-      Array.from({ length: Math.ceil(entries.length / COLUMNS) }, (_, i) =>
-        entries.slice(i * COLUMNS, (i + 1) * COLUMNS),
-      ),
+    const rows = Array.from({ length: Math.ceil(entries.length / COLUMNS) }, (_, i) =>
+      entries.slice(i * COLUMNS, (i + 1) * COLUMNS),
     );
+    this.list.replaceRows(rows, idsOf);
   }
 }

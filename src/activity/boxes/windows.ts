@@ -31,7 +31,7 @@ export class BoxDrawPackage extends eventWindow<ActivityBoxDrawData>({
   }
 
   protected draw({ packs }: ActivityBoxDrawData): void {
-    this.list.updateData(packs);
+    this.list.replaceRows(packs, ({ shopId }) => shopId);
   }
 }
 

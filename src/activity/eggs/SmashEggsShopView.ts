@@ -22,6 +22,6 @@ export class SmashEggsShopView extends eventWindow<ActivitySmashEggsDate>({
   }
 
   protected draw(data: ActivitySmashEggsDate): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }

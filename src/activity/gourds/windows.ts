@@ -35,7 +35,7 @@ export class FuluGiftPanel extends eventWindow<ActivityFuluData>({
   }
 
   protected draw(data: ActivityFuluData): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }
 

@@ -76,7 +76,7 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
     });
     this.stageLab.text = text(STAGE, stageAt(GameModules.AlchemyModel?.getLv() ?? 0));
     this.bonusLab.text = `+${percent(data.bonus)}`;
-    this.list.updateData(data.packs);
+    this.list.replaceRows(data.packs, ({ shopId }) => shopId);
     Util.setIncludeInLayoutVisible(this.alchemyBtn, runs(FESTIVAL) || runs(CHESTS));
   }
 

@@ -27,7 +27,7 @@ export class TreasureHuntShopView extends eventWindow<ActivityTreasureHuntData>(
   }
 
   protected draw(data: ActivityTreasureHuntData): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }
 

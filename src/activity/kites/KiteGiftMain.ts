@@ -42,7 +42,7 @@ export class KiteGiftShop extends eventPage<ActivityKiteGiftData>({
   static checkShowRedPoint = (): boolean => !!ActivityKiteGiftData.getRunning()?.hasFree();
 
   protected draw(data: ActivityKiteGiftData): void {
-    this.list.updateData(data.packs);
+    this.list.replaceRows(data.packs, ({ shopId }) => shopId);
   }
 }
 

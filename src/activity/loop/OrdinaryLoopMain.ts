@@ -109,7 +109,7 @@ export class OrdinaryLoopShop extends eventPage<ActivityRankData>({
     this.textImg.source = picture;
     this.exchangeBtn.visible = shopIds.length > 0;
     Util.setIncludeInLayoutVisible(this.headGroup, !!picture || shopIds.length > 0);
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }
 

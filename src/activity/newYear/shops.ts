@@ -21,7 +21,7 @@ export class NewYearPackagePanel extends eventWindow<ActivityNewYearData>({
   }
 
   protected draw(data: ActivityNewYearData): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }
 

@@ -35,6 +35,6 @@ export class SelectionPackageView extends eventWindow<ActivitySelectionPackageDa
   }
 
   protected draw(data: ActivitySelectionPackageData): void {
-    this.list.updateData(data.packs);
+    this.list.replaceRows(data.packs, ({ shopId }) => shopId);
   }
 }

@@ -40,6 +40,6 @@ export class SpecialOfferPackagePanel extends eventWindow<ActivitySpecialOfferPa
   }
 
   protected draw(data: ActivitySpecialOfferPackageData): void {
-    this.list.updateData(data.packs);
+    this.list.replaceRows(data.packs, ({ shopId }) => shopId);
   }
 }

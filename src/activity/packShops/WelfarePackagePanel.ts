@@ -58,6 +58,7 @@ export class WelfarePackagePanel extends eventWindow<ActivityWelfarePackageData>
 
   protected draw(data: ActivityWelfarePackageData): void {
     const claim = (): void => void this.operate(FREE, ALL);
-    this.list.updateData(data.packs.map((pack): Pack => ({ ...pack, claim })));
+    const packs = data.packs.map((pack): Pack => ({ ...pack, claim }));
+    this.list.replaceRows(packs, ({ shopId, isfree }) => `${shopId} ${isfree}`);
   }
 }

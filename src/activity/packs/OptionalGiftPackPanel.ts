@@ -89,7 +89,7 @@ export class OptionalGiftPackPanel extends eventWindow<ActivityOptionalGiftPack>
       };
       return { ...row, number: packs.indexOf(pack) + 1, places: this.placesOf(data, pack), choose };
     });
-    this.list.updateData(rows);
+    this.list.replaceRows(rows, ({ shopId }) => shopId);
   }
 
   private placesOf(data: ActivityOptionalGiftPack, { shopId, chooseIds, rewards }: PickRow): Place[] {

@@ -185,6 +185,6 @@ export class PagodaShopView extends eventWindow<ActivityPagodaData>({
 
   protected draw(data: ActivityPagodaData): void {
     this.currentState = `skin${data.getTypeConfig()?.skin ?? 1}`;
-    this.list.updateData(data.packs);
+    this.list.replaceRows(data.packs, ({ shopId }) => shopId);
   }
 }

@@ -74,7 +74,8 @@ export class BackOldPackageView extends page() {
       this.tabs,
       PACK_PAGES.map((_, tab) => hasFreePack(packsOf(data, tab))),
     );
-    this.list.updateData(packsOf(data, Math.max(0, this.tabs.selectedIndex), this.tokenBox.selected));
+    const packs = packsOf(data, Math.max(0, this.tabs.selectedIndex), this.tokenBox.selected);
+    this.list.replaceRows(packs, ({ shopId }) => shopId);
   }
 }
 
@@ -84,7 +85,8 @@ export class BackOldShopView extends page() {
   static override NAME = 30034364; // 商店
 
   protected draw(data: ActivityBackOldData): void {
-    this.list.updateData(goodsOf(data, (rewardId) => void this.claimOne(BUY_GOOD, rewardId, 1)));
+    const goods = goodsOf(data, (rewardId) => void this.claimOne(BUY_GOOD, rewardId, 1));
+    this.list.replaceRows(goods, ({ rewardId, price }) => `${rewardId} ${price}`);
   }
 }
 

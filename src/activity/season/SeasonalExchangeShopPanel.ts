@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { parseMarkup } from '../../engine';
 import { itemName } from '../../ui/details';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
-import { CommonExchangeShopItem, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { CommonExchangeShopItem, idsOf, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
 import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 import { CLOSED } from './lists';
@@ -102,7 +102,7 @@ export class SeasonalExchangeShopPanel extends CommonActivityExchangeShopPanel {
         goods: goods.slice(row * COLUMNS, (row + 1) * COLUMNS),
       }));
     });
-    this.list.updateData(rows, fresh);
+    this.list.replaceRows(rows, ({ goods }) => idsOf(goods), fresh);
   }
 
   /** The countdown is shown only after the draws have ended. */

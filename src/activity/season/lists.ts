@@ -51,7 +51,7 @@ export class SeasonalPackagePanel extends eventWindow<ActivitySeasonalLuckDrawDa
   }
 
   protected draw(data: ActivitySeasonalLuckDrawData): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }
 

@@ -19,6 +19,6 @@ export class FashionDrawShop extends eventWindow<ActivityFashionDrawData>({
   }
 
   protected draw(data: ActivityFashionDrawData): void {
-    this.list.updateData(packsOf(data));
+    this.list.replaceRows(packsOf(data), ({ shopId }) => shopId);
   }
 }

@@ -168,7 +168,11 @@ export class List extends DataGroup {
    * the list has changed by itself, rows that have taken the place of others take no taps until the player can have read them. With `afterTaps`,
    * the same holds after a tap in the list: for purchases that no reward window follows.
    */
-  replaceRows<Row>(rows: readonly Row[], idOf: (row: Row) => unknown, { afterTaps = false } = {}): void {
+  replaceRows<Row>(
+    rows: readonly Row[],
+    idOf: (row: Row) => unknown,
+    { renew = arriving.isNew, afterTaps = false } = {},
+  ): void {
     const ids = String(rows.map(idOf));
     const { touches } = this.stage ?? {};
     if (touches && ids !== this.#ids) {
@@ -176,7 +180,7 @@ export class List extends DataGroup {
       if (!touches.expectsChange(afterTaps ? this : undefined)) this.#protectMovedRows(idOf);
     }
     this.#ids = ids;
-    this.updateData(rows);
+    this.updateData(rows, renew);
   }
 
   #protectMovedRows<Row>(idOf: (row: Row) => unknown): void {

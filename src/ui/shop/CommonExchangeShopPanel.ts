@@ -30,6 +30,9 @@ export interface ShopRecord {
 
 const COLUMNS = 3;
 
+/** Identifies the goods of a row. Some cost money, and are paid without a dialog. */
+export const idsOf = (row: readonly ShopRecord[]): string => String(row.map(({ cfg }) => cfg.id));
+
 /** Whether the player already owns everything in the purchase. */
 const nothingNew = (id: number): boolean => GameModules.ShopModel?.checkPackageDuplicate(id) === false;
 const bought = (id: number): number => GameModules.RechargeModel?.getBuyCount(id) ?? 0;
@@ -155,7 +158,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
     const rows = Array.from({ length: Math.ceil(this.records.length / COLUMNS) }, (_, i) =>
       this.records.slice(i * COLUMNS, (i + 1) * COLUMNS),
     );
-    this.list.updateData(rows, fresh);
+    this.list.replaceRows(rows, idsOf, { renew: fresh });
   }
 
   /** Target 1 is the button of the first thing for sale. */

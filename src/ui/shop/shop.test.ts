@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
@@ -93,4 +95,22 @@ test('goods for money use the payment, and others the purchase dialog', () => {
   expect(sendRecharge).toHaveBeenCalledWith(7);
   tap(buttonOf(7));
   expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(true);
+});
+
+test('after a reset of the limits, a tap on the old place of an offer pays for no other one', () => {
+  sendRecharge.mockClear();
+  bought = { 1: 5 };
+  const { buyBtn } = cells(openShop()).find(({ data }) => data.cfg.id === 7)!;
+  const { x, y } = buyBtn.localToGlobal(buyBtn.width / 2, buyBtn.height / 2);
+  const press = () => {
+    buyBtn.stage!.touches.begin(1, x, y);
+    buyBtn.stage!.touches.end(1, x, y);
+    return sendRecharge.mock.calls.length;
+  };
+  frame.advance(5000);
+  bought = {};
+  MessageCenter.ins().dispatchImmediate(MessageDef.Shop_Buy_Item);
+  expect(press()).toBe(0);
+  frame.advance(600);
+  expect(press(), 'another offer is here now').toBe(1);
 });

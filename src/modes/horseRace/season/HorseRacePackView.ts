@@ -47,6 +47,6 @@ export class HorseRacePackView extends BaseEuiView {
   }
 
   UpdateViewUI(): void {
-    this.list.updateData(packs());
+    this.list.replaceRows(packs(), ({ shopId }) => shopId);
   }
 }

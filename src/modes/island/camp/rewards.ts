@@ -96,7 +96,7 @@ export class IslandPackPanel extends BaseView {
   }
 
   private draw(): void {
-    this.list.updateData(packs());
+    this.list.replaceRows(packs(), ({ shopId }) => shopId);
   }
 }
 

@@ -53,7 +53,7 @@ export class TopArenaPackView extends BaseEuiView {
   }
 
   private draw(): void {
-    this.list.updateData(packs());
+    this.list.replaceRows(packs(), ({ shopId }) => shopId);
   }
 }
 

@@ -83,7 +83,7 @@ export class ShopExchangePanel extends ShopPage {
   protected override refresh(): void {
     const tag = Number(this.tags[Math.max(0, this.tabBar.selectedIndex)]);
     const rows = entriesOf(ShopTab.Exchange).filter((row) => row.tag === tag);
-    this.list.updateData(rows.map(exchangeOf).sort(byUse));
+    this.list.replaceRows(rows.map(exchangeOf).sort(byUse), ({ shopId }) => shopId);
   }
 
   override JumpToShopItem(shopId: number): void {

@@ -92,7 +92,7 @@ export class ShopGoodsPanel extends ShopPage {
     const tokens = tag === Tag.Tokens;
     this.tipLab.visible = this.tipLab.includeInLayout = tokens;
     this.list.itemRenderer = tokens ? ShopTokenCell : ShopGoodsCell;
-    this.list.updateData(rows);
+    this.list.replaceRows(rows, ({ id }) => id);
   }
 
   /** 1 selects the second inner tab. */

@@ -75,7 +75,7 @@ export class ShopLimitPanel extends ShopPage {
       const cfgList = rows.filter((row) => (row.tag ?? 0) === tag);
       return { tag, limitType: cfgList[0].limitType, cfgList };
     });
-    this.list.updateData(this.sections);
+    this.list.replaceRows(this.sections, ({ cfgList }) => String(cfgList.map(({ id }) => id)));
   }
 
   override JumpToShopItem(shopId: number): void {

@@ -67,7 +67,7 @@ export class ShopSpecialPanel extends ShopPage {
     this.offers = [...packs(), ...usual.map((cfg) => ({ cfg }))];
     const wanted = this.offers.find(({ cfg }) => cfg.id === this.wanted);
     if (wanted) wanted.isWanted = true;
-    this.list.updateData(this.offers);
+    this.list.replaceRows(this.offers, ({ cfg }) => cfg.id);
   }
 
   override JumpToShopItem(shopId: number): void {

@@ -62,6 +62,25 @@ test('a special offer is highlighted if the player came to see it, also far down
   await playing.pass(1);
 });
 
+test('when a special offer expires, a tap on its price does not buy the next one', async () => {
+  const pack = { id: 3_000_103, expireTime: Math.floor(Date.now() / 1000) + 5 };
+  playing.server.step(playing.me.id, ({ push }) => push('limitedPackage', pack));
+  await playing.pass(0.5);
+  // Rewards of earlier purchases would lie above the shop.
+  GameModules.ViewManager.closeAllPopUp();
+  const { list } = await open(SPECIAL);
+  await playing.pass(2);
+  const shown = list.numElements;
+  const { x, y } = (list.getElementAt(0) as ShopSpecialCell).buyBtn.localToGlobal(40, 30);
+  while (list.numElements === shown) await playing.pass(0.1);
+  playing.stage.touches.begin(1, x, y);
+  playing.stage.touches.end(1, x, y);
+  await playing.pass(1);
+  expect(rows({ list }).map(({ cfg }) => GameModules.RechargeModel.getBuyCount(cfg.id))).toEqual([0, 0, 0, 0]);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+});
+
 test('permanent purchases leave the page of special offers, which disappears when it is empty', async () => {
   expect(rows(await open(SPECIAL))).toHaveLength(4);
   await pay(3_000_001, 3_000_101, 3_000_102, 3_000_103);
