@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseActivityData } from './BaseActivityData';
 import { type EventLook, eventView, eventWindow, Guard } from './eventWindow';
 
-const [GIFTS, TYPE] = [601, 6];
+const [EARLIER, GIFTS, TYPE] = [600, 601, 6];
 
 /** Test window of an activity. It counts its redraws. */
 class Gifts extends eventWindow<BaseActivityData>({ type: TYPE }) {
@@ -70,6 +70,28 @@ test('a window redraws after each change of its activity, and closes when the ac
   const gifts: BaseActivityData = GameModules.ActivityModel.getFirstAvailableActivityByType(TYPE);
   gifts.endTime = 0;
   expect(checkOf({}), 'an activity without an end time').toBe(true);
+});
+
+test('when another event of the same kind follows, the window takes no taps until the player can have seen the new offers', async () => {
+  for (const id of [EARLIER, GIFTS]) await playing.gm(`event ${id} on 1`);
+  await playing.pass(1.5);
+  const view = open()!;
+  let taps = 0;
+  view.addClickEvent(() => taps++);
+  const press = (): number => {
+    playing.stage.touches.begin(1, 360, 640);
+    playing.stage.touches.end(1, 360, 640);
+    return taps;
+  };
+  expect([view.activity?.id, press()]).toEqual([EARLIER, 1]);
+  await playing.pass(1.5);
+  GameModules.SendGM(`event ${EARLIER} off`);
+  await playing.pass(1);
+  while (view.activity?.id === EARLIER) await playing.pass(0.1);
+  expect([view.activity?.id, press()]).toEqual([GIFTS, 1]);
+  await playing.pass(0.6);
+  expect(press()).toBe(2);
+  GameModules.ViewManager.close(view);
 });
 
 test('a window that defines `openCheck` itself keeps it', () => {

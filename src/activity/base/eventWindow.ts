@@ -106,6 +106,7 @@ export function eventView<Data extends BaseActivityData>() {
     abstract class EventView extends Parent {
       private pending = new PendingRequests();
       private shownEnd = 0;
+      private drawnId = 0;
 
       /** Also called with the window's arguments, so only `false` suppresses the message. */
       static openCheck(showTip: unknown = true): boolean {
@@ -121,7 +122,7 @@ export function eventView<Data extends BaseActivityData>() {
       protected override OnOpen(...args: unknown[]): void {
         super.OnOpen(...args);
         this.pending = new PendingRequests();
-        this.shownEnd = 0;
+        this.shownEnd = this.drawnId = 0;
         // After a reconnection, all activities are replaced.
         const { ACTIVITY_INFO_UPDATE_TYPE: changed, ACTIVITY_INIT_DATA: all } = MessageDef;
         for (const event of new Set([changed + look.type, all, ...events])) this.observe(event, this.activityChanged);
@@ -174,6 +175,9 @@ export function eventView<Data extends BaseActivityData>() {
       refresh(): void {
         const { activity } = this;
         if (!activity) return;
+        // The next event of this kind has begun, with its own prices.
+        if (this.drawnId && this.drawnId !== activity.id) this.stage?.touches.changedByItself(this);
+        this.drawnId = activity.id;
         this.showTime();
         this.draw(activity);
       }
