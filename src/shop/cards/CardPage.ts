@@ -58,6 +58,7 @@ export interface CardPage extends CardPageSkin {}
 /** A privilege card with its benefits, its remaining time and a button to buy it or claim its reward. */
 export abstract class CardPage extends BaseView {
   protected abstract readonly card: Card;
+  private wasClaimable = false;
 
   /** Whether the player has never viewed the card, or can claim its reward. */
   protected static isRed(card: Card): boolean {
@@ -126,6 +127,9 @@ export abstract class CardPage extends BaseView {
     if (first) this.firstItem.data = first;
     this.heldImg.visible = this.isHeld;
     this.showTime(this.isHeld ? GameModules.RechargeModel.getMonthCardExpireTime(this.card) : 0);
+    // The reward can no longer be claimed after the end of the card. The button then sells a new one.
+    if (this.wasClaimable && !this.isHeld) this.stage?.touches.changedByItself(this.buyBtn);
+    this.wasClaimable = this.isClaimable;
     this.showButton(row);
   }
 

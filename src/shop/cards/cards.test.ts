@@ -54,8 +54,15 @@ test('a month card gives jade at once and every day, and can be extended', async
   expect(owned(), 'the reward can be claimed once a day').toBe(before);
   await days(59);
   expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
-  await days(2);
-  expect([GameModules.RechargeModel.checkMonthCard(Card.Month), card.heldImg.visible]).toEqual([false, false]);
+  GameModules.ViewManager.close(registry.find('GetRewardView')!);
+  playing.server.advance(2 * DateUtils.MS_PER_DAY);
+  while (card.heldImg.visible) await playing.pass(0.1);
+  tap(card.buyBtn);
+  await playing.pass(1);
+  expect(
+    GameModules.RechargeModel.checkMonthCard(Card.Month),
+    'a tap on the reward buys no new card when the old one has just ended',
+  ).toBe(false);
 });
 
 test('the lifetime card pays the accumulated days and can be bought once', async () => {

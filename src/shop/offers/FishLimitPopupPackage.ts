@@ -92,13 +92,15 @@ export class FishLimitPopupPackage extends BaseEuiView {
     const { ACTIVITY_INFO_UPDATE_TYPE: activity } = MessageDef;
     const events = [MessageDef.Recharge_Info_Update, MessageDef.Shop_Buy_Item];
     // Every fishing cast and every box updates an activity, while the player compares gifts.
-    for (const event of [activity + LOOP, activity + VORTEX, ...events])
-      this.observe(event, () => this.updateData(this.gift));
+    for (const event of [activity + LOOP, activity + VORTEX, ...events]) this.observe(event, this.playerChanged);
     this.updateData(gift);
   }
 
+  /** Keeps the shown gift. After its end, the first one follows. */
   protected override playerChanged(): void {
-    this.updateData(this.gift);
+    const { gift } = this;
+    this.updateData(gift);
+    if (this.gift !== gift) this.stage?.touches.changedByItself(this.buyBtn);
   }
 
   protected override OnResume(gift?: number): void {

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { countOf, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { records } from '../../core/config/rows';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
@@ -12,6 +13,7 @@ import { centreOf, tap, tapAt } from '../../ui/testStage';
 import { isOpen, openInTurn } from '../../ui/windows';
 import { BagView } from '../items/bag/BagView';
 import { ElfPathGiftView } from './ElfPathGiftView';
+import { FishLimitPopupPackage } from './FishLimitPopupPackage';
 import type { FirstRechargeRewardCell } from './first/cells';
 import { FirstRechargeMainPanel } from './first/FirstRechargeMainPanel';
 import { offerLooks } from './first/looks';
@@ -22,6 +24,9 @@ const [SEVEN_DAYS, JADE_PACK] = [99901, 2_000_001];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
 /** Theme of the pack for companions, and the shop entry of the farm's mice. */
 const [SPIRITS, MOUSE] = [8, 104];
+
+/** An event with gifts, and a kind of events that also has some. */
+const [CONTEST, VORTEX] = [601, 33];
 
 let playing: Playing;
 beforeAll(async () => {
@@ -274,4 +279,23 @@ describe('without a question, a tap buys no offer that has just appeared by itse
     await playing.pass(1);
     expect(owned(TOKEN)).toBe(before);
   });
+
+test('a gift that follows at the end of an event is not bought by a tap on the price of the last one', async () => {
+  await playing.gm('level 60');
+  const events = records(GameModules.Config.ActivityConfig).filter(({ activityType }) => activityType === VORTEX);
+  for (const id of [CONTEST, ...events.map(({ id }) => id)]) GameModules.SendGM(`event ${id} on 7`);
+  await playing.pass(2);
+  await closeAll();
+  const view = await open(FishLimitPopupPackage);
+  expect(view.tabBar.numElements).toBe(2);
+  for (const { id } of events) GameModules.SendGM(`event ${id} off`);
+  await playing.pass(1);
+  while (view.tabBar.numElements > 1) await playing.pass(0.1);
+  const tokens = owned(Item.Token);
+  const purchases = () => JSON.stringify(playing.me.purchases);
+  const before = purchases();
+  tap(view.buyBtn);
+  await playing.pass(1);
+  expect([purchases(), owned(Item.Token)]).toEqual([before, tokens]);
+  await closeAll();
 });
