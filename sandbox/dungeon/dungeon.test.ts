@@ -23,6 +23,10 @@ import {
   DungeonPKSettlementView,
 } from '../../src/modes/dungeon/settlement/DungeonPKSettlementView';
 import {
+  type DungeonRewardFindItem,
+  DungeonRewardFindView,
+} from '../../src/modes/dungeon/settlement/DungeonRewardFindView';
+import {
   type DungeonWantedSettlementPart,
   DungeonWantedSettlementView,
 } from '../../src/modes/dungeon/settlement/DungeonWantedSettlementView';
@@ -501,6 +505,26 @@ ownTest('tasks missed on the previous day can be bought back once', async () => 
   expect(playing.me.mail.letters, 'doubled rewards that were not used').toContainEqual(
     expect.objectContaining({ title: '地宫奖励找回', rewardData: [{ id: Item.Jade, count: 80 }] }),
   );
+});
+
+ownTest('at midnight, nobody pays the new price of missed tasks before he can have read it', async () => {
+  playing.server.step(playing.me.id, (context) => {
+    context.player.dungeon.recovers[4] = { times: 1, remain: 0 };
+    tellInfo(context);
+  });
+  openWindow('DungeonRewardFindView');
+  await playing.pass(1);
+  const cell = GameModules.ViewManager.getView(DungeonRewardFindView)!.list.getElementAt(3) as DungeonRewardFindItem;
+  const jade = count(Item.Jade);
+  playing.server.advance(86_400_000);
+  while (cell.data.mult === 1) await playing.pass(0.1);
+  tap(cell.btnRecvice);
+  await playing.pass(1);
+  expect(count(Item.Jade)).toBe(jade);
+  tap(cell.btnRecvice);
+  await playing.pass(1);
+  expect(count(Item.Jade)).toBeLessThan(jade);
+  closeWindow('DungeonRewardFindView');
 });
 
 test('a quick second tap pays for no other task before the player has seen the new one', async () => {

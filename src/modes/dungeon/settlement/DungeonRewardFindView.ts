@@ -122,7 +122,8 @@ export class DungeonRewardFindView extends BaseEuiView {
       const state = times === undefined ? bought : times > 0 ? State.CanBuy : State.Nothing;
       return { id, mult: times ?? 0, remain: left > 0 ? left : (times ?? 0), state };
     });
-    this.list.updateData(rows);
+    // The price depends on yesterday's attempts.
+    this.list.replaceRows(rows, ({ id, mult }) => `${id} ${mult}`);
     this.groupEmpty.visible = !rows.length;
   }
 }
