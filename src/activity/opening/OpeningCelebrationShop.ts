@@ -102,6 +102,6 @@ export class OpeningCelebrationShop extends eventPage<ActivityCarnivalData>({
         }),
       ),
     );
-    this.list.replaceRows(data.packsOf(chosen), ({ shopId }) => shopId, isOther);
+    this.list.replaceRows(data.packsOf(chosen), ({ shopId }) => shopId, { renew: isOther });
   }
 }

@@ -102,7 +102,7 @@ export class SeasonalExchangeShopPanel extends CommonActivityExchangeShopPanel {
         goods: goods.slice(row * COLUMNS, (row + 1) * COLUMNS),
       }));
     });
-    this.list.replaceRows(rows, ({ goods }) => idsOf(goods), fresh);
+    this.list.replaceRows(rows, ({ goods }) => idsOf(goods), { renew: fresh });
   }
 
   /** The countdown is shown only after the draws have ended. */

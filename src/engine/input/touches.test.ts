@@ -415,7 +415,7 @@ test('a part that changes by itself takes no taps until the player can have noti
   stage.touches.begin(1, 50, 50);
   stage.touches.changedByItself(stage);
   stage.touches.end(1, 50, 50);
-  expect(tapped, 'the finger was already down').toEqual([]);
+  expect([tapped, tapAfter(100)], 'the finger was already down').toEqual([[], '']);
 });
 
 test('a swipe directly after the tap that has hidden a button begins as soon as the finger moves', () => {

@@ -12,7 +12,7 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import { type RewardInfo, rewardList, tellBelowRewards } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { openWindow } from '../../ui/windows';
@@ -264,7 +264,7 @@ export class ItemModel extends BaseSystem {
       const record = this.checkItemUseId(id);
       this.useRecords.set(record, (this.useRecords.get(record) ?? 0) + count);
       dispatch(MessageDef.BAG_UPDATE);
-      if (rewardList(rewardInfo).some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tip(LOOKS_GAINED);
+      if (rewardList(rewardInfo).some((item) => itemRow(item.id)?.type === LOOKS_TYPE)) tellBelowRewards(LOOKS_GAINED);
       const rewards = registry.get('GetRewardView');
       rewards?.Open(rewardInfo);
       rewards?.CheckOpenSpGetView(rewardInfo);

@@ -279,6 +279,7 @@ describe('without a question, a tap buys no offer that has just appeared by itse
     await playing.pass(1);
     expect(owned(TOKEN)).toBe(before);
   });
+});
 
 test('a gift that follows at the end of an event is not bought by a tap on the price of the last one', async () => {
   await playing.gm('level 60');

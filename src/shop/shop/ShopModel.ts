@@ -9,7 +9,7 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
-import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import { type RewardInfo, rewardList, tellBelowRewards } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
 import { BuyRecords } from './buyRecords';
 import { bringsNews, duplicateItems } from './duplicates';
@@ -188,7 +188,7 @@ export class ShopModel extends PackModel {
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, false);
     }
-    if (rewardList(reply.rewardInfo).some(({ id }) => assetsRow(id)?.type === HERO)) tip(HERO_GAINED);
+    if (rewardList(reply.rewardInfo).some(({ id }) => assetsRow(id)?.type === HERO)) tellBelowRewards(HERO_GAINED);
     done?.(reply);
     dispatch(MessageDef.Shop_Buy_Item);
   }

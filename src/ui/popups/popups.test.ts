@@ -10,7 +10,7 @@ import { centreOf, startUi, tap, tapAt } from '../testStage';
 import { PopupList, PopupListDirection, PopupUnlockList } from './lists/PopupList';
 import { GetRewardView } from './rewards/GetRewardView';
 import { playResults } from './rewards/playResults';
-import { joinedRewards } from './rewards/rewardList';
+import { joinedRewards, tellBelowRewards } from './rewards/rewardList';
 import { CostTipsView } from './tips/CostTipsView';
 import { ExchangeTipsView } from './tips/ExchangeTipsView';
 import type { PowerTipItem } from './tips/PowerTipItem';
@@ -509,12 +509,12 @@ test('a long floating message has several lines, and lifts the previous one by i
   expect(before.y + before.height).toBe(long.y);
 });
 
-test('a floating message covers neither the received rewards nor the note how to close them', () => {
+test('a floating message about rewards covers neither the received rewards nor the note how to close them', () => {
   frame.advance(3000);
   GetRewardView.OpenWithItems([{ id: 1, count: 30 }], null, false);
   const { scroller, closeTip } = GameModules.ViewManager.getView(GetRewardView)!;
   scroller.height = scroller.maxHeight;
-  GameModules.UserTips.showTips('新的英灵已加入英灵殿');
+  tellBelowRewards(30032795);
   frame.advance(200);
   const message = (LayerManager.UI_Tips.children.find((child) => child instanceof TipsView)!.getChildAt(0) as Group)
     .children[0];

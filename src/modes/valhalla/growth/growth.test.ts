@@ -310,6 +310,7 @@ describe('with the server', () => {
     const shop = await open(ValhallaExchangeView);
     const [first] = shop.list.children as unknown as { exchangeBtn: Parameters<typeof tap>[0] }[];
     const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+    const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangIdWithOffsetY');
     const base = GameModules.Config.ValhallaBaseConfig!;
     const { countLimit } = base;
     Object.assign(base, { countLimit: 0 });
@@ -326,7 +327,7 @@ describe('with the server', () => {
     tap(first.exchangeBtn);
     tap(first.exchangeBtn);
     await pass(1);
-    expect(tips, '新的英灵已加入英灵殿').toHaveBeenCalledWith(30036062);
+    expect(told, '新的英灵已加入英灵殿').toHaveBeenCalledWith(expect.any(Number), 30036062);
     expect([held(126_901), model().GetAllHero().length]).toEqual([5, 2]);
     expect([ValhallaExchangeView.checkRedPoint(), ValhallaHandBookView.checkRedPoint()]).toEqual([false, true]);
     const jade = held(1);

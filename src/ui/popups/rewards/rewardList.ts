@@ -34,6 +34,13 @@ export interface RewardEntry extends Stack {
   isEx?: boolean;
 }
 
+/** Distance in px from the middle of the screen at which a message does not cover received rewards. */
+const BELOW_REWARDS = 400;
+
+/** Shows a message while the reward window is open. */
+export const tellBelowRewards = (textId: number): void =>
+  GameModules.UserTips.showTipsByLangIdWithOffsetY(BELOW_REWARDS, textId);
+
 const MARKS: Record<string, keyof RewardEntry> = { 1: 'isDouble', 2: 'isReturn', 3: 'isEx' };
 /** Counters that the server sends as items but that are never shown. */
 const UNSEEN = new Set([1201, 1202]);

@@ -1,15 +1,12 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Ease, Group, Tween } from '../../../engine';
-import { isOpen } from '../../windows';
 import { TipsItem } from './TipsItem';
 
 /** Minimum time between two messages, time until fading, and duration of fading, in ms. */
 const SPACING = 150;
 const STAY = 1800;
 const FADE = 300;
-/** Distance in px from the middle of the screen at which a message does not cover received rewards. */
-const BELOW_REWARDS = 400;
 
 /** Floating messages. Each new one pushes the older ones up. */
 export class TipsView extends Group {
@@ -63,8 +60,8 @@ export class TipsView extends Group {
     this.list.unshift(item);
     // A long message has several lines.
     item.validateNow();
-    const middle = Math.floor(GameModules.StageUtils.GetHeight() / 2);
-    item.y = middle + (offset || (isOpen('GetRewardView') ? BELOW_REWARDS : 0));
+    const base = Math.floor(GameModules.StageUtils.GetHeight() / 2);
+    item.y = base + offset;
     let end = item.y + item.height;
     for (const shown of [...this.list]) {
       end -= shown.height;
