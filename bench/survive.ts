@@ -122,10 +122,11 @@ console.log(summary.join('\n'));
 // Measure a frame with 200 enemies and 100 bullets.
 openWindow('SurviveBattlePanel', 1);
 const crowd = manager.entityLayer;
-(views.getView(features.SurviveSelectSkillPanel) as InstanceType<typeof features.SurviveSelectSkillPanel>).choose(105);
+const first = views.getView(features.SurviveSelectSkillPanel) as InstanceType<typeof features.SurviveSelectSkillPanel>;
+first.choose(first.offered[0]);
 const hero = crowd.getPlayer()!;
 hero.isSuper = true;
-hero.addSkill(104, 1);
+for (const id of [104, 105]) hero.addSkill(id, 1);
 for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.BulletCount, 48);
 for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.Damage, -100);
 crowd.createEnemyWithRandomPosition(3, 200);
