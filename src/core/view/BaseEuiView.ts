@@ -5,7 +5,7 @@ import { StageUtils } from '../stage/StageUtils';
 import { getLocalToGlobal } from '../util/objects';
 import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
 import { LayerManager } from './LayerManager';
-import { isPopping, popIn, popOut } from './popMovement';
+import { fadeOut, isPopping, popIn, popOut } from './popMovement';
 
 /** Common frame of a window, with title, tabs, help button and close button. */
 export interface WindowFrame {
@@ -75,6 +75,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   #place: (() => void) | undefined;
   /** The button beside which the window is placed, and its last position. */
   #button: { button: DisplayObject; at: Point } | undefined;
+  /** Makes a window that has faded visible again, for its next use. */
+  #unfade: (() => void) | undefined;
   private mRefBaseView: Map<number, BaseView> | null = new Map();
   /** Keeps the closed window in memory for its next use. */
   mRemoveNotDestroyView = false;
@@ -156,6 +158,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   initData(): void {}
 
   override destoryView(): void {
+    this.#unfade?.();
+    this.#unfade = undefined;
     if (this.mRemoveNotDestroyView) return;
     super.destoryView();
     GameModules.ViewManager.destroy(this.hashCode);
@@ -226,8 +230,13 @@ export class BaseEuiView extends BaseView implements ViewOwner {
 
   doCloseTween(callback?: (this: unknown) => void): void {
     const target = this.popAniTarget;
-    if (target) popOut(target).call(() => callback?.call(this));
-    else callback?.call(this);
+    if (!target) {
+      callback?.call(this);
+      return;
+    }
+    popOut(target).call(() => callback?.call(this));
+    // The dark ground disappears together with the frame, but not between two windows that follow each other.
+    if (target !== this && !GameModules.ViewManager.isFollowed(this)) this.#unfade = fadeOut(this);
   }
 }
 

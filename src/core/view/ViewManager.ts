@@ -425,6 +425,11 @@ export class ViewManager extends BaseClass {
     return !!this.curQueueView;
   }
 
+  /** Whether the next window of the queue opens as soon as this one has closed. */
+  isFollowed(view: BaseEuiView): boolean {
+    return this.viewQueue.length > 0 && this.curQueueView === nameOf(view);
+  }
+
   OpenQueueNextView(name: string): void {
     if (this.curQueueView !== name) return;
     this.curQueueView = '';

@@ -1,6 +1,6 @@
 import fc from 'fast-check';
 import { afterAll, expect, test, vi } from 'vitest';
-import { frame, resources, Stage } from '../../engine';
+import { frame, Group, resources, Stage } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
 import { GameModules } from '../modules/GameModules';
@@ -42,6 +42,9 @@ class Ground extends Plain {
 class Field extends Ground {}
 class Kept extends Plain {
   override mRemoveNotDestroyView = true;
+  protected override initUI(): void {
+    this.popAniTarget = this.addChild(new Group());
+  }
 }
 
 const windows = { Small, Above, Full, Wide, Slow, SlowFull, Ground, Field, Kept };

@@ -2,6 +2,7 @@ import { type Container, Ease, Tween } from '../../engine';
 
 const TIME = 280;
 const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
+const CURVE = Ease.powOut(8);
 const WHOLE = { scaleX: 1, scaleY: 1, alpha: 1 };
 
 /** Objects being scaled, with the function that restores their layout. */
@@ -15,16 +16,23 @@ export const popIn = (target: Container): Tween => pop(target, SMALL, WHOLE, isC
 /** Closing animation: the window shrinks to its centre. It keeps its size, even if its content is removed. */
 export const popOut = (target: Container): Tween => pop(target, WHOLE, SMALL, false);
 
+/** Fades everything that a closing window shows, also around the part that shrinks. Returns a function that undoes this. */
+export function fadeOut(window: Container): () => void {
+  const { alpha } = window;
+  const tween = Tween.get(window).to({ alpha: 0 }, TIME, CURVE);
+  return () => {
+    tween.stop();
+    window.alpha = alpha;
+  };
+}
+
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE, keepsLayout: boolean): Tween {
   release(target);
   // The window's code may read sizes directly after this.
   target.scaleX = target.scaleY = 1;
   target.parent?.validateNow();
   popping.set(target, keepsLayout ? () => {} : holdCentre(target));
-  return Tween.get(target, { override: true })
-    .set(from)
-    .to(to, TIME, Ease.powOut(8))
-    .call(release, undefined, [target]);
+  return Tween.get(target, { override: true }).set(from).to(to, TIME, CURVE).call(release, undefined, [target]);
 }
 
 function release(target: Container): void {

@@ -119,6 +119,8 @@ class Paper extends Plain {
   }
 }
 
+class Sheet extends Paper {}
+
 /** Reads its arguments only when it opens. */
 class Reader extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -153,6 +155,7 @@ registry.add({
   Unbuilt,
   Again,
   Paper,
+  Sheet,
   Reader,
 });
 const stage = new Stage();
@@ -182,6 +185,19 @@ test('a window is built once, resumes when it is opened again, and is destroyed 
   frame.advance(40, 20);
   expect(said()).toBe('destroy');
   expect(views().getView(Open)).toBeUndefined();
+});
+
+test('between two windows that follow each other, the screen stays dark', () => {
+  views().AddQueueOpen(Paper);
+  views().AddQueueOpen(Sheet);
+  settle();
+  const paper = views().getView(Paper)!;
+  views().close(Paper);
+  for (let i = 0; i < 20 && !views().isShow(Sheet); i++) {
+    expect(paper.alpha).toBe(1);
+    frame.advance(20, 20);
+  }
+  expect(views().isShow(Sheet)).toBe(true);
 });
 
 test('opening a window during its closing animation creates a new one with all listeners', () => {

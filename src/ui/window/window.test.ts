@@ -36,9 +36,11 @@ class Unused extends Page {}
 class Framed extends BaseEuiView {
   static set: (win: CommonWindowBg) => void = () => {};
   static start: Parameters<CommonWindowBg['OnAdded']>[1] = 0;
+  static scalesFrame = false;
   readonly commonWin = new CommonWindowBg();
   protected override OnOpen(): void {
     this.addChild(this.commonWin);
+    if (Framed.scalesFrame) this.popAniTarget = this.commonWin;
     Framed.set(this.commonWin);
     this.commonWin.OnAdded(this, Framed.start, [[], [], ['x']]);
     this.addChild(new Group());
@@ -198,8 +200,13 @@ describe('closing', () => {
     expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
   });
 
-  test('what a small window shows outside its frame disappears together with it, also the dark ground', () => {
+  test.each([
+    ['the whole window', false],
+    ['only the frame', true],
+  ])('the dark ground disappears together with the frame if %s is scaled', (_what, scalesFrame) => {
+    Framed.scalesFrame = scalesFrame;
     const { bg } = popup();
+    Framed.scalesFrame = false;
     const view = bg!.parent!;
     ViewManager.close(Framed);
     frame.advance(140, 20);
