@@ -28,8 +28,9 @@ export function fadeOut(window: Container): () => void {
 
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE, keepsLayout: boolean): Tween {
   release(target);
-  // The window's code may read sizes directly after this.
+  // The window's code may read sizes directly after this. The movement may begin only after the next drawing.
   target.scaleX = target.scaleY = 1;
+  target.alpha = from.alpha;
   target.parent?.validateNow();
   popping.set(target, keepsLayout ? () => {} : holdCentre(target));
   return Tween.get(target, { override: true }).set(from).to(to, TIME, CURVE).call(release, undefined, [target]);

@@ -187,7 +187,7 @@ test('a window is built once, resumes when it is opened again, and is destroyed 
   expect(views().getView(Open)).toBeUndefined();
 });
 
-test('between two windows that follow each other, the screen stays dark', () => {
+test('between two windows that follow each other, the screen stays dark, and the second one does not flash', () => {
   views().AddQueueOpen(Paper);
   views().AddQueueOpen(Sheet);
   settle();
@@ -197,7 +197,7 @@ test('between two windows that follow each other, the screen stays dark', () => 
     expect(paper.alpha).toBe(1);
     frame.advance(20, 20);
   }
-  expect(views().isShow(Sheet)).toBe(true);
+  expect(views().getView(Sheet)!.sheet.alpha).toBe(0);
 });
 
 test('opening a window during its closing animation creates a new one with all listeners', () => {
