@@ -517,7 +517,7 @@ ownTest('at midnight, nobody pays the new price of missed tasks before he can ha
   const cell = GameModules.ViewManager.getView(DungeonRewardFindView)!.list.getElementAt(3) as DungeonRewardFindItem;
   const jade = count(Item.Jade);
   playing.server.advance(86_400_000);
-  while (cell.data.mult === 1) await playing.pass(0.1);
+  await playing.until(() => cell.data.mult !== 1);
   tap(cell.btnRecvice);
   await playing.pass(1);
   expect(count(Item.Jade)).toBe(jade);

@@ -27,6 +27,8 @@ export interface Playing {
   context(): Context;
   /** Advances the time for client and server, including timers, messages and frames. `pictures` is the number of frames per second. */
   pass(seconds: number, pictures?: number): Promise<void>;
+  /** Advances the time frame by frame until something has happened, for 30 seconds at most. */
+  until(hasHappened: () => boolean, pictures?: number): Promise<void>;
   /** Sends a line of the GM console. */
   gm(line: string): Promise<void>;
 }
@@ -118,6 +120,13 @@ export async function enterGame({ stage }: Client, server: Server, pass: Playing
     },
     context: () => new Context(server, playing.me, new Map()),
     pass,
+    async until(hasHappened, pictures = 10) {
+      for (let frames = 1; frames <= 30 * pictures && !hasHappened(); frames++) {
+        await pass(1 / pictures, pictures);
+        if (frames % pictures === 0) server.game.tick();
+      }
+      expect(hasHappened()).toBe(true);
+    },
     async gm(line) {
       GameModules.SendGM(line);
       await pass(0.4);

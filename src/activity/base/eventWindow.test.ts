@@ -87,7 +87,7 @@ test('when another event of the same kind follows, the window takes no taps unti
   await playing.pass(1.5);
   GameModules.SendGM(`event ${EARLIER} off`);
   await playing.pass(1);
-  while (view.activity?.id === EARLIER) await playing.pass(0.1);
+  await playing.until(() => view.activity?.id !== EARLIER);
   expect([view.activity?.id, press()]).toEqual([GIFTS, 1]);
   await playing.pass(0.6);
   expect(press()).toBe(2);

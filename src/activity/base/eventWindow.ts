@@ -175,8 +175,9 @@ export function eventView<Data extends BaseActivityData>() {
       refresh(): void {
         const { activity } = this;
         if (!activity) return;
-        // The next event of this kind has begun, with its own prices.
-        if (this.drawnId && this.drawnId !== activity.id) this.stage?.touches.changedByItself(this);
+        const { touches } = this.stage ?? {};
+        // The next event of this kind has begun, with its own prices. Some windows also let the player choose one of several events.
+        if (this.drawnId && this.drawnId !== activity.id && !touches?.expectsChange()) touches?.changedByItself(this);
         this.drawnId = activity.id;
         this.showTime();
         this.draw(activity);

@@ -28,7 +28,7 @@ export function fadeOut(window: Container): () => void {
 
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE, keepsLayout: boolean): Tween {
   release(target);
-  // The window's code may read sizes directly after this. The movement may begin only after the next drawing.
+  // The window's code may read sizes directly after this. The target can be drawn once before the tween starts, so it gets its first alpha now.
   target.scaleX = target.scaleY = 1;
   target.alpha = from.alpha;
   target.parent?.validateNow();

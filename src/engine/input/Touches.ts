@@ -200,7 +200,7 @@ export class Touches {
 
   /**
    * Call this when a tap has removed a row for good, so that the next row moves up. The second half of a double tap then does nothing. Lists
-   * of rewards do not need it: each tap can claim the next one. With `list`, taps beside the list stay as they are.
+   * of rewards do not need it: each tap can claim the next one. With `list`, taps outside the list stay as they are.
    */
   rowRemoved(list?: DisplayObject): void {
     const concerns = ({ x, y }: Pick<Tap, 'x' | 'y'>): boolean => !list || list.getBounds(null).contains(x, y);
@@ -209,7 +209,7 @@ export class Touches {
     for (const finger of this.fingers.values()) if (concerns(finger)) finger.mayTap = false;
   }
 
-  /** Whether the player has just tapped something, so that he waits for a change. With `list`, only taps beside the list count. */
+  /** Whether the player has just tapped something, so that he waits for a change. With `list`, only taps outside the list count. */
   expectsChange(list?: DisplayObject): boolean {
     const { x, y, at } = this.lastTap;
     return frame.now() - at <= GIVES_WAY && !list?.getBounds(null).contains(x, y);

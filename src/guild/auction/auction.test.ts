@@ -245,7 +245,7 @@ describe('in the auction window', () => {
       );
       model().InitInfo();
       const shown = row.data.id;
-      while (secondRow(panel)?.data.id === shown) await playing.pass(0.025, 40);
+      await playing.until(() => secondRow(panel)?.data.id !== shown, 40);
       const left = royal().length;
       tapAt(playing.stage, place);
       await playing.pass(1);

@@ -226,6 +226,7 @@ test('the lucky dog appears once, for new players abroad', async () => {
   // Announcements of earlier levels would open first.
   GameModules.ViewManager.clear();
   await playing.gm('level 11');
+  await playing.pass(0.5);
   const panel = GameModules.ViewManager.getView(LuckyDogPanel)!;
   const jade = count(Item.Jade);
   for (let i = 0; i < 2; i++) tap(panel.getBtn);

@@ -56,7 +56,7 @@ test('a month card gives jade at once and every day, and can be extended', async
   expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
   GameModules.ViewManager.close(registry.find('GetRewardView')!);
   playing.server.advance(2 * DateUtils.MS_PER_DAY);
-  while (card.heldImg.visible) await playing.pass(0.1);
+  await playing.until(() => !card.heldImg.visible);
   tap(card.buyBtn);
   await playing.pass(1);
   expect(

@@ -273,8 +273,7 @@ describe('without a question, a tap buys no offer that has just appeared by itse
     // Boxes also open automatically behind windows.
     const box = { index: 0, speedUp: false, count: 1, pos: { x: 0, y: 0 } };
     SocketClient.ins().Rpc(RequestId.openBox, box, () => {});
-    for (let i = 0; i < 100 && view.titleImg.source === shown; i++) await playing.pass(0.025, 40);
-    expect(view.titleImg.source).not.toBe(shown);
+    await playing.until(() => view.titleImg.source !== shown, 40);
     tapAt(playing.stage, place);
     await playing.pass(1);
     expect(owned(TOKEN)).toBe(before);
@@ -291,7 +290,7 @@ test('a gift that follows at the end of an event is not bought by a tap on the p
   expect(view.tabBar.numElements).toBe(2);
   for (const { id } of events) GameModules.SendGM(`event ${id} off`);
   await playing.pass(1);
-  while (view.tabBar.numElements > 1) await playing.pass(0.1);
+  await playing.until(() => view.tabBar.numElements === 1);
   const tokens = owned(Item.Token);
   const purchases = () => JSON.stringify(playing.me.purchases);
   const before = purchases();

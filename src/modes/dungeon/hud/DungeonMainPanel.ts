@@ -341,6 +341,7 @@ export class DungeonMainPanel extends BaseEuiView {
     const isLying = _rebornTime > GameServer.serverTimeMilli;
     const { reviveCost } = GameModules.Config.DungeonBaseConfig ?? {};
     const canPay = this.model.getPkVal() < this._pkValueLimitation && !!reviveCost;
+    if (isLying && !this.rebornGroup.visible) this.stage?.touches.changedByItself(this.rebornGroup);
     Util.setIncludeInLayoutVisible(this.rebornGroup, isLying);
     Util.setIncludeInLayoutVisible(this.rebornBtn, canPay);
     Util.setIncludeInLayoutVisible(this.rebornCostItem, canPay);

@@ -20,7 +20,7 @@ import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries';
 import { SpineHelper } from '../../../ui/spine';
-import { isOpen, openWindow, windowOf } from '../../../ui/windows';
+import { isOpen, openOffer, openWindow, windowOf } from '../../../ui/windows';
 import { floorOfMap } from '../floor';
 import type { DungeonBoxRecord, DungeonScene } from '../scene';
 import type { DungeonFloor } from '../tables';
@@ -137,7 +137,7 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     GameModules.SoundManager?.PlayEffect('effect_dungeon_inout_mp3');
     // The first visit begins with the help only.
     const isKnown = storage.getItem(this.getGuideKey());
-    if (isKnown && model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
+    if (isKnown && model().needOpenRewardFindView()) openOffer('DungeonRewardFindView');
   }
 
   /** Shows the help at the first visit. */

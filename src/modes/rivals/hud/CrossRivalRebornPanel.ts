@@ -35,6 +35,7 @@ export class CrossRivalRebornPanel extends Component {
 
   onOpen(end: number): void {
     this._endTime = end;
+    if (!this.visible) this.stage?.touches.changedByItself(this);
     this.visible = true;
     TimerManager.ins().doTimer(1000, 0, this.countDown, this);
     this.countDown();

@@ -72,7 +72,7 @@ test('when a special offer expires, a tap on its price does not buy the next one
   await playing.pass(2);
   const shown = list.numElements;
   const { x, y } = (list.getElementAt(0) as ShopSpecialCell).buyBtn.localToGlobal(40, 30);
-  while (list.numElements === shown) await playing.pass(0.1);
+  await playing.until(() => list.numElements !== shown);
   playing.stage.touches.begin(1, x, y);
   playing.stage.touches.end(1, x, y);
   await playing.pass(1);
