@@ -348,6 +348,8 @@ async function leave(window: string): Promise<void> {
   for (let seconds = 0; seconds < MAX_WAIT_SECONDS && isHere(); seconds += 2) {
     await pass(2);
     await takeWayOut(view, isHere);
+    // Some ways out are on a map, such as the button that cancels a new building.
+    if (isHere()) await tapSomewhere(view);
   }
   if (!isHere()) return;
   faults.add(`${window} cannot be left; what is touched there is ${coverOf(view)}`);

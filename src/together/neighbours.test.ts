@@ -23,8 +23,12 @@ test('friends who meet on a map see each other at once', async () => {
 
 test('the buttons of a player who has walked through the dungeon are where he stands', async () => {
   for (const each of [one, other]) await each.go('秘境', 'fbmenu_banner_jjgc');
+  // Each time he enters at another place. Beside the edge of the screen, buttons cover him.
+  const isCovered = (): boolean => !one.find(/clickGr 乙水/).some((part) => part.localToGlobal(0, 0).x < 480);
+  for (let tries = 0; tries < 10 && isCovered(); tries++) await other.go('秘境', 'fbmenu_banner_jjgc');
   const camp = one.placeOf(/clickGr 乙水/);
-  await other.touch({ x: 360, y: 600 });
+  // Free ground. A portal stands in front of him.
+  await other.touch({ x: 200, y: 450 });
   await pass(5);
   const place = one.placeOf(/clickGr 乙水/);
   expect(camp.y - place.y, 'he has walked').toBeGreaterThan(300);

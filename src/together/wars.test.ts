@@ -41,9 +41,8 @@ test("rivals' land: a defeated player who loses the line disappears, and returns
     await person.touch(/goBtn/);
     await pass!(2);
   }
-  // Newcomers cannot be attacked for half a minute. The question whether to hide others on a slow device comes meanwhile.
+  // Newcomers cannot be attacked for half a minute.
   await pass!(31);
-  for (const person of [one, other]) await person.touch(/notBtn/);
   await one.touch(/clickGr .*乙水/);
   await one.touch(/fightBtn/);
   await pass!(12);

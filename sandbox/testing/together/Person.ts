@@ -1,4 +1,5 @@
 import { GameModules } from '../../../src/core/modules/GameModules';
+import { setFrameRateSetting } from '../../../src/core/util/userSettings';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type DisplayObject, TextInput } from '../../../src/engine';
 import { HttpLogic } from '../../../src/net/http/HttpLogic';
@@ -61,6 +62,8 @@ export class Person extends Traveller {
     if (isNew) await createPlayer(server, name);
     await HttpLogic.getInst().AccountUserLogin(name, PASSWORD);
     const playing = await enterGame(client, server, pass);
+    // At the normal setting, the few frames of a test count as slow, and each map asks whether to hide other players.
+    setFrameRateSetting(10);
     await openGame(playing, isNew ? level : playing.me.level);
     const person = new Person(playing, breakLine);
     const { check } = client;
