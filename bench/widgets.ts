@@ -9,9 +9,9 @@ const ROUNDS = 30;
 
 /** Title, scene, number of frames per round, and maximum ratio to the time without widgets. */
 const scenes: [title: string, name: SceneName, frames: number, most: number][] = [
-  ['12 avatars with pets', 'avatars', 30, 1.5],
-  // The frames are short, and the compiler still makes them faster in the first 2,000.
-  ['A bag of 2,000 items, scrolled', 'bag', 600, 2.5],
+  // The frames of the first two are short, and the compiler makes them faster until about the thousandth.
+  ['12 avatars with pets', 'avatars', 600, 1.5],
+  ['A bag of 2,000 items, scrolled', 'bag', 600, 2],
   // The comparison uses pictures and texts that are already prepared, without rows, titles or frames.
   ['A hand-book of 300 entries, opened', 'book', 10, 4.5],
   ['A hall of 500 heroes, opened, sorted and filtered', 'heroes', 10, 5],
