@@ -31,7 +31,7 @@ const findBrowser = (): string | undefined =>
 function download(): void {
   console.log('Downloading Chromium (about 200 MB) …');
   const program = join(root, 'node_modules/playwright-core/cli.js');
-  // It tries five times, so it should not wait long for a server that does not answer.
+  // Playwright tries five times, so each try must be short if the server does not answer.
   const env = { PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env };
   spawnSync(process.execPath, [program, 'install', '--no-shell', 'chromium'], { stdio: 'ignore', env });
 }

@@ -25,6 +25,17 @@ beforeEach(() => {
 });
 afterEach(() => stage.destroy());
 
+/** Names of the tapped objects since the last `tapAfter`. */
+const tapped: string[] = [];
+
+/** Taps at a place after some time, and returns the names of the tapped objects. */
+function tapAfter(ms: number, x = 50): string {
+  frame.advance(ms);
+  stage.touches.begin(1, x, 50);
+  stage.touches.end(1, x, 50);
+  return tapped.splice(0).join();
+}
+
 /** A touchable square of 100 px. */
 function square(name: string, parent: Container = stage, x = 0, y = 0): Shape {
   const shape = Object.assign(new Shape(), { name, x, y, touchEnabled: true });
@@ -301,17 +312,10 @@ test('a tap between "cancel" and "confirm" presses neither, unless it is clearly
 });
 
 test('the second half of a double tap does nothing in the window that the first half has opened, nor behind one that it has closed', () => {
-  const tapped: string[] = [];
   const add = (name: string, x = 0): Shape => {
     const button = square(name, stage, x);
     button.addEventListener(TouchEvent.TAP, () => tapped.push(name), null);
     return button;
-  };
-  const tapAfter = (ms: number, x = 50) => {
-    frame.advance(ms);
-    stage.touches.begin(1, x, 50);
-    stage.touches.end(1, x, 50);
-    return tapped.splice(0).join();
   };
   add('open').addEventListener(TouchEvent.TAP, () => stage.touches.windowOpened(add('buy')), null);
   add('other', 200);
@@ -345,17 +349,10 @@ test('the second half of a double tap does nothing in the window that the first 
 });
 
 test('the second half of a double tap does nothing to a button that takes the place of the first, or that gets another meaning', () => {
-  const tapped: string[] = [];
   const add = (name: string): Button => {
     const button = stage.addChild(Object.assign(new Button(), { name, label: name, width: 100, height: 100 }));
     button.addEventListener(TouchEvent.TAP, () => tapped.push(button.label), null);
     return button;
-  };
-  const tapAfter = (ms: number, x = 50): string => {
-    frame.advance(ms);
-    stage.touches.begin(1, x, 50);
-    stage.touches.end(1, x, 50);
-    return tapped.splice(0).join();
   };
   const [off, on] = [add('off'), add('on')];
   expect(tapAfter(0)).toBe('on');
@@ -395,17 +392,10 @@ test('a tap on a row does nothing if the row disappears under the finger, becaus
 });
 
 test('a part that changes by itself takes no taps until the player can have noticed it or taps something else', () => {
-  const tapped: string[] = [];
   const [buy] = [square('buy'), square('other', stage, 300)].map((button) => {
     button.addEventListener(TouchEvent.TAP, () => tapped.push(button.name), null);
     return button;
   });
-  const tapAfter = (ms: number, x = 50): string => {
-    frame.advance(ms);
-    stage.touches.begin(1, x, 50);
-    stage.touches.end(1, x, 50);
-    return tapped.splice(0).join();
-  };
   frame.advance(5000);
   stage.touches.changedByItself(buy);
   expect([tapAfter(0), tapAfter(450), tapAfter(100)]).toEqual(['', '', 'buy']);

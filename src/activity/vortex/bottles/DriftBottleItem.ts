@@ -140,7 +140,7 @@ export class DriftBottleItem extends Component {
     this.aniState = Afloat.Thrown;
     const y = LANDS + Math.floor(Math.random() * (LANDS_MORE + 1));
     Object.assign(this, FALLS_FROM, { depth: y });
-    // Its picture includes a patch of water, so it is hidden until it flies.
+    // The picture of the bottle includes a patch of water, so it is hidden until the bottle flies.
     Object.assign(this.showGr, HAND, { alpha: 0, rotation: 0 });
     this.sorts?.();
     Tween.get(this.showGr)
