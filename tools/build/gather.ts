@@ -66,14 +66,31 @@ function picturesIn(value: unknown, column = ''): string[] {
   return Object.entries(value).flatMap(([key, inner]) => picturesIn(inner, /^\d+$/.test(key) ? column : key));
 }
 
-/** Words that differ outside mainland China, in traditional characters. */
-const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕' };
-/** Characters that the converter chooses wrongly, because it takes neighbouring words for one. */
+/** Words and signs that differ outside mainland China. All keep their length, so that they fit the same places. */
+const OTHER_WORDS = {
+  服務器: '伺服器',
+  網絡: '網路',
+  登錄: '登入',
+  屏幕: '螢幕',
+  充值: '儲值',
+  默認: '預設',
+  設置: '設定',
+  界面: '介面',
+  信息: '資訊',
+  鏈接: '連結',
+  概率: '機率',
+  幾率: '機率',
+  屏蔽: '封鎖',
+  加載: '載入',
+  賬: '帳',
+  '“': '「',
+  '”': '」',
+};
+/** Characters that the converter chooses wrongly, because it takes neighbouring words for one or knows only another meaning. */
 const CORRECTIONS = {
   鍾: '鐘',
   迴天: '回天',
-  元后: '元後',
-  魚王后: '魚王後',
+  迴音: '回音',
   海里: '海裡',
   戰鬥里: '戰鬥裡',
   燈龍里: '燈龍裡',
@@ -81,13 +98,41 @@ const CORRECTIONS = {
   有云氣: '有雲氣',
   併發起: '並發起',
   靈谷: '靈穀',
+  繫心願: '系心願',
+  笑著遊走: '笑著游走',
+  沖你: '衝你',
+  搧風: '扇風',
+  米團: '米糰',
+  紮在: '扎在',
+  扎鳶: '紮鳶',
+  竹谿: '竹溪',
+  靈脩: '靈修',
+  摺合: '折合',
+  綵線: '彩線',
+  孃: '娘',
+  伕: '夫',
+  絃: '弦',
 };
 /** Characters whose traditional form depends on what stands beside them. */
 const BY_PLACE: [RegExp, string][] = [
   // Hair in the names of headgear; otherwise "to send".
   [/發(?=[冠帶](?!\p{L}))/gu, '髮'],
-  // A measure word after numbers; otherwise "only".
-  [/(?<=[\d}](?:<\/font>)?|同一)只(?![能有會要需可在是算剩])/g, '隻'],
+  // A measure word after numbers and before what is counted; otherwise "only".
+  [/(?<=[\d}](?:<\/font>)?|同一)只(?![能有會要需可在是算剩])|只(?=寶箱|紙舟)|(?<!\p{L})只(?!\p{L})/gu, '隻'],
+  // "To merge" only in these words; otherwise "and".
+  [/(?<![一合吞兼])併/g, '並'],
+  // An empress, or the goddess of the earth; otherwise "after".
+  [/(?<![皇太]|(?<![妖魚])王)后(?!土)/g, '後'],
+  // A week or a full year of age; otherwise "around".
+  [/周(?=禮|捐獻|歲)|(?<=四)周(?=為)/g, '週'],
+  // "To praise"; otherwise "to support".
+  [/贊(?!助)/g, '讚'],
+  // A slip of bamboo, as in lotteries; otherwise "to sign".
+  [/(?<=一)簽(?!到)/g, '籤'],
+  // A jar; otherwise an altar.
+  [/壇(?=靈石|酒|上寫)/g, '罈'],
+  // "To feed"; otherwise a call.
+  [/喂(?![，！？…])/g, '餵'],
 ];
 
 /**

@@ -19,6 +19,8 @@ const SIMILAR: Record<string, string> = Object.fromEntries(
     '鱘鲟',
     '櫥橱',
     '擊撃',
+    '糰團',
+    '罈壇',
   ].map((pair) => [...pair]),
 );
 const LACKING = new RegExp(`[${Object.keys(SIMILAR).join('')}]`, 'g');
