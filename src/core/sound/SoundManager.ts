@@ -57,8 +57,10 @@ export class SoundManager extends BaseClass {
   private bgVolume = storedVolume(KEYS.music);
   private effectVolume = storedVolume(KEYS.effect);
   private mapLoop = false;
-  /** Music track of the current map. */
+  /** The own track of the current map. */
   private mapBgm = '';
+  /** The track at which the playlist stands, by the own track of the map. */
+  private readonly mapTracks = new Map<string, string>();
   /** Music of the open windows that have their own, oldest first. An empty name stands for the music of the map. */
   private readonly windowBgms = new Map<object, string>();
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
@@ -113,8 +115,12 @@ export class SoundManager extends BaseClass {
   }
 
   private onBgmPlayEnd(): void {
-    const next = () => this.PlayBg(this.mapLoop ? this.getNextMapBgm() : this.currBg, 0, false, this.mapLoop);
-    TimerManager.ins().doTimer(PAUSE, 1, next, this);
+    if (this.mapLoop) {
+      // If a fight begins during the pause, the next track follows it.
+      this.currBg = this.getNextMapBgm();
+      this.mapTracks.set(this.mapBgm, this.currBg);
+    }
+    TimerManager.ins().doTimer(PAUSE, 1, () => this.PlayBg(this.currBg, 0, false, this.mapLoop), this);
   }
 
   /** Starts the music of a map that has loaded. A mode that covers the map, such as a race after a reconnection, keeps its own music. */
@@ -140,8 +146,8 @@ export class SoundManager extends BaseClass {
   }
 
   /**
-   * Plays the music of the topmost window with its own, or that of the map: first the map's track, then the others of the list. Does not
-   * interrupt a track that already plays.
+   * Plays the music of the topmost window with its own, or that of the map: first the map's track, then the others of the list. A track
+   * that already plays is not interrupted, and one that a fight has interrupted continues.
    */
   playMapBgm(): void {
     const ofWindow = [...this.windowBgms.values()].at(-1);
@@ -149,10 +155,9 @@ export class SoundManager extends BaseClass {
       this.PlayBg(ofWindow);
       return;
     }
-    const own = registry.get('GameMap')?.mapBgm ?? '';
-    const goesOn = this.mapLoop && own === this.mapBgm;
-    this.mapBgm = own;
-    this.PlayBg(goesOn ? this.currBg : own || this.getNextMapBgm(), 0, false, true);
+    this.mapBgm = registry.get('GameMap')?.mapBgm ?? '';
+    const track = this.mapTracks.get(this.mapBgm) ?? (this.mapBgm || this.mapBgmPlayList[0]);
+    this.PlayBg(track, 0, false, true);
   }
 
   private getNextMapBgm(): string {

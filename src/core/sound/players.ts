@@ -1,9 +1,14 @@
 import { Event, frame, resources, type Sound, type SoundChannel } from '../../engine';
+import { TimerManager } from '../timers/TimerManager';
 
 const load = (name: string): Promise<Sound | undefined> => resources.tryLoad(name);
 
 /** Maximum delay in ms. An effect that finishes loading later is not played. */
 const LATEST = 400;
+/** Time in ms in which interrupted music fades out. */
+const FADE_OUT = 400;
+/** An effect that is requested again within this time in ms is played only once, since both together would be twice as loud. */
+const SAME_MOMENT = 50;
 
 type End = (() => void) | null | undefined;
 
@@ -12,6 +17,11 @@ export class MusicPlayer {
   private channel: SoundChannel | null = null;
   private wanted = '';
   private playing = '';
+  /** Where interrupted tracks stopped, in seconds. Only tracks that repeat are continued there. */
+  private readonly places = new Map<string, number>();
+  private repeats = false;
+  /** Resolves when the previous track has faded out. */
+  private silence: Promise<void> | undefined;
 
   constructor(private volume: number) {}
 
@@ -24,25 +34,35 @@ export class MusicPlayer {
     return !!(await load(name));
   }
 
-  /** Without `restart`, a track that already plays continues. */
+  /**
+   * Plays a track after the previous one has faded out. Without `restart`, a track that already plays continues, and an interrupted one
+   * goes on where it stopped. A track with `onEnd` is one that repeats.
+   */
   async play(name: string, restart: boolean, count: number, onEnd?: End, owner?: unknown): Promise<void> {
     if (!restart && this.playing === name && this.channel?.playing) return;
     this.stop();
     this.wanted = name;
-    const sound = await load(name);
+    const [sound] = await Promise.all([load(name), this.silence]);
     if (!sound || this.wanted !== name || this.channel) return;
-    const channel = sound.play(0, count);
-    channel.volume = this.volume;
+    const from = restart || !onEnd ? 0 : this.places.get(name);
+    this.places.delete(name);
+    const channel = sound.play(from, count, this.volume);
     channel.addEventListener(Event.COMPLETE, () => {
       if (this.channel === channel) this.channel = null;
       onEnd?.call(owner);
     });
     this.channel = channel;
     this.playing = name;
+    this.repeats = !!onEnd;
   }
 
   stop(): void {
-    this.channel?.stop();
+    const { channel } = this;
+    if (channel?.playing) {
+      if (this.repeats) this.places.set(this.playing, channel.position);
+      channel.stop(FADE_OUT);
+      this.silence = new Promise((done) => TimerManager.ins().doTimer(FADE_OUT, 1, () => done(), channel));
+    }
     this.channel = null;
     this.wanted = this.playing = '';
   }
@@ -51,6 +71,8 @@ export class MusicPlayer {
 /** Plays any number of effects. */
 export class EffectPlayer {
   private readonly channels = new Set<SoundChannel>();
+  /** The last start of each effect that is played once. */
+  private readonly last = new Map<string, { channel: SoundChannel; time: number }>();
   private readonly muted = new WeakSet<SoundChannel>();
   /** Requested effects that are still loading. */
   private readonly late = new Set<string>();
@@ -89,10 +111,12 @@ export class EffectPlayer {
       if (resources.has(name)) void this.playLate(name, loops, stillWanted);
       return null;
     }
+    const last = this.last.get(name);
+    if (loops === 1 && last?.channel.playing && frame.now() - last.time < SAME_MOMENT) return last.channel;
     for (const old of this.channels) if (!old.playing) this.channels.delete(old);
-    const channel = sound.play(0, loops);
-    channel.volume = this.volume;
+    const channel = sound.play(0, loops, this.volume);
     this.channels.add(channel);
+    if (loops === 1) this.last.set(name, { channel, time: frame.now() });
     return channel;
   }
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Event, frame, resources, Sound, type SoundChannel, storage } from '../../engine';
+import { frame, resources, Sound, type SoundChannel, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameModules } from '../modules/GameModules';
@@ -13,7 +13,7 @@ registry.add({
     static Instance = main;
   },
 });
-/** Played sounds with their number of repetitions. */
+/** Played sounds with their number of repetitions, and where they start if not at the beginning. */
 let played: string[];
 let channels: SoundChannel[];
 let sounds: SoundManager;
@@ -22,16 +22,18 @@ let open: (answer: boolean) => void;
 function soundOf(name: string): Sound {
   const sound = Sound.silent();
   const { play } = sound;
-  vi.spyOn(sound, 'play').mockImplementation((from, loops) => {
-    played.push(`${name} ${loops}`);
-    channels.push(play.call(sound, from, loops));
+  vi.spyOn(sound, 'play').mockImplementation((from, loops, volume) => {
+    played.push(`${name} ${loops}${from ? ` from ${from.toFixed(1)}` : ''}`);
+    channels.push(play.call(sound, from, loops, volume));
     return channels.at(-1)!;
   });
   return sound;
 }
 const settled = () => new Promise((done) => setTimeout(done));
-/** Sounds played since the last call. */
+/** Sounds played since the last call, after the previous music has faded out. */
 const heard = async () => {
+  await settled();
+  frame.advance(400, 100);
   await settled();
   return played.splice(0);
 };
@@ -75,8 +77,8 @@ test('music repeats after five seconds of silence, unless other music was reques
   sounds.PlayBg('a');
   open(true);
   await heard();
-  frame.advance(1100, 100);
-  frame.advance(4800, 100);
+  frame.advance(700, 100);
+  frame.advance(4400, 100);
   expect(await heard()).toEqual([]);
   frame.advance(200, 100);
   expect(await heard()).toEqual(['a 1']);
@@ -84,6 +86,31 @@ test('music repeats after five seconds of silence, unless other music was reques
   sounds.PlayBg('b');
   frame.advance(800, 100);
   expect(await heard()).toEqual(['b 1']);
+});
+
+test('after a fight, the music of the map continues where it stopped, or with the next track if the last one had ended', async () => {
+  const fight = async () => {
+    sounds.PlayBg('fight', 0, true);
+    expect(await heard()).toEqual(['fight 1']);
+    sounds.playMapBgm();
+    return heard();
+  };
+  sounds.playMapBgm();
+  open(true);
+  expect(await heard()).toEqual(['mapBgm001_mp3 1']);
+  frame.advance(200, 100);
+  sounds.PlayBg('window');
+  await settled();
+  expect(played, 'the next music waits until the last one has faded out').toEqual([]);
+  expect(await fight()).toEqual(['mapBgm001_mp3 1 from 0.6']);
+  frame.advance(1100, 100);
+  expect(await fight()).toEqual(['mapBgm002_mp3 1']);
+  sounds.PlayBg('once', 1);
+  await heard();
+  sounds.playMapBgm();
+  await heard();
+  sounds.PlayBg('once', 1);
+  expect(await heard(), 'music that does not repeat starts again').toEqual(['once 1']);
 });
 
 test('music pauses with the app, and the map has its own playlist', async () => {
@@ -97,9 +124,8 @@ test('music pauses with the app, and the map has its own playlist', async () => 
   main.mIsPauseApp = false;
   sounds.UpdateBgOn();
   expect(await heard()).toEqual(['other 1']);
-  channels.at(-1)!.dispatchEventWith(Event.COMPLETE);
-  frame.advance(5100, 100);
-  expect(await heard()).toEqual([first]);
+  frame.advance(5900, 100);
+  expect(await heard()).toEqual([`${first} from 0.4`]);
 });
 
 test('a map that loads below a full-screen mode leaves the music of the mode', () => {
@@ -115,6 +141,8 @@ test('a map that loads below a full-screen mode leaves the music of the mode', (
 
 test('the sounds of a scene are muted while a window covers it; loops start after loading if they are still wanted', async () => {
   await sounds.LoadEffectAsync('hit');
+  expect(sounds.PlayEffect('hit'), 'two at the same moment are one').toBe(sounds.PlayEffect('hit'));
+  frame.advance(60);
   for (const mute of [false, true, true, false]) sounds.setSoundEffectMute(1, mute);
   expect([sounds.PlayEffect('hit', 1), sounds.PlayEffect('hit', 2)?.playing]).toEqual([null, true]);
   sounds.clearSoundMute();

@@ -31,6 +31,9 @@ function canBeHeard(): boolean {
   return Howler.ctx?.state === 'running' || (touched && !isInterrupted());
 }
 
+/** Time in ms in which a sound fades in that does not start at its beginning. */
+const FADE_IN = 400;
+
 interface Playing {
   howl: Howl | undefined;
   /** In seconds. */
@@ -38,11 +41,12 @@ interface Playing {
   startTime: number;
   /** 0 repeats the sound forever. */
   loops: number;
+  volume: number;
 }
 
 /** A playing sound. It runs on the engine's time even while it cannot be heard. Sends `Event.COMPLETE` when it has ended by itself. */
 export class SoundChannel extends EventDispatcher {
-  private level = 1;
+  private level: number;
   private live = true;
   private readonly started = frame.now();
   /** The id of the audible sound in Howler; undefined while it is silent. */
@@ -50,6 +54,7 @@ export class SoundChannel extends EventDispatcher {
 
   constructor(private readonly sound: Playing) {
     super();
+    this.level = sound.volume;
     this.speak();
     frame.start(this.tick, this);
   }
@@ -58,9 +63,10 @@ export class SoundChannel extends EventDispatcher {
     const { howl, loops } = this.sound;
     if (!howl || !canBeHeard()) return;
     this.id = howl.play();
-    if (this.position) howl.seek(this.position, this.id);
     howl.loop(loops !== 1, this.id);
-    howl.volume(this.level, this.id);
+    if (this.position) howl.seek(this.position, this.id);
+    if (this.position && this.level) howl.fade(0, this.level, FADE_IN, this.id);
+    else howl.volume(this.level, this.id);
   }
 
   get volume(): number {
@@ -85,10 +91,17 @@ export class SoundChannel extends EventDispatcher {
     return this.live;
   }
 
-  stop(): void {
+  /** Stops the sound. It can fade out for some ms, but no longer counts as playing. */
+  stop(fadeOut = 0): void {
     if (!this.live) return;
     this.end();
-    if (this.id !== undefined) this.sound.howl!.stop(this.id);
+    const { id } = this;
+    const howl = this.sound.howl!;
+    if (id === undefined) return;
+    const level = fadeOut && (howl.volume(id) as number);
+    // Howler never finishes a fade from 0 to 0.
+    if (level) howl.fade(level, 0, fadeOut, id).once('fade', () => howl.stop(id), id);
+    else howl.stop(id);
   }
 
   private end(): void {
@@ -150,9 +163,9 @@ export class Sound {
   }
 
   /** Plays the sound `loops` times; 0 repeats it forever. */
-  play(startTime = 0, loops = 1): SoundChannel {
+  play(startTime = 0, loops = 1, volume = 1): SoundChannel {
     const { howl, duration } = this;
-    return new SoundChannel({ howl, duration, startTime, loops });
+    return new SoundChannel({ howl, duration, startTime, loops, volume });
   }
 
   dispose(): void {

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { closeWindow } from '../../ui/entries/questions';
@@ -56,6 +56,7 @@ test('a casual race can be played from the main screen to the result with select
   await playing.pass(1);
   expect(view(HorseRaceMatchingView)).toBeTruthy();
   await until(() => isOpen('HorseRaceSelectHorseView'));
+  const music = vi.spyOn(GameModules.SoundManager, 'PlayBg');
 
   for (let round = 1; round <= 3; round++) {
     await until(() => race().roomStatus.round === round && isOpen('HorseRaceSelectHorseView'));
@@ -81,6 +82,10 @@ test('a casual race can be played from the main screen to the result with select
     expect(race().roomStatus.result?.[own]).toHaveLength(round);
   }
   await until(() => isOpen('HorseRaceSettlementRankView'));
+  expect(
+    music.mock.calls.filter(([name]) => name === 'horseRace_bgm_mp3'),
+    'the music of the race plays only during the races',
+  ).toHaveLength(3);
   expect([race().roomInfo !== null, isOpen('HorseRaceGameLayer')]).toEqual([true, false]);
   await until(() => isOpen('GetRewardView'), 2);
   closeWindow('GetRewardView');

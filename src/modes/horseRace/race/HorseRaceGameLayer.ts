@@ -225,7 +225,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.isRunning = this.cards.canPlayCard = true;
     for (const horse of this.horses.values()) horse.playRunAnim();
     if (statuses) this.onRoomEvent({ time: this.startsAt, status: statuses });
-    GameModules.SoundManager?.playWindowBgm(this, 'horseRace_bgm_mp3');
+    // Not as the window's music, which would return for a moment before the next countdown.
+    GameModules.SoundManager?.PlayBg('horseRace_bgm_mp3');
   }
 
   // ---- each frame
