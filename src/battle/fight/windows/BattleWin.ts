@@ -7,6 +7,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { fitClouds } from '../../../core/view/CloudTransition';
+import { holdScreen } from '../../../core/view/holdScreen';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { SkillDetailType, type SkillItem } from '../../../ui/skills';
@@ -45,6 +46,8 @@ export class BattleWin extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   protected raid: BattleRaid | undefined;
   battleView: BattleView | undefined;
+  /** Removes the picture of the screen below the closing clouds. */
+  private uncover: (() => void) | undefined;
 
   protected override initUI(): void {
     this._AddClick(this.skipBtn, this.skip);
@@ -86,11 +89,17 @@ export class BattleWin extends BaseEuiView {
 
   // ---- start
 
-  /** Covers the screen with clouds until all fighters are loaded. */
+  /**
+   * Covers the screen with clouds until all fighters are loaded. The windows below are hidden at once, and may soon show the result. So the
+   * clouds close over a picture of them.
+   */
   protected startAnim(): void {
+    this.uncover?.();
+    this.uncover = holdScreen(this);
     this.contentGr.alpha = 0;
     const clouds = SpineHelper.createAsyncSpine(CLOUDS);
-    const covered = () =>
+    const covered = () => {
+      this.uncover?.();
       this.whenLoaded(() => {
         this.contentGr.alpha = 1;
         this.raid?.StartTurn();
@@ -99,6 +108,7 @@ export class BattleWin extends BaseEuiView {
           .waitPlayEnd()
           .then(() => clouds.removeFromParent());
       });
+    };
     if (!clouds) {
       covered();
       return;
@@ -195,5 +205,6 @@ export class BattleWin extends BaseEuiView {
 
   protected override OnClose(): void {
     this.raid = undefined;
+    this.uncover?.();
   }
 }

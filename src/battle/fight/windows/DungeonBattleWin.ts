@@ -5,7 +5,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tip } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { Bitmap, RenderTexture, Tween } from '../../../engine';
+import { Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
@@ -123,33 +123,6 @@ export class BattleOverWindows extends BattleWin {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** Below the result window. */
   static override VIEW_LAYER_LEVEL = 2;
-  private forget: (() => void) | undefined;
-
-  /** The windows below are hidden at once, and may soon show the result. So the clouds close over a picture of them. */
-  protected override startAnim(): void {
-    this.forget?.();
-    const before = this.stage && RenderTexture.of(this.stage);
-    if (before) {
-      const picture = this.addChildAt(Object.assign(new Bitmap(before), this.globalToLocal(0, 0)), 0);
-      this.forget = () => {
-        this.forget = undefined;
-        picture.removeFromParent();
-        before.dispose();
-      };
-    }
-    super.startAnim();
-  }
-
-  /** Called when the clouds have closed. */
-  protected override whenLoaded(run: () => void): void {
-    this.forget?.();
-    super.whenLoaded(run);
-  }
-
-  protected override OnClose(): void {
-    super.OnClose();
-    this.forget?.();
-  }
 }
 
 export interface FashionShowBattleWin extends BattleWinSkin {}
