@@ -25,6 +25,6 @@ export const tables = {
     2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5, conditions: untilLevel(9) },
     3: { id: 3, res: 'entry_boss', desc: words('召唤妖王'), jump: 16, system: System.SummonBoss },
     4: { id: 4, res: 'entry_scroll', desc: words('参悟武学'), jump: 64_001, conditions: fromLevel(10) },
-    5: { id: 5, res: 'entry_fate', desc: words('点亮命格'), jump: 506, system: System.Fate },
+    5: { id: 5, res: 'entry_fate', desc: words('点亮天赋'), jump: 506, system: System.Fate },
   },
 };

@@ -43,7 +43,7 @@ export const texts: Record<number, string> = {
   30032617: '暂未开放，敬请期待',
   30032619: '再完成{0}个主线任务',
   30032620: '拥有{0}级宝石',
-  30032621: '钓鱼达到{0}级',
+  30032621: '垂钓达到{0}级',
   30032622: '法宝达到{0}级',
 
   // Hints for items that have no window of their own.

@@ -47,7 +47,7 @@ export const tables = {
   SkillConfig: {
     [BUFF_SKILL]: {
       id: BUFF_SKILL,
-      skillName: words('神殿赐福'),
+      skillName: words('灯市赐福'),
       desc: words('在云上擂台挑战时，本盟成员造成的伤害提高10%'),
     },
   },

@@ -12,6 +12,6 @@ export const notices: { called: string; group: number; level: number }[] = [
   { called: '鱼篓已满', group: 0, level: 15 },
   { called: '武道大会结算', group: 1, level: 10 },
   { called: '跨服论剑结算', group: 1, level: 30 },
-  { called: '秘境开启', group: 1, level: 25 },
+  { called: '地宫开启', group: 1, level: 25 },
   { called: '巅峰竞技开启', group: 1, level: 40 },
 ];

@@ -101,7 +101,7 @@ export const tables = joined(
       [System.DoubleTower]: {
         id: System.DoubleTower,
         name: words('双塔争锋'),
-        does: words('派英灵守住自己的塔，攻破对手的塔。'),
+        does: words('派英灵守住自己的战船，击沉对手的战船。'),
         icon: 'entry_battle_png',
         conditions: fromDay(9, OPENS),
         ...inCalendar(OPENS, 'lake', Item.DoubleTowerTicket, 5),

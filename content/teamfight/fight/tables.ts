@@ -117,7 +117,7 @@ export const attributes: { id: Value; name: string; isShown?: boolean; byStars?:
   { id: Value.LifeSteal, name: '吸血', isShare: true },
   { id: Value.BlowSteal, name: '物理吸血', isShare: true },
   { id: Value.MagicSteal, name: '法术吸血', isShare: true },
-  { id: Value.CriticalResistance, name: '抗暴', isShare: true },
+  { id: Value.CriticalResistance, name: '抗暴击', isShare: true },
   { id: Value.SkillPower, name: '技能威力' },
   { id: Value.DamageBonus, name: '伤害加成', isShare: true },
   { id: Value.Reductions, name: '伤害减免', isShare: true },

@@ -27,5 +27,5 @@ export const dungeonWarmUp: Kind = {
   operate: {
     0: (run) => orRefuse(takeOpen(run)),
   },
-  over: (run) => sendLeftovers(run, '秘境预热', takeOpen(run)),
+  over: (run) => sendLeftovers(run, '地宫预热', takeOpen(run)),
 };

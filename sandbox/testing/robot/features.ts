@@ -836,7 +836,7 @@ const contests: Features = {
   buffs: event(1501, 6, '闯关助力', {}, { supplies: ['rechargeself 11000001'] }),
   boxContest: event(600, 12, '开箱大会'),
   fishContest: event(601, 16, '垂钓大会'),
-  dungeonWarmUp: { ...towers.dungeon, path: ['活动', '秘境预热', 'btnJumpTo'], events: [5301], logsIn: true },
+  dungeonWarmUp: { ...towers.dungeon, path: ['活动', '地宫预热', 'btnJumpTo'], events: [5301], logsIn: true },
   forgeUp: { ...growth.artifacts, level: 18, path: ['活动', '锻造节', 'goBtn'], events: [5701] },
 };
 

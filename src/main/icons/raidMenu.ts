@@ -41,7 +41,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     rule: 'ArenaIconRule',
     id: 'RAID_3',
     count: { func: itemCount(10), msg: eventOf('ITEM_UPDATE 10') },
-    text: 30020155, // 门票 {0}
+    text: 30020155, // 令牌 {0}
   },
   {
     system: System.CrossArena,
@@ -49,7 +49,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     rule: 'CrossArenaIconRule',
     id: 'RAID_8',
     count: { func: itemCount(110), msg: eventOf('ITEM_UPDATE 110') },
-    text: 30020155, // 门票 {0}
+    text: 30020155, // 令牌 {0}
     isCross: true,
   },
   {
@@ -79,7 +79,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     icon: 'fbmenu_banner_dytt',
     rule: 'TopCombatIconRule',
     count: { func: itemCount(88), msg: eventOf('ITEM_UPDATE 88') },
-    text: 30020155, // 门票 {0}
+    text: 30020155, // 令牌 {0}
   },
   {
     system: System.Temple,
@@ -87,7 +87,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     rule: 'TempleIconRule',
     id: 'RAID_9',
     count: { func: () => classOf('TempleIconRule')?.getTaskLeftCount() ?? 0, msg: MessageDef.TEMPLE_TASK_UPRATE },
-    text: 30080139, // 委托 {0} 件
+    text: 30080139, // 任务 {0} 件
     isCross: true,
   },
   {
@@ -107,7 +107,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     rule: 'DoubleTowerIconRule',
     id: 'RAID_5',
     count: { func: itemCount(83), msg: eventOf('ITEM_UPDATE 83') },
-    text: 30036330, // 挑战券 {0}
+    text: 30036330, // 令牌 {0}
     isCross: true,
   },
   {
@@ -123,7 +123,7 @@ const rows: (Omit<RaidMenuEntry, 'ruleIcon'> & { rule: ClassName; text?: number 
     rule: 'TeamFightIconRule',
     id: 'RAID_10',
     count: { func: itemCount(172), msg: eventOf('ITEM_UPDATE 172') },
-    text: 30036330, // 挑战券 {0}
+    text: 30036330, // 令牌 {0}
     isCross: true,
   },
 ];

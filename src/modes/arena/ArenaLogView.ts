@@ -11,7 +11,7 @@ import { modelOf } from './people';
 import { canPay } from './tickets';
 
 const TITLE = 30031403; // 对战记录
-const SURE = 30020326; // 消耗一枚门票，向对方复仇？
+const SURE = 30020326; // 消耗一枚令牌，向对方复仇？
 /** Stamp for the result of a revenge. */
 const STAMPS: Partial<Record<Revenge, string>> = {
   [Revenge.Won]: 'ywsl_bm_yjb',

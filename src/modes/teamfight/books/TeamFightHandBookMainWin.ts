@@ -10,7 +10,7 @@ import { type SystemPage, TabPopup } from '../../../ui/window';
 import { TeamFightEquipItemType } from '../run/rules';
 
 const PEOPLES = 30094028; // 种族
-const THINGS = 30094027; // 灵器
+const THINGS = 30094027; // 法器
 
 export interface TeamFightHandBookRaceItem extends TeamFightHandBookRaceItemSkin {}
 /** Bonuses of a race when several of its members fight together. */

@@ -12,7 +12,7 @@ import type { OneSettlement } from './messages';
 import { Extra, shopRow } from './rules';
 
 const GOOD = 0x44df73;
-const EXP = 30094030; // 店铺经验{0}
+const EXP = 30094030; // 商店经验{0}
 const IS_TOP = 30032111; // 已满级
 const [VICTORY, DEFEAT] = ['sp_ui_zhandoushengli', 'sp_ui_zhandoushibai'];
 /** Kind of bonus → text ids of its name and description. */

@@ -18,7 +18,7 @@ import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPan
 
 const { hero, equip } = TeamFightEquipItemType;
 /** Text ids of the kinds. */
-const NAMES = { [hero]: 30032200, [equip]: 30094053 }; // 妖灵 / 灵器
+const NAMES = { [hero]: 30032200, [equip]: 30094053 }; // 妖灵 / 法器
 const NOBODY = 30094052; // 背包里还没有妖灵，这样上场必输无疑。确定要开始吗？
 const LOCKED = 30094034; // 商店已锁定，解锁后才能刷新
 const SWITCHED = 30094041; // 已切换到

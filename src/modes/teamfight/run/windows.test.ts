@@ -83,7 +83,7 @@ test('a purchase flies into the bag, opens its page, and can be sold by dragging
   await touch(shop().offerList.children[0]);
   expect(model().roundInfo!.pack[hero]).toMatchObject([{ id: elf, level: 1 }]);
   await touch(shop().offerList.children[1]);
-  expect([model().roundInfo!.pack[equip].length, shop().kindLab.text]).toEqual([1, '灵器']);
+  expect([model().roundInfo!.pack[equip].length, shop().kindLab.text]).toEqual([1, '法器']);
   const paid = before - coins();
 
   await touch(shop().packList.children[0], shop().currencyItem);

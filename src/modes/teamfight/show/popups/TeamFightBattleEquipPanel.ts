@@ -43,15 +43,15 @@ export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
 
 /** All equipment of a side. */
 export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>({
-  title: 30094053, // 灵器
+  title: 30094053, // 法器
   cell: 'TeamFightBattleEquipItem',
   rows: (equips = []) => equips,
-  empty: () => say('还没有灵器'),
+  empty: () => say('还没有法器'),
 });
 
 /** Details of a single piece of equipment. */
 export const TeamFightBattleEquipPanel2 = listWindow<[equip: Equip]>({
-  title: 30094053, // 灵器
+  title: 30094053, // 法器
   cell: 'TeamFightBattleEquipItem',
   rows: (equip) => [equip],
 });
