@@ -5,12 +5,15 @@ import { SeededRandom } from '../src/core/random/SeededRandom';
 import { gather } from '../tools/build/gather';
 
 /**
- * Simulates island wars of one hour between bots, and prints the results of the camps. `node … bench/island.ts [wars]`
+ * Simulates island wars of one hour between equally strong bots, and prints how often each camp has won, and the results of
+ * the first three wars. `node … bench/island.ts [wars]`
  */
 const { tables } = await gather();
 const HOUR = 3_600_000;
+const WARS = Number(process.argv[2] ?? 3);
 const rows = [];
-for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
+const victories = [0, 0, 0, 0];
+for (let seed = 1; seed <= WARS; seed++) {
   const chance = new SeededRandom(seed);
   const random = () => chance.nextVal();
   const war = War.begin(tables as never, `${seed}`, { begin: HOUR, end: 2 * HOUR }, random);
@@ -32,6 +35,9 @@ for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
     fights += war.sites.filter(({ battles }) => battles.length).length / 60;
   }
   const ms = Math.round(performance.now() - start);
+  const best = war.state.camps.reduce((one, other) => (other.score > one.score ? other : one));
+  victories[best.id - 1]++;
+  if (seed > 3) continue;
   for (const { id, score, isOut } of war.state.camps) {
     const credits = war.membersOf(id).map(({ credit }) => credit);
     rows.push({
@@ -50,3 +56,4 @@ for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
   }
 }
 console.table(rows);
+console.log(`Victories of the camps: ${victories.join(', ')}`);

@@ -144,9 +144,13 @@ function placeGate(from: string, to: string, building: Building, name: string): 
       [from, to].every((land) => around.some((cell) => ground.get(cell) === land))
     );
   };
-  // At the same distance the northern building is preferred, so that both sides of the island are equal.
-  const farness = (anchor: number): number =>
-    Math.round(1000 * distance(middle(areaOf(anchor, building).map(spotOf)), target)) + cellOf(anchor).row / 100;
+  // At the same distance, the northern place is preferred, then the one farther from the middle column. So the western and
+  // the eastern half of the island are mirror images.
+  const farness = (anchor: number): number => {
+    const { col, row } = cellOf(anchor);
+    const away = Math.round(1000 * distance(middle(areaOf(anchor, building).map(spotOf)), target));
+    return away + row / 100 - Math.abs(col - CENTRE[0]) / 10_000;
+  };
   const [anchor] = [...ground.keys()].filter(fits).sort((a, b) => farness(a) - farness(b));
   if (anchor === undefined) throw new Error(`There is no place for a building between ${from} and ${to}`);
   place(anchor, building, name);

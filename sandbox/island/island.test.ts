@@ -5,7 +5,7 @@ import { expect, test, vi } from 'vitest';
 import { records, type Tables } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
-import { IslandItem, Stage } from '../../src/modes/island/constants';
+import { IslandItem, MAP_COL, Stage } from '../../src/modes/island/constants';
 import { momentAt } from '../../src/modes/island/course';
 import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../../src/modes/island/messages';
 import type { IslandBase } from '../../src/modes/island/tables';
@@ -378,6 +378,15 @@ test('the war continues without players: buildings change hands, every camp can 
     expect(war.state.conquests.filter(({ to }) => to === id).length).toBeGreaterThanOrEqual(5);
     expect(war.state.conquests.filter(({ from }) => from === id).length).toBeGreaterThanOrEqual(5);
   }
+});
+
+test('the western and the eastern half of the island have the same buildings at the same places', () => {
+  const places = [...groundOf(tables).places.values()];
+  const spots = (turn: 1 | -1): string[] =>
+    places
+      .map(({ row, cell }) => `${turn * (cell.x - (MAP_COL - 1) / 2)} ${cell.y} ${row.type} ${row.score}`)
+      .sort((a, b) => a.localeCompare(b));
+  expect(spots(1)).toEqual(spots(-1));
 });
 
 test('the tutorial is rewarded once, and only if the island is unlocked', async () => {
