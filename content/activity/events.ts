@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { type Offer, soldBy } from '../shop/goods';
+import { type Offer, RIBBON, soldBy } from '../shop/goods';
 
 const SEVEN_DAYS = 99_901;
 const [ROD, RIDE] = [17, 18];
@@ -14,7 +14,6 @@ const gift = (
   called: string,
   main: number,
   yuan: number,
-  showMultiple: number,
   more: readonly number[] = [],
 ): Offer => ({
   id,
@@ -29,7 +28,7 @@ const gift = (
     [Item.Haste, yuan],
   ],
   yuan,
-  showMultiple,
+  ...RIBBON,
   limit: 1,
   limitType: LimitType.Event,
 });
@@ -37,18 +36,20 @@ const gift = (
 /** Gifts of the fishing contest and of the fishing event. */
 export const fisherGifts = {
   contest: [
-    gift(11_000_101, ROD, '朱雀鱼竿礼', 5905, 12, 680, [STAFF]),
-    gift(11_000_102, ROD, '白虎鱼竿礼', 5906, 12, 680),
-    gift(11_000_106, ROD, '青龙鱼竿礼', 5907, 12, 680),
-    gift(11_000_107, ROD, '旺财鱼竿礼', 5908, 12, 680),
+    gift(11_000_101, ROD, '朱雀鱼竿礼', 5905, 12, [STAFF]),
+    gift(11_000_102, ROD, '白虎鱼竿礼', 5906, 12),
+    gift(11_000_106, ROD, '青龙鱼竿礼', 5907, 12),
+    gift(11_000_107, ROD, '旺财鱼竿礼', 5908, 12),
   ],
-  waters: [
-    gift(11_000_202, RIDE, '踏云仙驾礼', CLOUD_CAR, 30, 880),
-    gift(11_000_203, RIDE, '御风葫芦礼', GOURD, 30, 880),
-  ],
+  waters: [gift(11_000_202, RIDE, '踏云仙驾礼', CLOUD_CAR, 30), gift(11_000_203, RIDE, '御风葫芦礼', GOURD, 30)],
 };
 
-const sevenDays = { ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', FAN, 6, 0), gives: {}, limitType: LimitType.Once };
+const sevenDays = {
+  ...gift(SEVEN_DAYS_PAY, 0, '七日连礼', FAN, 6),
+  gives: {},
+  showMultiple: 0,
+  limitType: LimitType.Once,
+};
 
 /** The offers of the activities below. */
 export const eventOffers: Offer[] = [...Object.values(fisherGifts).flat(), sevenDays];

@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, RIBBON, shortPack } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const [RESOURCE, BALM, DEW, MARROW] = [128, 130_001, 130_002, 130_003];
@@ -29,7 +29,7 @@ export const firstCurioOffer: Omit<Offer, 'tab'> = {
     [Item.Jade, 300],
   ],
   yuan: 30,
-  showMultiple: 800,
+  ...RIBBON,
   conditions: fromLevel(CURIOS_COME),
 };
 

@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { fromDay, Item, type Offer, soldFor } from '../kit';
-import { forJade, shortPack } from '../shop/goods';
+import { forJade, RIBBON, shortPack } from '../shop/goods';
 import { PEARL, SCALE_COIN, SOLD } from './gear';
 
 const OPENS = 16;
@@ -37,7 +37,7 @@ export const offers: Offer[] = [
     icon: 'gear_5903',
     gives: { 5903: 1, [SCALE_COIN]: 600, [Item.Jade]: 300 },
     yuan: 30,
-    showMultiple: 500,
+    ...RIBBON,
     limit: 1,
     limitType: LimitType.Once,
     showConds: fromDay(2, OPENS),

@@ -1,5 +1,5 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { type Offer, passSides } from '../shop/goods';
+import { type Offer, passSides, RIBBON } from '../shop/goods';
 
 /** The contents of funds are received step by step. */
 export const fundOffers = passSides(19_000_601, {
@@ -17,7 +17,7 @@ export const weekOffer: Offer = {
   called: '七日基金',
   gives: {},
   yuan: 68,
-  showMultiple: 880,
+  ...RIBBON,
   limit: 1,
   limitType: LimitType.Event,
 };

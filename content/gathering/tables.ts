@@ -1,6 +1,6 @@
 import type { LineRow } from '../../src/activity/gathering/rules';
 import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
-import { soldBy } from '../shop/goods';
+import { RIBBON, soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
@@ -21,7 +21,7 @@ const lines: { called: string; task: EventTask; holds: [item: number, count: num
     called: '玉盆',
     task: { says: '挑战<font color="#299c4c">20</font>次关卡，即可取走盆中宝物', kind: TaskKind.Fight, target: 20 },
     holds: [Item.Jade, 480],
-    showMultiple: 800,
+    ...RIBBON,
   },
   {
     called: '紫晶盆',
@@ -31,7 +31,7 @@ const lines: { called: string; task: EventTask; holds: [item: number, count: num
       target: 10,
     },
     holds: [Item.Silk, 24],
-    showMultiple: 860,
+    ...RIBBON,
   },
   {
     called: '赤金盆',
@@ -41,7 +41,7 @@ const lines: { called: string; task: EventTask; holds: [item: number, count: num
       target: 1500,
     },
     holds: [Item.Jade, 2800],
-    showMultiple: 930,
+    ...RIBBON,
   },
 ];
 

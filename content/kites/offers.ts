@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 
 /** The currencies of the shops at the different heights. */
 export const [THREAD, FOIL] = [5171, 5172];
@@ -15,7 +15,7 @@ export const offers: Offer[] = (
       called: '扎鸢匠心',
       gives: { [THREAD]: 40, [Item.Jade]: 60 },
       yuan: 6,
-      showMultiple: 420,
+      ...RIBBON,
       limit: 3,
       limitType: Event,
     },
@@ -23,7 +23,7 @@ export const offers: Offer[] = (
       called: '沙燕行囊',
       gives: { [THREAD]: 100, [FOIL]: 2, [Item.Jade]: 180, [Item.Haste]: 20 },
       yuan: 18,
-      showMultiple: 520,
+      ...RIBBON,
       limit: 2,
       limitType: Event,
     },
@@ -31,7 +31,7 @@ export const offers: Offer[] = (
       called: '青云直上',
       gives: { [FOIL]: 6, [Item.Jade]: 680, [Item.KingFeather]: 10, [Item.Silk]: 6 },
       yuan: 68,
-      showMultiple: 640,
+      ...RIBBON,
       limit: 1,
       limitType: Event,
     },

@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 
 const daily = {
   tab: ShopTab.Activities,
@@ -27,7 +27,7 @@ export const boxOffers: Offer[] = [
     called: '云游行囊',
     gives: { [Item.Jade]: 300, [Item.BoxKey]: 150, [Item.KingFeather]: 5 },
     yuan: 12,
-    showMultiple: 480,
+    ...RIBBON,
     limit: 3,
     limitType: LimitType.Event,
   },
@@ -35,7 +35,7 @@ export const boxOffers: Offer[] = [
     called: '锦绣行囊',
     gives: { [Item.Jade]: 800, [Item.BoxKey]: 300, [Item.Silk]: 8 },
     yuan: 30,
-    showMultiple: 560,
+    ...RIBBON,
     limit: 3,
     limitType: LimitType.Event,
   },

@@ -1,6 +1,6 @@
 import { type ChainRow, ChainStep, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 interface Step {
@@ -37,6 +37,6 @@ const row = ({ gives, yuan }: Step, i: number): ChainRow => ({
 export const chainTables = {
   ShopGiftConfig: { [CHAIN]: Object.fromEntries(steps.map((step, i) => [i + 1, row(step, i)])) },
   ShopGiftCondConfig: {
-    [CHAIN]: { id: CHAIN, qualityShow: 6, showMultiple: 600, conditions: fromLevel(12), hours: 72 },
+    [CHAIN]: { id: CHAIN, qualityShow: 6, ...RIBBON, conditions: fromLevel(12), hours: 72 },
   },
 };

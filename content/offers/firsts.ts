@@ -1,7 +1,7 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { firstCurioOffer } from '../curios/offers';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 import { firstSoulOffer } from '../soulHunt/offers';
 import { fromLevel } from '../systems';
 import { firstHeroOffer } from '../valhalla/invitation';
@@ -20,7 +20,7 @@ const offers: Omit<Offer, 'tab'>[] = [
       [Item.BoxKey, 60],
     ],
     yuan: 6,
-    showMultiple: 1000,
+    ...RIBBON,
     conditions: fromLevel(9),
   },
   {
@@ -32,7 +32,7 @@ const offers: Omit<Offer, 'tab'>[] = [
       [Item.BoxKey, 100],
     ],
     yuan: 6,
-    showMultiple: 1000,
+    ...RIBBON,
     conditions: fromLevel(13),
   },
   {
@@ -44,7 +44,7 @@ const offers: Omit<Offer, 'tab'>[] = [
       [Item.BoxKey, 100],
     ],
     yuan: 18,
-    showMultiple: 800,
+    ...RIBBON,
     conditions: fromLevel(11),
   },
   {
@@ -56,7 +56,7 @@ const offers: Omit<Offer, 'tab'>[] = [
       [Item.Jade, 120],
     ],
     yuan: 12,
-    showMultiple: 600,
+    ...RIBBON,
     conditions: fromLevel(28),
   },
   {
@@ -68,7 +68,7 @@ const offers: Omit<Offer, 'tab'>[] = [
       [Item.Haste, 20],
     ],
     yuan: 30,
-    showMultiple: 800,
+    ...RIBBON,
     preId: 11000004,
     conditions: fromLevel(20),
   },

@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 
 /** For each day: a gift, a pack for jade and a pack for money, in the order in which features open in the first week. */
 const days: [
@@ -86,7 +86,7 @@ export const dayOffers: Offer[][] = days.map(([gift, forJade, price, goods, forM
     [
       { called: `第${numerals[i]}日贺礼`, gives: gift, limit: 1 },
       { called: forJade, gives: goods, costs: { [Item.Jade]: price }, limit: 3 },
-      { called: forMoney, gives: more, yuan, limit: 1, showMultiple: 480 + 40 * i },
+      { called: forMoney, gives: more, yuan, limit: 1, ...RIBBON },
     ] as const
   ).map((offer, at) => ({
     id: FIRST + PACKS * i + at,

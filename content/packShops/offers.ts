@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 import { fromLevel } from '../systems';
 
 const { Daily, Event } = LimitType;
@@ -21,9 +21,9 @@ export const marketOffers = packs(11_018_001, [
   ['赶集小礼', { [Item.BoxKey]: 15, [Item.Gold]: 1000 }, { limitType: Daily }],
   ['糖画摊', { [Item.BoxKey]: 60, [Item.Haste]: 5 }, { costs: { [Item.Jade]: 90 }, limit: 3 }],
   ['染坊', { [Item.Dye]: 10, [Item.Silk]: 1 }, { costs: { [Item.Jade]: 240 }, limit: 2 }],
-  ['羽毛铺', { [Item.Jade]: 60, [Item.KingFeather]: 3 }, { yuan: 6, showMultiple: 420, limit: 2 }],
-  ['书画斋', { [Item.Jade]: 180, [Item.WingScroll]: 5 }, { yuan: 18, showMultiple: 480, limit: 2 }],
-  ['绸缎庄', { [Item.Jade]: 300, [Item.Silk]: 5 }, { yuan: 30, showMultiple: 520, limit: 2 }],
+  ['羽毛铺', { [Item.Jade]: 60, [Item.KingFeather]: 3 }, { yuan: 6, ...RIBBON, limit: 2 }],
+  ['书画斋', { [Item.Jade]: 180, [Item.WingScroll]: 5 }, { yuan: 18, ...RIBBON, limit: 2 }],
+  ['绸缎庄', { [Item.Jade]: 300, [Item.Silk]: 5 }, { yuan: 30, ...RIBBON, limit: 2 }],
 ]);
 
 export const welfareOffers = packs(11_019_001, [
@@ -45,13 +45,13 @@ export const luckyOffers = packs(11_031_001, [
 
 export const selectionOffers = packs(11_042_001, [
   ['入门一签', { [Item.BoxKey]: 20, [Item.Feather]: 5 }, { limitType: Daily }],
-  ['灵宠之选', { [Item.Affinity]: 30, [Item.Jade]: 60 }, { yuan: 6, showMultiple: 450, limit: 2 }],
-  ['御风之选', { [Item.KingFeather]: 6, [Item.Jade]: 120 }, { yuan: 12, showMultiple: 520, limit: 2 }],
-  ['霓裳之选', { [Item.Silk]: 3, [Item.Dye]: 15, [Item.Jade]: 300 }, { yuan: 30, showMultiple: 600 }],
+  ['灵宠之选', { [Item.Affinity]: 30, [Item.Jade]: 60 }, { yuan: 6, ...RIBBON, limit: 2 }],
+  ['御风之选', { [Item.KingFeather]: 6, [Item.Jade]: 120 }, { yuan: 12, ...RIBBON, limit: 2 }],
+  ['霓裳之选', { [Item.Silk]: 3, [Item.Dye]: 15, [Item.Jade]: 300 }, { yuan: 30, ...RIBBON }],
   [
     '掌门之选',
     { [Item.Jade]: 980, [Item.BoxKey]: 400, [Item.WingScroll]: 10, [Item.Silk]: 5 },
-    { yuan: 98, showMultiple: 720 },
+    { yuan: 98, ...RIBBON },
   ],
 ]);
 

@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 
 const { Daily, Event } = LimitType;
 const row = (id: number, called: string, gives: Offer['gives'], more: Partial<Offer>): Offer => ({
@@ -23,26 +23,16 @@ export const stageOffers: Offer[] = [
 /** The fixed contents. The rest is chosen by the player. */
 export const pickOffers: Offer[] = [
   row(11_001_101, '每日一选', { [Item.BoxKey]: 10 }, { limitType: Daily }),
-  row(11_001_102, '如意小匣', { [Item.Jade]: 60 }, { yuan: 6, limit: 2, showMultiple: 400 }),
-  row(11_001_103, '如意宝匣', { [Item.Jade]: 300 }, { yuan: 30, limit: 2, showMultiple: 500 }),
+  row(11_001_102, '如意小匣', { [Item.Jade]: 60 }, { yuan: 6, limit: 2, ...RIBBON }),
+  row(11_001_103, '如意宝匣', { [Item.Jade]: 300 }, { yuan: 30, limit: 2, ...RIBBON }),
 ];
 
 export const specialOffers: Offer[] = [
   row(11_001_201, '今日一见', { [Item.BoxKey]: 20, [Item.Gold]: 1000 }, { limitType: Daily }),
-  row(11_001_202, '超值灵玉', { [Item.Jade]: 60 }, { yuan: 1, limitType: Daily, showMultiple: 600 }),
-  row(
-    11_001_203,
-    '羽翼精选',
-    { [Item.KingFeather]: 2, [Item.BoxKey]: 30 },
-    { yuan: 6, limitType: Daily, showMultiple: 350 },
-  ),
-  row(11_001_204, '霓裳精选', { [Item.Dye]: 8, [Item.Silk]: 1 }, { yuan: 6, limitType: Daily, showMultiple: 350 }),
-  row(
-    11_001_205,
-    '游历精选',
-    { [Item.WingScroll]: 3, [Item.Haste]: 10 },
-    { yuan: 6, limitType: Daily, showMultiple: 350 },
-  ),
+  row(11_001_202, '超值灵玉', { [Item.Jade]: 60 }, { yuan: 1, limitType: Daily, ...RIBBON }),
+  row(11_001_203, '羽翼精选', { [Item.KingFeather]: 2, [Item.BoxKey]: 30 }, { yuan: 6, limitType: Daily, ...RIBBON }),
+  row(11_001_204, '霓裳精选', { [Item.Dye]: 8, [Item.Silk]: 1 }, { yuan: 6, limitType: Daily, ...RIBBON }),
+  row(11_001_205, '游历精选', { [Item.WingScroll]: 3, [Item.Haste]: 10 }, { yuan: 6, limitType: Daily, ...RIBBON }),
   row(
     11_001_206,
     '今日精选全套',
@@ -55,7 +45,7 @@ export const specialOffers: Offer[] = [
       [Item.Haste]: 10,
       [Item.Affinity]: 10,
     },
-    { yuan: 12, limitType: Daily, showMultiple: 700 },
+    { yuan: 12, limitType: Daily, ...RIBBON },
   ),
 ];
 

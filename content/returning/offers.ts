@@ -1,7 +1,7 @@
 import { DailySpecialType } from '../../src/activity/returning/rows';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 
 /** The two kinds of packs: for each missed day and for each missed week. */
 const [DAYS, WEEKS] = [0, 1];
@@ -62,7 +62,7 @@ const specials: (Pack & { special: DailySpecialType })[] = [
     called: '半价行囊',
     gives: { [Item.BoxKey]: 60, [Item.Haste]: 5, [Item.Gold]: 3000 },
     costs: { [Item.Jade]: 100 },
-    showMultiple: 300,
+    ...RIBBON,
     limit: 1,
   },
   {
@@ -70,7 +70,7 @@ const specials: (Pack & { special: DailySpecialType })[] = [
     called: '仙羽礼',
     gives: { [Item.KingFeather]: 6, [Item.Jade]: 60 },
     yuan: 6,
-    showMultiple: 500,
+    ...RIBBON,
     limit: 1,
   },
   {
@@ -78,7 +78,7 @@ const specials: (Pack & { special: DailySpecialType })[] = [
     called: '云锦礼',
     gives: { [Item.Silk]: 4, [Item.Jade]: 120 },
     yuan: 12,
-    showMultiple: 480,
+    ...RIBBON,
     limit: 1,
   },
   {
@@ -86,7 +86,7 @@ const specials: (Pack & { special: DailySpecialType })[] = [
     called: '宝钥礼',
     gives: { [Item.BoxKey]: 200, [Item.Jade]: 180 },
     yuan: 18,
-    showMultiple: 520,
+    ...RIBBON,
     limit: 1,
   },
   {
@@ -94,7 +94,7 @@ const specials: (Pack & { special: DailySpecialType })[] = [
     called: '三礼同收',
     gives: { [Item.KingFeather]: 6, [Item.Silk]: 4, [Item.BoxKey]: 200, [Item.Jade]: 360 },
     yuan: 30,
-    showMultiple: 620,
+    ...RIBBON,
     limit: 1,
   },
 ];

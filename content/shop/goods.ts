@@ -20,6 +20,9 @@ export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards'
   yuan?: number;
 }
 
+/** Shows the value of a pack in percent of its price. The build calculates the number (`ribbons.ts`). */
+export const RIBBON = { showMultiple: 1 };
+
 /** Item, count, price and limit, and optionally its own player level. */
 type Line = readonly [item: number, count: number, price: number, period: LimitType, limit: number, level?: number];
 
@@ -79,7 +82,7 @@ export const shortPack = (theme: number, called: string, gives: Record<number, n
   called,
   gives: { ...gives, [Item.Jade]: 120 },
   yuan: 12,
-  showMultiple: 600,
+  ...RIBBON,
 });
 
 /**

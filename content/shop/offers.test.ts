@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { Measure } from '../../src/core/ids';
-import { type ShopRow, ShopTab } from '../../src/shop/shop/rows';
+import { Item, Measure } from '../../src/core/ids';
+import { type PayRow, type ShopRow, ShopTab } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { gather } from '../../tools/build/gather';
 
@@ -42,4 +42,28 @@ test('no offer sells a look that the levels of the battle pass also give', async
   expect(given).not.toEqual([]);
   const nameOf = (id: string) => texts[(AssetsConfig as Record<string, AssetsRow>)[id].name];
   expect(given.filter((id) => sold.includes(id)).map(nameOf)).toEqual([]);
+});
+
+test('the value that a pack promises is that of its contents in the shop', async () => {
+  const { tables, texts } = await gather();
+  const offers = Object.values(tables.ShopConfig as Record<number, ShopRow>);
+  const prices = tables.PayConfig as Record<number, PayRow>;
+  const picks = Object.values(tables.Activity11Config as Record<number, object>);
+  const promised = offers.filter(({ showMultiple }) => showMultiple);
+  const inJade = new Map<number, number>([[Item.Jade, 1]]);
+  for (const { tab, cost, rewards } of offers)
+    if (tab === ShopTab.Diamonds) inJade.set(rewards[0].id, cost[0].count / rewards[0].count);
+  let counted = 0;
+  const wrong = promised.flatMap(({ id, name = 0, payId = 0, rewards, showMultiple = 0 }) => {
+    // The player chooses a part of these packs.
+    const isOpen = picks.some((packs) => id in packs) || !rewards.length || !payId;
+    if (isOpen || !rewards.every((item) => inJade.has(item.id))) return showMultiple > 100 ? [] : [texts[name]];
+    counted++;
+    let jade = 0;
+    for (const item of rewards) jade += item.count * inJade.get(item.id)!;
+    const percent = (100 * jade) / (prices[payId].priceR * 10);
+    return showMultiple <= percent && percent < showMultiple + 10 ? [] : [`${texts[name]}: ${percent} %`];
+  });
+  expect(counted).toBeGreaterThan(promised.length / 2);
+  expect(wrong).toEqual([]);
 });

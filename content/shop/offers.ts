@@ -4,7 +4,7 @@ import { FIREWORKS, SUIT_BOX } from '../items/things';
 import { Item } from '../kit';
 import { OTHER_FACE, OTHER_PATH } from '../login/tables';
 import { fromLevel } from '../systems';
-import { forJade, type Offer, shortPack } from './goods';
+import { forJade, type Offer, RIBBON, shortPack } from './goods';
 import { lookOffers } from './looks';
 
 const { Daily: DAILY, Weekly: WEEKLY, Once: ONCE } = LimitType;
@@ -60,7 +60,7 @@ const limitedPage: Offer[] = [
     tag: 1,
     gives: { [Item.BoxKey]: 60, [Item.Haste]: 4 },
     yuan: 1,
-    showMultiple: 500,
+    ...RIBBON,
     limitType: DAILY,
     limit: 1,
   },
@@ -69,7 +69,7 @@ const limitedPage: Offer[] = [
     tag: 1,
     gives: { [Item.Jade]: 120, [Item.BoxKey]: 80 },
     yuan: 6,
-    showMultiple: 300,
+    ...RIBBON,
     limitType: DAILY,
     limit: 2,
   },
@@ -78,7 +78,7 @@ const limitedPage: Offer[] = [
     tag: 1,
     gives: { [Item.Gold]: 20_000, [Item.Jade]: 200 },
     yuan: 12,
-    showMultiple: 280,
+    ...RIBBON,
     limitType: DAILY,
     limit: 2,
   },
@@ -88,7 +88,7 @@ const limitedPage: Offer[] = [
     tag: 2,
     gives: { [Item.Feather]: 80, [Item.KingFeather]: 6 },
     yuan: 30,
-    showMultiple: 350,
+    ...RIBBON,
     limitType: WEEKLY,
     limit: 2,
   },
@@ -97,7 +97,7 @@ const limitedPage: Offer[] = [
     tag: 2,
     gives: { [Item.SpiritDew]: 80, [Item.SpiritCrystal]: 6 },
     yuan: 30,
-    showMultiple: 350,
+    ...RIBBON,
     limitType: WEEKLY,
     limit: 2,
   },
@@ -106,7 +106,7 @@ const limitedPage: Offer[] = [
     tag: 2,
     gives: { [Item.Dye]: 60, [Item.Silk]: 8 },
     yuan: 68,
-    showMultiple: 400,
+    ...RIBBON,
     limitType: WEEKLY,
     limit: 1,
   },
@@ -118,7 +118,7 @@ const specialPage: Offer[] = [
     type: 0,
     gives: { [Item.Jade]: 300, [Item.BoxKey]: 150, [Item.Haste]: 10 },
     yuan: 6,
-    showMultiple: 800,
+    ...RIBBON,
     limitType: ONCE,
   },
   {
@@ -126,7 +126,7 @@ const specialPage: Offer[] = [
     type: ShopType.DailyOffer,
     gives: { [Item.Jade]: 180, [Item.BoxKey]: 60, [Item.Affinity]: 5 },
     yuan: 12,
-    showMultiple: 300,
+    ...RIBBON,
     limitType: DAILY,
   },
   {
@@ -134,7 +134,7 @@ const specialPage: Offer[] = [
     type: ShopType.WeeklyOffer,
     gives: { [Item.Jade]: 680, [Item.Dye]: 30, [Item.Affinity]: 20 },
     yuan: 30,
-    showMultiple: 450,
+    ...RIBBON,
     limitType: WEEKLY,
   },
 ].map((row, i) => ({ id: 3_000_101 + i, tab: ShopTab.Special, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));

@@ -1,6 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { soulId } from '../petSouls/kinds';
-import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
+import { forJade, type Offer, RIBBON, shortPack, weeklyGift } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { GOURDS, INCENSES, SAND } from './things';
 
@@ -31,7 +31,7 @@ export const firstSoulOffer: Omit<Offer, 'tab'> = {
     [GOURDS[2], 5],
   ],
   yuan: 30,
-  showMultiple: 800,
+  ...RIBBON,
   conditions: fromLevel(OPENS),
 };
 

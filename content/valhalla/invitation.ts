@@ -1,6 +1,6 @@
 import { UseKind } from '../../src/shop/items/rows';
 import { Item, items } from '../kit';
-import type { Offer } from '../shop/goods';
+import { type Offer, RIBBON } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
 
@@ -44,6 +44,6 @@ export const firstHeroOffer: Omit<Offer, 'tab'> = {
     [Item.Jade, 300],
   ],
   yuan: 30,
-  showMultiple: 800,
+  ...RIBBON,
   conditions: fromLevel(OPENS),
 };

@@ -5,6 +5,7 @@ import { Converter } from 'opencc-js';
 import type { Picture } from '../../content/art/draw';
 import { spoken } from '../../content/kit/words';
 import type { Offer } from '../../content/shop/goods';
+import { addRibbons } from '../../content/shop/ribbons';
 import { sold } from '../../content/shop/sold';
 import { addShopWays } from '../../content/shop/ways';
 import type { FontLook } from '../art/glyphs';
@@ -189,6 +190,7 @@ export async function gather(): Promise<World> {
   for (const [table, rows] of Object.entries<Rows>(sold(Object.values(offers))))
     world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));
+  addRibbons(world.tables);
   merge(world.texts, spoken, 'text', 'words()');
   // Created on demand, because few builds need it and loading its dictionaries takes time.
   let traditional: ((text: string) => string) | undefined;
