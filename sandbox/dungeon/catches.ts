@@ -63,7 +63,9 @@ export function enterCatch(context: Context, uid: number): { result: number } {
   const isUsedUp = countOf(context, Daily.Catches) >= dailyLimit(baseOf(context), Daily.Catches);
   if (!isOpen || isUsedUp) return { result: Refused.NoMore };
   const time = now + 1000 * baseOf(context).catchTime;
-  const encounter = { uid, catchCount: 0, loyalty: 0, time, playerId: player.id };
+  const { petSoulID } = placeOf(context.tables, number, monster);
+  const loyalty = player.dungeon.loyalty?.[petSoulID] ?? 0;
+  const encounter = { uid, catchCount: 0, loyalty, time, playerId: player.id };
   floor.catches.set(uid, encounter);
   monster.catchList = [...(monster.catchList ?? []), player.id];
   // The soul stays stunned while a player tries to catch it.
@@ -104,6 +106,7 @@ export function throwGourd(context: Context, item: number): { result: number; th
   const { result, loyalty } = tryToCatch(tables, context.random, soul, gourd);
   const catchCount = encounter.catchCount + 1;
   Object.assign(encounter, { loyalty, catchCount });
+  player.dungeon.loyalty = { ...player.dungeon.loyalty, [petSoulID]: loyalty };
   const rewards = result === CAUGHT ? receive(context, petSoulID) : [];
   if (result === CAUGHT) end(context, number, encounter, Catch.Caught);
   else if (catchCount >= baseOf(context).onceLimitCatchTime) end(context, number, encounter, Catch.Ended);

@@ -29,6 +29,8 @@ interface DungeonPart extends Omit<DungeonInfo, 'stars'> {
   day: number;
   /** Week, number of rounds and the digits of the reels in the current round. */
   stars: { week: number; rounds: number; digits: Record<number, number> };
+  /** Loyalty of wild souls by kind. It remains for the next encounter. */
+  loyalty?: Record<number, number>;
   /** A fight that the player has not watched to the end. The rewards are given then. */
   fight?: { result: DungeonResult; rewards: Stack[]; target: number; at?: number };
 }

@@ -142,6 +142,17 @@ test('a defeated soul can be caught with gourds by one player at a time, within 
   await enter();
   expect(model().getCatching(), 'each player can try only once').toBeUndefined();
   MessageCenter.ins().removeAll(results);
+
+  const kind = ({ uid }: { uid: number }) => placeOf(GameModules.Config, 2, { uid }).petSoulID;
+  const next = [...here().monsters.values()].find((soul) => soul.uid !== uid && kind(soul) === kind({ uid }))!;
+  await beat(next.uid);
+  const { x, y } = placeOf(GameModules.Config, 2, next);
+  goTo(x, y);
+  model().sendEnterCatch(next.uid, SECOND);
+  await playing.pass(1);
+  expect(model().getCatching(), 'the next soul of this kind remembers the player').toMatchObject({ loyalty: 6 });
+  playing.server.advance(151_000);
+  await playing.pass(2);
 });
 
 test('a soul is released for other players after a timeout or when the player leaves', async () => {
