@@ -49,18 +49,25 @@ function zeal(context: WorldContext, field: Field, who: Fighter): number {
   return home * (since < 0 ? FURY : fury && since < REBORN ? TIRED_OUT : 1);
 }
 
-function sideOf(context: WorldContext, field: Field, who: Fighter, pos: number): Side {
+function sideOf(context: WorldContext, who: Fighter, pos: number): Side {
   const side = playerSide(context.of(anybody(context.server, who.id)!), pos);
   const { attrs } = side.contender;
   const hp = Math.max(1, Math.round((attrs[Attr.Hp] * who.hp) / FULL_HP));
-  const attack = Math.round((attrs[Attr.Attack] ?? 1) * zeal(context, field, who));
   return {
-    contender: { ...side.contender, attrs: { ...attrs, [Attr.Hp]: hp, [Attr.Attack]: attack } },
+    contender: { ...side.contender, attrs: { ...attrs, [Attr.Hp]: hp } },
     entity: { ...side.entity, vars: { ...side.entity.vars, [Attr.Hp]: hp } },
   };
 }
 
-/** Fighter data of a robot or defender: the looks of a bot, with a strength that depends on the attacker. */
+function withAttack({ contender, entity }: Side, factor: number): Side {
+  const attack = Math.round((contender.attrs[Attr.Attack] ?? 1) * factor);
+  return { contender: { ...contender, attrs: { ...contender.attrs, [Attr.Attack]: attack } }, entity };
+}
+
+/**
+ * Fighter data of a robot or defender: the looks of a bot, with a strength that depends on the attacker's own one, without his
+ * active effects.
+ */
 function puppetSide(
   context: WorldContext,
   own: Side,
@@ -95,10 +102,11 @@ function decide(context: WorldContext, field: Field, duel: Duel): void {
   const { attacker, target, kind } = duel;
   const shown = [attacker, target].filter((one): one is Fighter => isPerson(one) && !one.isBot);
   if (shown.length) {
-    const own = sideOf(context, field, attacker, 1);
+    const plain = sideOf(context, attacker, 1);
+    const own = withAttack(plain, zeal(context, field, attacker));
     const other = isPerson(target)
-      ? sideOf(context, field, target, -1)
-      : puppetSide(context, own, kind as RivalKind.Robot, target);
+      ? withAttack(sideOf(context, target, -1), zeal(context, field, target))
+      : puppetSide(context, plain, kind as RivalKind.Robot, target);
     const record = fightBetween(context, kind, own, other);
     const shareOf = (side: Side, pos: number): number =>
       Math.min(FULL_HP, Math.round(((record.left?.[pos] ?? 0) / (side.entity.maxHp || 1)) * FULL_HP));
@@ -113,8 +121,10 @@ function decide(context: WorldContext, field: Field, duel: Duel): void {
     isPerson(one) ? one.power * zeal(context, field, one) * (0.3 + (0.7 * one.hp) / FULL_HP) : attacker.power * 0.6;
   const [a, b] = [strength(attacker) ** 2, strength(target) ** 2];
   duel.isWon = context.random() < a / (a + b);
-  const rest = Math.round(FULL_HP * (0.2 + 0.6 * context.random() * (Math.max(a, b) / (a + b))));
-  duel.left = [Math.min(attacker.hp, rest), rest];
+  // The winner keeps a part of the health with which he began.
+  const rest = 0.2 + 0.6 * context.random() * (Math.max(a, b) / (a + b));
+  const health = isPerson(target) ? target.hp : target.bloodPer;
+  duel.left = [Math.round(attacker.hp * rest), Math.round(health * rest)];
   duel.until = context.now + SHORTEST + Math.floor(4000 * context.random());
 }
 

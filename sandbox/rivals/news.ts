@@ -6,6 +6,9 @@ import { baseOf } from './event';
 import type { Field, Fighter, War } from './war';
 import { placeNow } from './whereabouts';
 
+/** A point, and a factor of 1, in ten-thousandths. */
+const WHOLE = 10_000;
+
 export function mapPlayer(context: WorldContext, who: Fighter): MapPlayer {
   const { id, name, avatar, level, power, kungfuId, camp, hp, status, targetId, explode, protect } = who;
   return {
@@ -53,10 +56,15 @@ export function sendNews(context: WorldContext, war: War): void {
   }
 }
 
-/** Adds points to a fighter and his camp, multiplied by the camp's flags. Returns the actual gain. */
+/**
+ * Adds points to a fighter and his camp, multiplied by the camp's flags. Returns the actual gain. A fraction of a point is kept
+ * for the next gain, so that each flag counts even for the 2 points of a hit.
+ */
 export function score(context: WorldContext, war: War, who: Fighter, points: number): number {
   const camp = war.camps[who.camp];
-  const gained = Math.round(points * (1 + (camp.flag * baseOf(context).flagBonus) / 10_000));
+  const exact = points * (WHOLE + camp.flag * baseOf(context).flagBonus) + (war.leftovers.get(who.id) ?? 0);
+  const gained = Math.floor(exact / WHOLE);
+  war.leftovers.set(who.id, exact % WHOLE);
   camp.score += gained;
   war.scores[who.id] = (war.scores[who.id] ?? 0) + gained;
   if (!who.isBot) {

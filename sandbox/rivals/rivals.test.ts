@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Attr } from '../../src/battle/record/types';
 import { Item, System } from '../../src/core/ids';
-import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
+import { FULL_HP, RivalEffect, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
 import { builtTables } from '../../tools/build/tables';
 import { anybody } from '../bots/people';
@@ -11,9 +12,10 @@ import { features } from '../features';
 import { HEAD } from '../looks';
 import { TestPlayer } from '../testing/TestPlayer';
 import { nextStart } from './event';
-import { endOwnFight } from './fights';
+import { attack, duelOf, endDuel, endOwnFight } from './fights';
+import { score } from './news';
 import { MERIT, ownFighter } from './record';
-import { warOf } from './war';
+import { newFighter, warOf } from './war';
 import { placeOf } from './whereabouts';
 
 const [ORDER, STEALTH] = [310, 312];
@@ -362,4 +364,52 @@ test('at the end of the event, a camp also rewards members without a score, such
     undefined,
     expect.arrayContaining(['你的阵营在本届争锋中名列第1。']),
   ]);
+});
+
+test('the bots of the three camps are equally strong', () => {
+  const strengths = [1, 2, 3].map((camp) =>
+    war()
+      .bots.filter((bot) => bot.camp === camp)
+      .reduce((sum, { power }) => sum + power, 0),
+  );
+  expect(Math.min(...strengths) / Math.max(...strengths)).toBeGreaterThan(0.97);
+});
+
+test("fury strengthens the player, but not the core's defenders, who are measured against him", () => {
+  const core = placeOf(context(), RivalPlace.Core, 1);
+  enter(RivalStage.Cores, { x: core.x + 180, y: core.y });
+  const attacks = (defender: number) => {
+    expect(me.ask('rivalFight', { raidType: RivalKind.Defender, targetId: `10${defender}` }).result).toBe(0);
+    me.ask('rivalFightEnd');
+    Object.assign(ownFighter(context(), war())!, { hp: FULL_HP, status: 0 });
+    const { atkAttr, defAttr } = me.pushed('rivalFight').at(-1).fightInfo.fightResult;
+    return [atkAttr[Attr.Attack], defAttr[Attr.Attack]];
+  };
+  const [own, theirs] = attacks(0);
+  me.player.rivals.effects[RivalEffect.Fury] = now + 60_000;
+  expect(attacks(1)).toEqual([Math.round(1.3 * own), theirs]);
+});
+
+test('a wounded bot that wins against another one is not healed', () => {
+  enter(RivalStage.Cores, { x: 1500, y: 2000 });
+  const field = war().fields.find(({ camp, line }) => camp === rival() && line === 0)!;
+  for (let i = 0; i < 20; i++) {
+    const [attacker, target] = [1, 2].map((camp) => ({
+      ...newFighter({ id: `${i}-${camp}`, camp, isBot: true, name: '', level: 60, power: 400_000 }),
+      field,
+      hp: 1000,
+    }));
+    for (const one of [attacker, target]) field.fighters.set(one.id, one);
+    expect(attack(context(), attacker, RivalKind.Player, target.id)).toBe(0);
+    endDuel(context(), war(), field, duelOf(field, attacker)!);
+    expect(Math.max(attacker.hp, target.hp)).toBeLessThan(1000);
+  }
+});
+
+test('with four flags, hits on cores bring a fifth more points in total', () => {
+  const who = newFighter({ id: 'bot', camp: 1, isBot: true, name: '', level: 60, power: 400_000 });
+  war().camps[1].flag = 4;
+  const gains = Array.from({ length: 5 }, () => score(context(), war(), who, 2));
+  expect(gains).toEqual([2, 2, 3, 2, 3]);
+  expect(war().scores.bot).toBe(12);
 });

@@ -14,7 +14,7 @@ import {
 import type { BoxInfo, CoreDefender, FlagAttack, MapNews, RobotInfo } from '../../src/modes/rivals/messages';
 import { barriersOf, type Land, Ways } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
-import { peopleOf } from '../bots/people';
+import { type Person, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
 import { FIRST_HEAD } from '../looks';
@@ -141,6 +141,8 @@ export type Happening =
 /** The members of `Saved` are those of the stored record. All others are kept in memory only. */
 export interface War extends Saved {
   events: Happening[];
+  /** Parts of a point that earlier gains have left over, in ten-thousandths by player or bot. */
+  leftovers: Map<string, number>;
   moment: Moment;
   fields: Field[];
   bots: Fighter[];
@@ -266,18 +268,25 @@ function beginning({ tables, now }: WorldContext, matchId: number): Saved {
   };
 }
 
+/** Assigns bots to the camps in turn and back, sorted by level, so that the camps are equally strong. */
+function campsFor(people: readonly Person[]): ReadonlyMap<string, number> {
+  const turns = [...CAMPS, ...CAMPS.toReversed()];
+  const byLevel = people.toSorted((a, b) => b.level - a.level);
+  return new Map(byLevel.map(({ id }, i) => [id, turns[i % turns.length]]));
+}
+
 function newWar(context: WorldContext): War {
   const { server, worldId } = context;
   const moment = momentAt(context);
   const store = storeOf(server);
   if (!store.get(worldId)) store.add(worldId, beginning(context, moment.matchId));
-  const bots = peopleOf(server, server.worlds.get(worldId)!)
-    .filter(({ level }) => level >= LOWEST)
-    .map(({ id, name, level, head, kungfuId }, i) => ({
-      ...newFighter({ id, name, level, power: powerAt(level), camp: CAMPS[i % CAMPS.length], isBot: true }),
-      avatar: FIRST_HEAD + head,
-      kungfuId,
-    }));
+  const people = peopleOf(server, server.worlds.get(worldId)!).filter(({ level }) => level >= LOWEST);
+  const camps = campsFor(people);
+  const bots = people.map(({ id, name, level, head, kungfuId }) => ({
+    ...newFighter({ id, name, level, power: powerAt(level), camp: camps.get(id)!, isBot: true }),
+    avatar: FIRST_HEAD + head,
+    kungfuId,
+  }));
   const war = {
     bots,
     moment,
@@ -285,6 +294,7 @@ function newWar(context: WorldContext): War {
     ways: new Ways([]),
     land: { width: WIDTH, height: HEIGHT, moveRadius: 0, barriers: [] },
     events: [],
+    leftovers: new Map(),
   } as Partial<War> as War;
   for (const member of SAVED)
     Object.defineProperty(war, member, {
