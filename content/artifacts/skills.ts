@@ -1,16 +1,16 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
 import { ArtifactType } from '../../src/growth/artifacts/rules';
+import { percent as percentOf, share } from '../kit/shares';
 
 /** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 const { Main, Second } = ArtifactType;
 const { Burn, Freeze, Stun } = BuffStateKind;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 /** Highlights a number. */
 const marked = (value: string): string => `<b>${value}</b>`;
-const percent = (value = 0): string => marked(`${Math.round(value * 100)}%`);
+const percent = (value = 0): string => marked(percentOf(value));
 
 export const STARS = 6;
 export const QUENCHINGS = 5;

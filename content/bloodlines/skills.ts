@@ -1,5 +1,6 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
+import { percent, share } from '../kit/shares';
 import type { Kind } from './kinds';
 
 /** The effect of a skill in fights. Must match the skill's description. */
@@ -25,9 +26,6 @@ enum TagType {
   Main = 1,
   Special = 2,
 }
-
-const percent = (share: number): string => `${Math.round(share * 100)}%`;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 
 /** A skill with all its levels, starting at 1. */
 interface Line {
@@ -75,7 +73,7 @@ const blows: Line[] = [
     rule: (level) => ({
       leaves: { buff: 3001, kind: Burn, rounds: 3, chance: 0.7, share: share(0.015 + level * 0.002) },
     }),
-    says: ({ leaves }) => `，有70%几率使对手灼烧三回合，每回合损失${(leaves!.share! * 100).toFixed(1)}%生命`,
+    says: ({ leaves }) => `，有70%几率使对手灼烧三回合，每回合损失${percent(leaves!.share!)}生命`,
   },
   {
     name: '麒麟踏岳',

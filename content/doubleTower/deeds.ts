@@ -1,11 +1,11 @@
 import { CHARIOT, SOLDIER } from '../../src/modes/doubleTower/constants';
+import { percent } from '../kit/shares';
 import { JOB_NAMES } from './jobs';
 import { Attr, type Deed, Effect, On, type Skill, type Target, WHOLE } from './kit';
 
 // Skills of heroes. Each function returns a skill with its description, so that both always match.
 
 const rate = (share: number): number => Math.round(share * WHOLE);
-const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
 
 const NAMES: Partial<Record<Attr, string>> = {
   [Attr.AttackPercent]: '攻击',

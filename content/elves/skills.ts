@@ -1,12 +1,10 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
+import { percent, share } from '../kit/shares';
 import type { Kind } from './kinds';
 
 /** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
-
-const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 
 /** A skill with all its levels, starting at 1. */
 interface Line {

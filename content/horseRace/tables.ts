@@ -150,7 +150,7 @@ export const tables = joined(
       [SYSTEM]: {
         id: SYSTEM,
         name: words('赛马'),
-        does: words('骑上坐骑，看谁最先冲线。'),
+        does: words('挑选赛马，看谁最先冲线。'),
         icon: 'entry_mount_png',
         conditions: fromDay(7, LEVEL),
         ...inCalendar(LEVEL, 'race', TICKETS, 3),
@@ -166,7 +166,7 @@ export const tables = joined(
   ]),
   helpPage(157, '排位规则', [
     '每周五10点到周日22点开放排位赛，每场消耗赛马券；押注越高，得分和失分越多。',
-    '前两名加分。青骢段位不会失分，从赤骥起后两名扣分，段位越高扣得越多。护蹄符可以拿回失去的分数。',
+    '前两名加分，青骢段位的第三名也加分。青骢段位不会失分，从赤骥起后两名扣分，段位越高扣得越多。护蹄符可以拿回失去的分数。',
     '最后十分钟不再开始新的比赛。',
   ]),
 );

@@ -89,7 +89,7 @@ const events: Event[] = [
   found(102, EventKind.Treasure, 8, '玉匣', { [Item.Jade]: 12 }),
   found(103, EventKind.Treasure, 6, '钥匙串', { [Item.BoxKey]: 8 }),
   found(201, EventKind.Energy, 10, '破云符', { [ENERGY]: 6 }),
-  found(202, EventKind.Energy, 4, '铜钥', { [KEY]: 1 }),
+  found(202, EventKind.Energy, 4, '云纹钥匙', { [KEY]: 1 }),
   found(301, EventKind.Ore, 10, '云玉', { [ORE]: 12 }),
   found(302, EventKind.Ore, 3, '大块云玉', { [ORE]: 30 }),
   found(401, EventKind.Relic, 8, '天工遗物', { [IRON]: 80, [ORE]: 20 }),

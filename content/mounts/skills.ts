@@ -1,12 +1,10 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
+import { percent, share } from '../kit/shares';
 import type { MountLooks } from '../rigs/gear/mount';
 
 /** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
-
-const percent = (share: number): string => `${Math.round(share * 100)}%`;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 
 interface Line {
   name: string;

@@ -1,5 +1,6 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
+import { percent as percentOf, share } from '../kit/shares';
 
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
@@ -20,8 +21,7 @@ interface Beast {
   says(rule: Rule): string;
 }
 
-const share = (value: number): number => Math.round(value * 1000) / 1000;
-const percent = (value = 0): string => `<b>${Math.round(value * 100)}%</b>`;
+const percent = (value = 0): string => `<b>${percentOf(value)}</b>`;
 
 export const beasts: Beast[] = [
   {

@@ -1,12 +1,11 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { BuffStateKind } from '../../src/battle/record/types';
+import { percent, share } from '../kit/shares';
 
 /** The effect of a skill in fights. Must match the skill's description. */
 type Rule = Omit<FightSkill, 'id' | 'actions'>;
 
 export const ELEMENTS = ['金', '木', '水', '火', '土'];
-const percent = (share: number): string => `${Math.round(share * 100)}%`;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 
 /** By element: the attack of the pet in every second round. It grows with quality and level. */
 const blows: [name: string, effect: number, more: (step: number) => Rule, says: (rule: Rule) => string][] = [

@@ -82,7 +82,7 @@ const story: Line[] = [
   ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, IRON, 150],
   ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
   ['锻造1次法宝', TaskKind.ForgeArtifacts, 1, FINE, 1],
-  ['宝箱进阶至4阶，一次打开5个', TaskKind.BoxStage, 4, Item.BoxKey, 50],
+  ['宝箱进阶至4阶，一次打开4个', TaskKind.BoxStage, 4, Item.BoxKey, 50],
   ['战力达到20000', TaskKind.Power, 20_000, Item.Jade, 150],
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, Item.Jade, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, Item.BoxKey, 80],

@@ -187,7 +187,7 @@ export const tables = {
   AssetsConfig: {
     [TICKET]: thing(TICKET, '海选令', '巅峰竞技海选时，挑战一位道友要用一枚。每两小时恢复一枚。', 'item_arena_ticket'),
     [CHIP]: thing(CHIP, '竞猜券', '在巅峰竞技支持看好的道友。海选和任务都能得到。', 'item_arena_chip'),
-    [ARENA_COIN]: thing(ARENA_COIN, '竞技币', '猜中冠军得来的钱币，可在巅峰竞技的商店里兑换。', 'item_arena_coin'),
+    [ARENA_COIN]: thing(ARENA_COIN, '竞技币', '竞猜和上榜得来的钱币，可在巅峰竞技的商店里兑换。', 'item_arena_coin'),
     ...byId(
       titles.map((id, i) => ({
         id,
@@ -208,7 +208,7 @@ export const tables = {
     '每周一开赛，先是海选：挑战名次在你之前的道友，胜了就取而代之。海选在正赛前一小时截止。',
     '正赛每轮八人一组，每晚三场定胜负，只有一人晋级。大赛512人起，小赛64人起，最后八人决出天下第一。',
     '每轮抽签之后可以锁定属性：从此便以当时的实力出战。64强赛竞猜开始时，所有人的属性都会锁定。',
-    '64强和8强可以用竞猜券支持看好的道友，猜中得竞技币，猜错也退回一部分。',
+    '64强和8强可以用竞猜券支持看好的道友，猜中得竞技币，猜错也按注数退回一部分竞技币。',
     '周六决出冠军并结算三榜，周日为冠军庆典。',
   ]),
   SlapPicConfig: { 7: { conditions: whenOpen }, 10: { conditions: whenOpen } },

@@ -1,5 +1,6 @@
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
+import { percent, share } from '../kit/shares';
 import type { Kind } from './kinds';
 
 /** The effect of a skill in fights. Must match the skill's description. */
@@ -14,8 +15,6 @@ interface Line {
 }
 
 const { Burn, Freeze, Stun } = BuffStateKind;
-const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
-const share = (value: number): number => Math.round(value * 1000) / 1000;
 
 /** Two skills for each element, used by the heroes in turn. */
 const lines: Line[] = [
@@ -53,7 +52,7 @@ const lines: Line[] = [
     icon: 'hero_skill_32',
     effectId: 2113,
     rule: (step) => ({ hits: 2, strength: share(0.36 + step * 0.045) }),
-    says: () => '，连击两次',
+    says: () => '，分作两击',
   },
   {
     name: '燎原',
