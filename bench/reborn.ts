@@ -7,6 +7,7 @@
 import { tables as content } from '../content/rebornSim/tables';
 import { chanceFrom } from '../sandbox/chance';
 import { playLife } from '../sandbox/rebornSim/player';
+import type { LifeRecord } from '../src/modes/rebornSim/messages';
 import type { SomeTables } from '../src/modes/rebornSim/rules';
 
 const [players = 2000, chapter = 1] = process.argv.slice(2).map(Number);
@@ -19,8 +20,10 @@ const roads = new Set<string>();
 let [lives, steps, score] = [0, 0, 0];
 for (let i = 0; i < players; i++) {
   const memory: number[] = [];
+  const past: LifeRecord[] = [];
   for (let lost = 0; lost < 12; lost++) {
-    const life = playLife(tables, { chapter, lost, memory }, random);
+    const life = playLife(tables, { chapter, lost, memory, past }, random);
+    past.push(life.data);
     lives++;
     steps += life.data.eventList.length;
     score += life.score;

@@ -33,7 +33,7 @@ story(406, { at: middle, weight: 8, needs: { metal: 4 } }, '剑冢里三千把�
   agility: 5,
   potential: 2,
 });
-story(407, { at: middle, weight: 8, needs: { earth: 3 } }, '你在山洞里睡了一觉，山替你挡了三年的风雪。', {
+story(407, { at: middle, weight: 8, needs: { earth: 3 } }, '你在山洞里睡了一觉，山替你挡了一冬的风雪。', {
   earth: 2,
   body: 5,
   potential: 2,
@@ -43,12 +43,12 @@ story(408, { at: middle, weight: 8, needs: { water: 3 } }, '江神嫁女，缺�
   wealth: 9,
   charm: 2,
 });
-story(409, { at: late, weight: 8, needs: { karma: 20 } }, '你路过的每座城都有人给你开门，门后都是热饭。', {
+story(409, { at: late, weight: 30, needs: { karma: 20 } }, '你路过的每座城都有人给你开门，门后都是热饭。', {
   karma: 4,
   luck: 3,
   potential: 4,
 });
-story(410, { at: late, weight: 8, needs: { demon: 8 } }, '魔渊之下有人替你留了把椅子。你坐了坐，太硬，又回来了。', {
+story(410, { at: late, weight: 16, needs: { demon: 8 } }, '魔渊之下有人替你留了把椅子。你坐了坐，太硬，又回来了。', {
   demon: 2,
   mana: 6,
   potential: 4,
@@ -94,4 +94,7 @@ story(462, { at: [1, 5], memory: [442, 1] }, '茶馆掌柜端来一碗热茶，�
   luck: 2,
   potential: 3,
 });
-story(463, { at: [1, 5], memory: [442, 2] }, '你生下来就有两撇胡子。接生婆吓得多收了两枚铜钱。', { charm: 4, luck: 3 });
+story(463, { at: [1, 1], isBirth: true, memory: [442, 2] }, '你生下来就有两撇胡子。接生婆吓得多收了两枚铜钱。', {
+  charm: 4,
+  luck: 3,
+});

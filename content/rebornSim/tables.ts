@@ -54,12 +54,12 @@ const roots = levelsOf('无根 下品 中品 上品 极品 天品 神品', [0, 1
 
 type Chapter = readonly [name: string, score: number, lastStage: number, gives: Items];
 const chapters: readonly Chapter[] = [
-  ['青云初世', 1560, 5, { [Item.Jade]: 100, [PILL]: 1 }],
-  ['双生之界', 1580, 6, { [Item.Jade]: 120, [Item.BoxKey]: 30 }],
-  ['倒悬山海', 1620, 6, { [Item.Jade]: 150, [PILL]: 2 }],
-  ['大荒遗梦', 1680, 7, { [Item.Jade]: 180, [Item.Haste]: 10 }],
-  ['九幽灯火', 1720, 7, { [Item.Jade]: 220, [PILL]: 2 }],
-  ['天门之外', 1780, 8, { [Item.Jade]: 300, [Item.Haste]: 20 }],
+  ['青云初世', 1650, 5, { [Item.Jade]: 100, [PILL]: 1 }],
+  ['双生之界', 1690, 6, { [Item.Jade]: 120, [Item.BoxKey]: 30 }],
+  ['倒悬山海', 1730, 6, { [Item.Jade]: 150, [PILL]: 2 }],
+  ['大荒遗梦', 1790, 7, { [Item.Jade]: 180, [Item.Haste]: 10 }],
+  ['九幽灯火', 1840, 7, { [Item.Jade]: 220, [PILL]: 2 }],
+  ['天门之外', 1880, 8, { [Item.Jade]: 300, [Item.Haste]: 20 }],
 ];
 
 // ---- names

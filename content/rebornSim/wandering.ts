@@ -6,15 +6,19 @@ const any = [1, 7] as const;
 
 // ---- events without a choice
 
-story(201, { at: middle }, '你在坊市摆摊卖符，第一天只卖出一张，买主还是来问路的。', { charm: 2, wealth: 5 });
+story(201, { at: middle }, '你在坊市摆摊卖符，第一天只卖出一张，买主还是来问路的。', { charm: 3, wealth: 1 });
 story(202, { at: middle }, '你在雷雨夜独坐山巅，数了一千道闪电。', { mana: 4, metal: 1, potential: 2 });
 story(203, { at: middle }, '你替人押镖穿过大漠，一路与风沙对练身法。', { agility: 4, earth: 1 });
 story(204, { at: middle }, '一场大梦，你在梦里又活了六十年。醒来时茶还是热的。', { insight: 5, potential: 3 });
 story(205, { at: middle }, '你在海边筑了间草庐，潮起时吐纳，潮落时睡觉。', { mana: 3, water: 2, potential: 1 });
-story(206, { at: middle }, '荒年，你把积蓄换成粥，在路口支了三个月的锅。', { karma: 6, wealth: -4, charm: 2 });
+story(206, { at: middle, needs: { wealth: 4 } }, '荒年，你把积蓄换成粥，在路口支了三个月的锅。', {
+  karma: 6,
+  wealth: -4,
+  charm: 2,
+});
 story(207, { at: late }, '故人来访，两人对坐无言，喝空了十二坛酒。', { charm: 3, insight: 2 });
-story(208, { at: late }, '你闭关十年。出关时，洞口的小树已经能遮住月亮。', { mana: 5, potential: 4 });
-story(209, { at: late }, '你在东海钓了三年鱼，最后钓上来一枚龙鳞。', { luck: 4, water: 2, potential: 2 });
+story(208, { at: late }, '你闭关一年。出关时，洞口的藤蔓已经爬满了月亮。', { mana: 5, potential: 4 });
+story(209, { at: late }, '你在东海钓了一年鱼，最后钓上来一枚龙鳞。', { luck: 4, water: 2, potential: 2 });
 story(210, { at: late }, '弟子们给你立了座像，鼻子雕歪了，你没让他们改。', { charm: 4, karma: 2 });
 story(211, { at: late }, '你走遍三山五岳，把自己的剑谱删得只剩一招。', { agility: 4, insight: 3, potential: 2 });
 story(212, { at: any, weight: 5 }, '今年无事发生。你种的黄瓜倒是长得很好。', { luck: 1, wood: 1, potential: 1 });
@@ -23,25 +27,25 @@ story(214, { at: late }, '你回到出生的村子。没有人认得你，村口
 
 // ---- races
 
-story(221, { at: middle, race: 1, weight: 16 }, '你以人族之身在妖市里吃了一碗面，全市的妖怪围着看你吃完。', {
+story(221, { at: middle, races: [1], weight: 16 }, '你以人族之身在妖市里吃了一碗面，全市的妖怪围着看你吃完。', {
   charm: 4,
   luck: 2,
 });
-story(222, { at: middle, race: 2, weight: 16 }, '仙裔的血脉在月圆夜苏醒，你的影子生出了一对羽翼。', {
+story(222, { at: middle, races: [2], weight: 16 }, '仙裔的血脉在月圆夜苏醒，你的影子生出了一对羽翼。', {
   mana: 4,
   potential: 4,
 });
-story(223, { at: middle, race: 3, weight: 16 }, '魔裔的血在你体内低语。你给它讲了个笑话，它安静了好几年。', {
+story(223, { at: middle, races: [3], weight: 16 }, '魔裔的血在你体内低语。你给它讲了个笑话，它安静了好几年。', {
   body: 5,
   demon: 1,
   potential: 2,
 });
-story(224, { at: middle, race: 4, weight: 16 }, '你终于能把尾巴完全收起来了，只是喝醉时还会露馅。', {
+story(224, { at: middle, races: [4], weight: 16 }, '你终于能把尾巴完全收起来了，只是喝醉时还会露馅。', {
   agility: 5,
   charm: 1,
   potential: 1,
 });
-trial(225, { at: middle, weight: 8 }, '城门口的照妖镜前，守卫拦下了你这个race。', {
+trial(225, { at: middle, races: [2, 3, 4], weight: 8 }, '城门口的照妖镜前，守卫拦下了你这个race。', {
   test: ['charm', 11],
   good: '你对着镜子理了理头发，镜子红了。守卫挥手放行。',
   brings: { charm: 4, wealth: 3 },
@@ -99,7 +103,7 @@ trial(236, { at: late }, '论道大会上，佛门高僧问你：花开之前，
   bad: '你说在土里。高僧想了想，说也行。',
   costs: { charm: -1 },
 });
-trial(237, { at: [2, 6], weight: 6, needs: { demon: 8 } }, '夜半，你听见自己在说话，可你没有开口。', {
+trial(237, { at: [2, 6], weight: 12, needs: { demon: 8 } }, '夜半，你听见自己在说话，可你没有开口。', {
   test: ['karma', 8],
   chance: 60,
   good: '你念起那些你帮过的人的名字，声音一个一个熄灭了。',
@@ -143,7 +147,7 @@ choice(254, { at: middle }, '两个村子为一口水井打了三代人。他们
 ]);
 choice(255, { at: late, weight: 14 }, '一个根骨奇差的少年在你洞府外跪了七天。', '他说：我就想学一招。', [
   ['收他为徒', '他一招练了十年，练成了谁也接不住的一招。', { karma: 5, charm: 3 }],
-  ['送他盘缠回家', '多年后你听说北方有个富商，逢人就讲你的好。', { karma: 3, wealth: 2 }],
+  ['送他盘缠回家', '多年后你听说北方有个富商，逢人就讲你的好。', { karma: 4, charm: 2, wealth: -2 }, { wealth: 2 }],
   ['传他一门速成魔功', '他磕了头，走得飞快。你总觉得忘了告诉他什么。', { demon: 6, mana: 4 }],
 ]);
 choice(

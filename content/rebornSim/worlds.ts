@@ -2,15 +2,15 @@ import { choice, ending, story, trial } from './write';
 
 // Events of the later worlds. Each world has its own theme.
 
-const early = [1, 3] as const;
 const middle = [2, 5] as const;
 const late = [3, 7] as const;
-const WEIGHT = 26;
+const [WEIGHT, BIRTH_WEIGHT] = [26, 100];
+const birth = (chapter: number) => ({ at: [1, 1], isBirth: true, world: chapter, weight: BIRTH_WEIGHT }) as const;
 const world = (chapter: number, at: readonly [from: number, to: number]) => ({ at, world: chapter, weight: WEIGHT });
 
 // ---- 2: 双生之界, where every person exists twice
 
-story(521, world(2, early), '你出生那天，隔壁世界也有一个你出生。两边的接生婆隔着水缸，互道了一声辛苦。', {
+story(521, birth(2), '你出生那天，隔壁世界也有一个你出生。两边的接生婆隔着水缸，互道了一声辛苦。', {
   luck: 3,
   potential: 2,
 });
@@ -43,7 +43,7 @@ ending(
 
 // ---- 3: 倒悬山海, where people fall upwards
 
-story(531, world(3, early), '这里的孩子学走路，先学怎么抓住地面。你学得快，只飞走过两回。', { body: 4, agility: 2 });
+story(531, birth(3), '这里的孩子学走路，先学怎么抓住地面。你学得快，只飞走过两回。', { body: 4, agility: 2 });
 story(532, world(3, middle), '海在头顶。每逢大潮，便有鱼掉进你的锅里。', { luck: 3, water: 2, wealth: 3 });
 trial(533, world(3, middle), '系着整座村子的铁链断了一环，村子开始往天上掉。', {
   test: ['body', 12],
@@ -67,7 +67,7 @@ ending(539, [5, 9], { body: 44 }, '你死后葬在海里。海在天上，于是
 
 // ---- 4: 大荒遗梦, where beasts and gods live together
 
-story(541, world(4, early), '你的摇篮是一只打盹的玄龟。它醒来时，你已经会跑了。', { body: 3, earth: 2, potential: 1 });
+story(541, birth(4), '你的摇篮是一只打盹的玄龟。它醒来时，你已经会跑了。', { body: 3, earth: 2, potential: 1 });
 story(542, world(4, middle), '部落里的人不识字，你把功法画在了岩壁上。三千年后，有人照着它开宗立派。', {
   insight: 4,
   karma: 4,
@@ -86,7 +86,7 @@ choice(544, world(4, middle), '一头饕餮堵在山口，说它吃遍天下，�
   ['摆下流水席', '席开三百桌，它吃了三天三夜，吐出一件谁也没见过的宝贝。', { mana: 6, metal: 3, potential: 4 }, {}, 10],
 ]);
 choice(545, world(4, late), '大梦将醒，荒原上的巨兽一头接一头地变成了石头。', '最老的那头问你：你要留下，还是醒来？', [
-  ['陪它到最后', '它变成了山，你在山脚下住了一百年，山一直是暖的。', { karma: 6, earth: 3 }],
+  ['陪它到最后', '它变成了山，你在山脚下住了一年，山一直是暖的。', { karma: 6, earth: 3 }],
   ['醒来', '你睁开眼，手里攥着一片还温热的鳞。', { luck: 4, potential: 5 }],
   ['替它接着做梦', '你躺下来。梦里的草又绿了。', { insight: 5, mana: 4, demon: 1 }, { mana: 18 }],
 ]);
@@ -94,7 +94,7 @@ ending(549, [5, 9], { mana: 44 }, '你在篝火边讲完最后一个故事，火
 
 // ---- 5: 九幽灯火, where the dead keep shops
 
-story(551, world(5, early), '你生在鬼市。街坊们都很和气，只是冬天从来不呵白气。', { charm: 3, mana: 2 });
+story(551, birth(5), '你生在鬼市。街坊们都很和气，只是冬天从来不呵白气。', { charm: 3, mana: 2 });
 story(552, world(5, middle), '你替孟婆守了一个月的摊，学会了熬汤，也学会了听人说话。', {
   insight: 4,
   water: 1,
@@ -122,7 +122,7 @@ ending(559, [5, 9], { karma: 26 }, '你走进九幽时，两岸的灯一盏接�
 
 // ---- 6: 天门之外, where immortals have ordinary worries
 
-story(561, world(6, early), '你一出生就是仙籍，第一件事是补交三百年的香火税。', {
+story(561, birth(6), '你一出生就是仙籍，第一件事是补交三百年的香火税。', {
   wealth: -2,
   potential: 4,
   insight: 2,
@@ -133,7 +133,7 @@ trial(563, world(6, middle), '蟠桃园少了一颗桃，所有神仙都看着�
   chance: 62,
   good: '你当众吃了第二颗，说：这才是我吃的。大家都觉得很有道理。',
   brings: { charm: 4, body: 4, luck: 2 },
-  bad: '你被罚去看了三年桃园，一颗也没敢再吃。',
+  bad: '你被罚去看了一年桃园，一颗也没敢再吃。',
   costs: { charm: -2 },
 });
 trial(564, world(6, late), '天门外的虚空裂开一道口子，里面伸出一只比星辰还大的手。', {

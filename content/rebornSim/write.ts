@@ -64,7 +64,8 @@ export function row(id: number, text: string, { needs: wanted, ...more }: Row): 
 export interface When {
   at: readonly [from: number, to: number];
   weight?: number;
-  race?: number;
+  races?: readonly number[];
+  isBirth?: boolean;
   /** `chapter`: first chapter with the event. `world`: its only chapter. */
   chapter?: number;
   world?: number;

@@ -163,7 +163,11 @@ export const rebornSim: Feature = {
         throw new Refusal('天赋点没有分完');
       const { chapter, bag, selectedEntries: entries } = init;
       const { memory } = player.rebornSim;
-      player.rebornSim.life = bear(tables, { chapter, bag, attr, entries, memory }, random);
+      player.rebornSim.life = bear(
+        tables,
+        { chapter, bag, attr, entries, memory, past: player.rebornSim.past },
+        random,
+      );
       delete player.rebornSim.init;
       return { roundData: player.rebornSim.life.data };
     },

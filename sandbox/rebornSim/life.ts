@@ -22,6 +22,8 @@ export interface HiddenLife {
   queue: number[];
   /** Events since the last breakthrough. */
   steps: number;
+  /** Events of the last lives. They happen less often in this one. */
+  known?: readonly number[];
 }
 
 /** The options that were chosen in past lives, and not yet answered. */
@@ -31,6 +33,7 @@ export type Memory = number[];
 const [A_POINT, LEAST, MOST] = [350, 800, 9600];
 const CERTAIN = 10_000;
 const MEMORY_WEIGHT = 5;
+const [KNOWN_LIVES, KNOWN_WEIGHT] = [3, 0.25];
 const INSIGHT = 22;
 const ROOTS = 9;
 
@@ -70,9 +73,15 @@ interface Birth {
   attr: AttrMap;
   entries: number[];
   memory: Memory;
+  /** Earlier lives, latest last. */
+  past?: readonly LifeRecord[];
 }
 
-export function bear(tables: SomeTables, { chapter, bag, attr, entries, memory }: Birth, random: Random): HiddenLife {
+export function bear(
+  tables: SomeTables,
+  { chapter, bag, attr, entries, memory, past = [] }: Birth,
+  random: Random,
+): HiddenLife {
   const one = (table: object | undefined): number => Number(pick(random, Object.keys(table ?? {}))) || 1;
   const born = { ...attr };
   for (let i = 0; i < ROOTS; i++)
@@ -100,7 +109,12 @@ export function bear(tables: SomeTables, { chapter, bag, attr, entries, memory }
     currentEvent: 0,
     roundState: RoundState.Living,
   };
-  const life = { data, queue: [], steps: 0 };
+  const life = {
+    data,
+    queue: [],
+    steps: 0,
+    known: past.slice(-KNOWN_LIVES).flatMap(({ eventList }) => eventList.map(({ eventId }) => eventId)),
+  };
   goOn(tables, life, memory, random);
   return life;
 }
@@ -111,14 +125,15 @@ const chosen = ({ eventButtonMap }: LifeRecord, option: number): boolean =>
   Object.values(eventButtonMap).includes(option);
 
 function canHappen(row: EventRow, data: LifeRecord, memory: Memory): boolean {
-  const { stages, race, chapter = 1, world, after, memory: remembered, needs = [], ending } = row;
+  const { stages, races, isBirth, chapter = 1, world, after, memory: remembered, needs = [], ending } = row;
   return (
     !!stages &&
     !ending &&
     row.eventSort !== EventSort.Breakthrough &&
     data.stage >= stages[0] &&
     data.stage <= stages[1] &&
-    (!race || race === data.race) &&
+    (!races || races.includes(data.race)) &&
+    (!isBirth || !data.eventList.length) &&
     data.chapter >= chapter &&
     (!world || world === data.chapter) &&
     (!after || chosen(data, after)) &&
@@ -153,7 +168,10 @@ function goOn(tables: SomeTables, life: HiddenLife, memory: Memory, random: Rand
       ? records(tables.RebornSimEventConfig).filter((row) => canHappen(row, data, memory))
       : [];
   if (pool.length) {
-    const row = pick(random, pool, ({ weight = 10, memory: past }) => weight * (past ? MEMORY_WEIGHT : 1));
+    const row = pick(random, pool, ({ id, weight = 10, memory: past }) => {
+      if (past) return weight * MEMORY_WEIGHT;
+      return life.known?.includes(id) ? weight * KNOWN_WEIGHT : weight;
+    });
     const place = row.memory ? memory.indexOf(row.memory) : -1;
     if (place >= 0) memory.splice(place, 1);
     life.steps++;

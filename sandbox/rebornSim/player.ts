@@ -1,4 +1,4 @@
-import { type AttrMap, RoundState } from '../../src/modes/rebornSim/messages';
+import { type AttrMap, type LifeRecord, RoundState } from '../../src/modes/rebornSim/messages';
 import { canChoose, mainAttributes, type SomeTables, scoreOf, spread } from '../../src/modes/rebornSim/rules';
 import { pick } from '../core/pick';
 import { act, addEntry, bear, firstAttributes, type HiddenLife, type Memory, offerEntries, talentPoints } from './life';
@@ -8,12 +8,13 @@ interface Start {
   /** Lives since the last victory. */
   lost: number;
   memory: Memory;
+  past?: readonly LifeRecord[];
 }
 
 /** Lives a life as a simple player does: the rarest talent, points by chance, and any option that is allowed. */
 export function playLife(
   tables: SomeTables,
-  { chapter, lost, memory }: Start,
+  { chapter, lost, memory, past }: Start,
   random: () => number,
 ): HiddenLife & { score: number; isWon: boolean } {
   const entries: number[] = [];
@@ -31,7 +32,7 @@ export function playLife(
   const between = (low: number, high: number): number => low + Math.floor(random() * (high - low + 1));
   for (const [i, points] of spread(talentPoints(tables, lost), main.length, cap, between).entries())
     attr[main[i]] = (attr[main[i]] ?? 0) + points;
-  const life = bear(tables, { chapter, bag: 0, attr, entries, memory }, random);
+  const life = bear(tables, { chapter, bag: 0, attr, entries, memory, past }, random);
   const { data } = life;
   while (data.roundState === RoundState.Living) {
     const buttons = tables.RebornSimEventButtonConfig;

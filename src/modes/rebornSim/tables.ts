@@ -43,7 +43,10 @@ export interface EventRow {
   /** Realm stages in which the event can happen randomly. Without them, it only follows a choice. */
   stages?: readonly [from: number, to: number];
   weight?: number;
-  race?: number;
+  /** Only characters of these races meet the event. */
+  races?: readonly number[];
+  /** The event can only be the first one of a life. */
+  isBirth?: boolean;
   /** First chapter in which the event happens. */
   chapter?: number;
   /** The only chapter in which it happens. */
