@@ -1,6 +1,7 @@
 import { Node, type SkillRow } from '../../src/modes/valhalla/boards/rules';
 import { JOB_NAMES } from '../doubleTower/jobs';
 import { words } from '../kit';
+import { HERO_SKILL_LEVELS } from '../valhalla/skills';
 import { BOARD_COUNT, layoutOf } from './layouts';
 
 /** The effect of a board skill: it strengthens the skills of heroes or the player himself. */
@@ -106,7 +107,7 @@ function stepsOf(board: number, place: number, element: number): Step[] {
               ...common,
               activeLevel: STEPS[board - 1][i],
               effect: { type: Help.Heroes, args: [element, more] },
-              says: `${elements[element - 1]}系英灵的技能等级+${more}`,
+              says: `${elements[element - 1]}系英灵的技能等级+${more}，最高${HERO_SKILL_LEVELS}级`,
             },
           ],
     );

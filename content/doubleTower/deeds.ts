@@ -134,12 +134,14 @@ export const perStar = (attr: Attr, share: number): Skill =>
     attr,
     value: rate(share),
   });
+/** Maximum loss of HP, in percent, that counts. */
+const MOST_WOUNDS = 60;
 export const byWounds = (attr: Attr, share: number): Skill =>
-  skill(`战船每损失1%生命，${NAMES[attr]}提高${percent(share)}`, {
+  skill(`战船每损失1%生命，${NAMES[attr]}提高${percent(share)}，最多提高${percent(share * MOST_WOUNDS)}`, {
     kind: Effect.AttributeByLostHp,
     attr,
     value: rate(share),
-    param: 60,
+    param: MOST_WOUNDS,
   });
 export const perFoeSoldier = (attr: Attr, share: number, most: number): Skill =>
   skill(`场上每有一名敌军，${NAMES[attr]}提高${percent(share)}，最多计${most}名`, {
@@ -161,11 +163,11 @@ export const unique = (attr: Attr, share: number, times: number): Skill =>
     { kind: Effect.AttributeWithoutTwins, attr, value: rate(share) },
     { kind: Effect.TwinsMark, value: times, looks: 7, every: 0.5 },
   );
-export const layersByFoes = (share: number): Skill =>
-  skill(`场上每有一名敌军，暴击率提高${percent(share)}`, {
+export const layersByFoes = (share: number, most: number): Skill =>
+  skill(`场上每有一名敌军，暴击率提高${percent(share)}，最多计${most}名`, {
     kind: Effect.LayersByEnemySoldiers,
     every: 1,
-    gives: [{ kind: Effect.Attribute, attr: Attr.Crit, value: rate(share), layers: 10 }],
+    gives: [{ kind: Effect.Attribute, attr: Attr.Crit, value: rate(share), layers: most }],
   });
 export const layersByJob = (job: number, share: number): Skill =>
   skill(`船上每有一名${JOB_NAMES[job]}，攻击提高${percent(share)}`, {
@@ -206,7 +208,7 @@ export const soldiersHave = (attr: Attr, share: number): Skill =>
 export const soldiersReflect = (share: number): Skill =>
   toSoldiers(`我军受伤时，反弹${percent(share)}的伤害`, { kind: Effect.Reflect, on: On.OnHit, value: rate(share) });
 export const soldiersRecover = (share: number): Skill =>
-  toSoldiers(`我军受伤时，恢复所受伤害的${percent(share)}`, {
+  toSoldiers(`我军受伤时，恢复所受伤害的${percent(share)}，每秒最多一次`, {
     kind: Effect.HealByHit,
     on: On.OnHit,
     value: rate(share),
@@ -275,7 +277,7 @@ export const healHurts = (share: number): Skill =>
   });
 
 export const byMaxHp = (share: number): Skill =>
-  skill(`命中时，追加敌军生命上限${percent(share)}的伤害`, {
+  skill(`命中时，追加敌军生命上限${percent(share)}的伤害，每秒最多一次`, {
     kind: Effect.DamageByMaxHp,
     on: On.OnCauseImmediateDamage,
     value: rate(share),
@@ -290,7 +292,7 @@ export const perJobHit = (job: number, share: number): Skill =>
 export const againstMarked = (share: number): Skill =>
   skill(`对灼烧或中毒的敌人，伤害提高${percent(share)}`, { kind: Effect.AgainstBurning, value: rate(share) });
 export const spreads = (mark: Mark, what: string): Skill =>
-  skill(`攻击时，使命中的敌人${what}`, {
+  skill(`攻击时，使命中的敌人${what}，每2秒最多一次`, {
     kind: Effect.HandOn,
     on: On.OnCauseImmediateDamage,
     to: 'aim',

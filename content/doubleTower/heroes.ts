@@ -83,8 +83,17 @@ const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
   bow: 5,
 };
 const [LEAD, GUARD, MAGE, HEALER, RAIDER] = [1, 2, 3, 4, 5];
-const { AttackPercent, AttackSpeedPercent, Crit, CritDamage, CritOnSlowed, DamageIncrease, HpPercent, LifeSteal } =
-  Attr;
+const {
+  AttackPercent,
+  AttackSpeedPercent,
+  Crit,
+  CritDamage,
+  CritOnSlowed,
+  DamageIncrease,
+  HealPower,
+  HpPercent,
+  LifeSteal,
+} = Attr;
 
 /** Seconds between two attacks, then skill, talent and the talent that the highest star awakens. */
 type Fighter = readonly [rests: number, attack: Skill, talent: Skill, awakening: Skill];
@@ -100,7 +109,7 @@ const fighters: Readonly<Record<string, Fighter>> = {
   寒锋: [1.1, shot(1.05), byMaxHp(0.002), revenge(0.03)],
   金缕: [1.5, twoShots(0.75), shieldsShip(800), fillsShield(MAGE, 0.04)],
   破阵: [2, spearThrust(0.85), together(LEAD, 2, AttackPercent, 0.15), cannonade(2.5, 12)],
-  素商: [1, shot(0.95), unique(AttackPercent, 0.12, 2), layersByFoes(0.03)],
+  素商: [1, shot(0.95), unique(AttackPercent, 0.12, 2), layersByFoes(0.03, 10)],
   无名: [0.8, shot(0.75), own(AttackPercent, 0.15), perFoeHero(AttackPercent, 0.06)],
   天罡破阵: [2, spearThrust(0.9, repels(24)), perStar(AttackPercent, 0.025), cannonade(3, 10)],
   // Wood
@@ -134,7 +143,7 @@ const fighters: Readonly<Record<string, Fighter>> = {
   知音: [1.6, threeShots(0.5, burns(0.05)), together(MAGE, 2, Crit, 0.1), turnsForce(MAGE, 0.3, 12)],
   炎翎: [1.8, spearThrust(0.7, burns(0.08)), own(AttackPercent, 0.15), turnsForce(LEAD, 0.35, 12)],
   燧安: [1.6, bomb(0.7, burns(0.1)), thunder(0.24, 10), allHave(AttackPercent, 0.06)],
-  阿灯: [1.4, mend(0.6, 0.9), healsByRest(0.003), perStar(HpPercent, 0.02)],
+  阿灯: [1.4, mend(0.6, 0.9), healsByRest(0.003), perStar(HealPower, 0.02)],
   凤羽炎翎: [2, sweep(0.42, burns(0.06)), byWounds(AttackPercent, 0.008), thunder(0.34, 9)],
   // Earth
   石头: [1.3, shot(1.05), soldiersShielded(1), shieldsShip(600)],

@@ -23,7 +23,7 @@ const skill = (id: number, name: string, says: string, effectId: number, rule: R
 /** Battle skills of unusual fish, in the order of their scenes. */
 export const fishSkills: readonly FishSkill[] = [
   skill(5901, '双尾拍浪', '连拍两次，共造成<b>130%</b>伤害', 5013, { strength: 1.3, hits: 2 }),
-  skill(5902, '银角突刺', '造成<b>115%</b>伤害，不会被闪避', 5032, { strength: 1.15, isSure: true }),
+  skill(5902, '银角突刺', '造成<b>115%</b>伤害，不会被闪避，必定暴击', 5032, { strength: 1.15, isSure: true }),
   skill(5903, '琉璃迷光', '造成<b>90%</b>伤害，有<b>30%</b>几率使对手晕眩一回合', 5012, {
     strength: 0.9,
     leaves: { buff: 3002, kind: BuffStateKind.Stun, rounds: 1, chance: 0.3 },

@@ -96,7 +96,7 @@ export const skills: SoulSkillKind[] = [
       return {
         id: starOf(race, step),
         name: ['聚灵', '通灵'][step - 1],
-        says: `${called[attribute]}上限提高${step * 10}%`,
+        says: `${called[attribute]}基础上限提高${step * 10}%`,
         icon: `skill_soul_star_${step}`,
         mark: 2 as const,
         formula: [],

@@ -68,7 +68,7 @@ const kinds: readonly Kind[] = [
     type: DefenderType.JST,
     res: 'sp_tower_lamp',
     called: '寒灯',
-    says: '让走过身边的妖怪慢下来。',
+    says: '让走过这一格的妖怪慢下来。',
     atkType: Self_Cell,
     speedRates: [0.7, 0.55, 0.42, 0.32, 0.22],
     bulletId: 4,

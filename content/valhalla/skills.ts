@@ -88,8 +88,9 @@ const lines: Line[] = [
 
 /** By quality: the skill level of a hero without stars. Each star adds one. */
 const BEGINS: Record<number, number> = { 3: 1, 4: 3, 5: 5, 6: 8, 7: 11, 9: 16 };
-const STARS = 6;
-const STEPS = BEGINS[9] + STARS - 1;
+/** Levels of a hero's skill: one without stars, and one more with each star. */
+export const HERO_SKILL_LEVELS = 6;
+const STEPS = BEGINS[9] + HERO_SKILL_LEVELS - 1;
 /** The number of ids reserved for each line. */
 const ROOM = 30;
 const FIRST = 126_600;
@@ -123,5 +124,5 @@ export const heroSkillRule = (id: number): Rule => rules.get(id) ?? {};
 /** By star. */
 export const skillsOf = ({ element, place, quality }: Kind): number[] => {
   const line = (element - 1) * 2 + ((place + quality) % 2);
-  return Array.from({ length: STARS }, (_, star) => idOf(line, BEGINS[quality] + star));
+  return Array.from({ length: HERO_SKILL_LEVELS }, (_, star) => idOf(line, BEGINS[quality] + star));
 };

@@ -221,11 +221,10 @@ export const abilities: Record<string, Ability[]> = {
   泡泡: [
     {
       name: '大泡泡',
-      says: '为自己和2格内的一名友方各吹一个泡泡，护盾为自身生命的{0}，持续3次行动',
+      says: '为2格内的两名友方各吹一个泡泡，护盾为自身生命的{0}，持续3次行动（自己含本次）',
       amounts: [share(20, 22, 26)],
       rules: (power) => [
-        { ...cast(Who.Self, shieldByHealth(power)), lasts: 4, hitEff: 'gift' },
-        { ...cast(Who.AllyNear, shieldByHealth(power)), targetRange: 2, many: 1, lasts: 3, hitEff: 'gift' },
+        { ...cast(Who.AllyNear, shieldByHealth(power)), targetRange: 2, many: 2, lasts: 3, hitEff: 'gift' },
       ],
     },
   ],
@@ -323,7 +322,7 @@ export const abilities: Record<string, Ability[]> = {
   金铎: [
     {
       name: '镇魂',
-      says: '全体友方获得护盾，数值为自身生命的{0}，持续3次行动，3格内的敌方2次行动内无法恢复生命',
+      says: '全体友方获得护盾，数值为自身生命的{0}，持续3次行动（自己含本次），3格内的敌方2次行动内无法恢复生命',
       amounts: [share(11, 12, 14)],
       rules: (power) => [
         { ...cast(Who.AllAllies, shieldByHealth(power)), lasts: 3, eff: 'call', hitEff: 'gift' },

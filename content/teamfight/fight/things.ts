@@ -165,7 +165,7 @@ const rarities: Thing[] = [
   {
     name: '炼器炉',
     icon: 'tf_furnace',
-    says: '开场时，随机{0}件法器在本场提升1级',
+    says: '开场时，随机{0}件法器在本场提升1级，抽中令或炼器炉时无效',
     amounts: [count(1, 2, 4)],
     rules: (things) => [atStart(Who.Self, improve(things))],
     quality: 6,
