@@ -41,6 +41,12 @@ function hasChineseFont(): boolean {
   return !!list.stdout?.trim();
 }
 
+/** Pictures and tests of texts need a font with Chinese characters. If there is none, installs it or ends the program with instructions. */
+export function needFont(): void {
+  if (onPath('fc-list') && !hasChineseFont() && !install(['fonts-noto-cjk']))
+    fail('Please install a font with Chinese characters, such as fonts-noto-cjk.');
+}
+
 /** Installs system packages if this is allowed. Returns whether it was successful. */
 function install(packages: readonly string[]): boolean {
   if (process.getuid?.() !== 0 || !onPath('apt-get')) return false;
@@ -85,7 +91,6 @@ export function needBrowser(): string {
   const { CHROMIUM } = process.env;
   if (CHROMIUM && !starts(CHROMIUM)) fail(`CHROMIUM is set to ${CHROMIUM}, which does not start.`);
   const browser = CHROMIUM || findBrowser() || newBrowser();
-  if (onPath('fc-list') && !hasChineseFont() && !install(['fonts-noto-cjk']))
-    fail('Please install a font with Chinese characters, such as fonts-noto-cjk.');
+  needFont();
   return browser;
 }
