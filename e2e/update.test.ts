@@ -5,7 +5,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
-import { place } from '../tools/hand';
+import { changeTables } from '../tools/changeTables';
+import { enterGame, place, tap } from '../tools/hand';
 import { play } from '../tools/play';
 import { staticFiles } from '../tools/staticFiles';
 import { addVersions, namesIn } from '../tools/versions';
@@ -72,5 +73,38 @@ test('players see changed files at their next visit, although a server for resou
     await game.close();
     other.close();
     rmSync(dist, { recursive: true });
+  }
+});
+
+const PRICE = 'GameModules.Config.ShopConfig[1000101].cost[0].count';
+
+test('players who are in the game during an update load the new release, but not during a payment', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'release-'));
+  const [dist, dataDir] = [join(folder, 'dist'), join(folder, 'data')];
+  cpSync(process.env.OPEN_RELEASE!, dist, { recursive: true });
+  let game = await play({ dist, dataDir });
+  const browser = await openBrowser();
+  try {
+    const page = await browser.newPage();
+    await page.goto(game.url);
+    await enterGame(page);
+    const price = Number(await page.evaluate(PRICE));
+    await page.evaluate('GameModules.RechargeModel.isPaying++');
+    await game.close();
+    changeTables(dist, 'config.bin', ({ ShopConfig }) => {
+      ShopConfig[1000101].cost[0].count = price + 30;
+    });
+    const looksForRelease = page.waitForResponse((response) => response.url() === game.url, { timeout: 0 });
+    game = await play({ dist, dataDir, port: Number(new URL(game.url).port) });
+    await looksForRelease;
+    await place(page, 'MainPanel', 'boxLayer');
+    expect(await page.evaluate(`GameModules.ViewManager.isShow(registry.find('SessionNotice'))`)).toBe(false);
+    await page.evaluate('GameModules.RechargeModel.isPaying--');
+    await tap(page, 'SessionNotice', 'sureBtn');
+    await page.waitForFunction(`globalThis.GameModules?.Config.ShopConfig && ${PRICE} === ${price + 30}`);
+  } finally {
+    await browser.close();
+    await game.close();
+    rmSync(folder, { recursive: true });
   }
 });

@@ -22,6 +22,8 @@ export class TextInput extends Component implements TypingRules {
   /** Opens the host's text field. Hosts without a page replace it with their own keyboard. */
   static openField = openField;
   static #focused: TextInput | undefined;
+  /** The last field in which the player has typed. */
+  static #last: TextInput | undefined;
 
   /** The label that shows the text. A skin can define it. */
   declare textDisplay: Label | undefined;
@@ -118,6 +120,12 @@ export class TextInput extends Component implements TypingRules {
 
   // ---- focus
 
+  /** Whether the player is typing, or has not sent yet what he has typed last. */
+  static get isInUse(): boolean {
+    const last = TextInput.#last;
+    return !!TextInput.#focused || !!(last?.stage && last.text);
+  }
+
   get focused(): boolean {
     return !!this.#field;
   }
@@ -211,7 +219,9 @@ export class TextInput extends Component implements TypingRules {
     const changed = text !== this.#content;
     this.#content = text;
     this.#show();
-    if (changed) this.dispatchEventWith(Event.CHANGE);
+    if (!changed) return;
+    TextInput.#last = this;
+    this.dispatchEventWith(Event.CHANGE);
   }
 
   // ---- appearance

@@ -16,6 +16,7 @@ import { feedSceneReady } from '../../launcher/host/tt';
 import { correctClock } from '../../net/clock/afterSleep';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
+import { watchForNewRelease } from '../entering/newRelease';
 import { festive } from '../festive';
 import type { MainEx } from '../MainEx';
 import { deviceStep } from '../steps';
@@ -59,6 +60,7 @@ export async function boot(main: MainEx): Promise<void> {
   if (main.isWxFeedLogin()) main.startFeedLogin();
   else main._LoginLaunch();
   listenToApp(main);
+  watchForNewRelease();
   externalInterface.addCallback('ttactive', (text) => HttpLogic.getInst().SendToutiaoActivate(JSON.parse(text)));
   main.initSoundSetting();
   main.m_UIGroup?.loginBtn.addClickEvent(() => void main.sdkAuth());

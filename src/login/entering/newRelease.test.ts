@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { frame, storage, TextInput } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
+import { watchForNewRelease } from './newRelease';
+
+const page = (tables: string, script = 'index-1'): string =>
+  `<script>hashed_default_json = {"main":"${tables}"};</script><script type="module" crossorigin src="./assets/${script}.js"></script>`;
+
+/** What the server sends now. */
+let sent: string;
+let params: Record<string, string>;
+const notices: string[] = [];
+const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
+
+/** Opens the page again, as the server or a proxy sends it. */
+function open(html: string): void {
+  MessageCenter.ins().removeAll(watchForNewRelease);
+  vi.stubGlobal('document', { documentElement: { outerHTML: html } });
+  watchForNewRelease();
+}
+
+/** Connects, and returns the notices that the player gets. */
+async function connect(): Promise<string[]> {
+  MessageCenter.ins().dispatch(SOCKET_CONNECTED);
+  for (let i = 0; i < 5; i++) {
+    frame.advance(500);
+    await new Promise((done) => setTimeout(done));
+  }
+  return notices.splice(0);
+}
+
+const UPDATED = ['游戏已更新，请重新进入'];
+
+beforeEach(() => {
+  storage.clear();
+  params = {};
+  sent = page('main_1.bin');
+  AppInfo.LOCAL_DEBUG = false;
+  vi.stubGlobal('location', { origin: 'https://game.test', pathname: '/play/' });
+  vi.stubGlobal('fetch', async () => new Response(sent));
+  vi.spyOn(HttpLogic.getInst(), 'ReqParams').mockImplementation(async () => ({ param: params }) as never);
+  vi.spyOn(platform, 'alert').mockImplementation(async (text) => void notices.push(text));
+  reload.mockClear();
+  open(sent);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+test.each<[what: string, change: () => void]>([
+  ['tables', () => (sent = page('main_2.bin'))],
+  ['code', () => (sent = page('main_1.bin', 'index-2'))],
+  ['run-time parameters that name other tables', () => (params = { resJson: '{"main":"main_2.bin"}' })],
+])('new %s are announced once, even if the old page comes again', async (_, change) => {
+  expect(await connect()).toEqual([]);
+  const old = sent;
+  change();
+  expect(await connect()).toEqual(UPDATED);
+  expect(reload).toHaveBeenCalledOnce();
+  open(old);
+  expect(await connect()).toEqual([]);
+  sent = page('main_3.bin');
+  expect(await connect()).toEqual(UPDATED);
+});
+
+test('the error page of a proxy and a missing answer are no release', async () => {
+  sent = '<h1>502 Bad Gateway</h1>';
+  expect(await connect()).toEqual([]);
+  vi.stubGlobal('fetch', () => Promise.reject(new Error('refused')));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(await connect()).toEqual([]);
+});
+
+test('the notice waits until the player has finished a text', async () => {
+  const isWriting = vi.spyOn(TextInput, 'isInUse', 'get').mockReturnValue(true);
+  sent = page('main_2.bin');
+  expect(await connect()).toEqual([]);
+  isWriting.mockReturnValue(false);
+  frame.advance(1000);
+  expect(notices.splice(0)).toEqual(UPDATED);
+});

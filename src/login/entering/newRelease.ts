@@ -1,0 +1,78 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { storage, system, TextInput } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { retryOnNetworkError } from '../../launcher/resources/lostLine';
+import { HttpLogic } from '../../net/http/HttpLogic';
+import { showNotice } from '../../net/notice';
+import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
+import { merge } from '../boot/params';
+
+/** The resource lists in `index.html`, and the script that starts the game. Their names change with each release. */
+const NAMES = [/hashed_default_json\s*=\s*(\{[^}]*\})/, /<script [^>]*type="module"[^>]* src="([^"]+)"/];
+/** Interval in ms at which the notice checks whether the player is still busy. */
+const BUSY_CHECK = 500;
+/** Storage key for the releases for which this device has already reloaded the page. */
+const RELOADED = 'reloadedFor';
+const MOST_RELOADED = 5;
+
+const namesIn = (html: string): string | undefined => {
+  const names = NAMES.map((name) => name.exec(html)?.[1]);
+  return names[0] && names.join();
+};
+
+/** Returns what a reload would start, or undefined if that is the running release. */
+async function newRelease(): Promise<string | undefined> {
+  const own = namesIn(document.documentElement.outerHTML);
+  // Without the launch options, which may contain a session.
+  const { origin, pathname } = location;
+  const [html, reply] = await Promise.all([
+    retryOnNetworkError(async () => (await fetch(origin + pathname, { cache: 'no-cache' })).text()),
+    HttpLogic.getInst().ReqParams(['resJson']),
+  ]);
+  // A proxy may send an error page.
+  const names = namesIn(html) ?? own;
+  const lists = { resJson: { main: '' } };
+  merge(lists, reply?.param);
+  const isSame = !reply || JSON.stringify(lists.resJson) === JSON.stringify(AppInfo.params.resJson);
+  return names === own && isSame ? undefined : names + JSON.stringify(lists.resJson);
+}
+
+/** Whether the player would lose something by a reload: a fight or game, a payment, or a text that he is writing. */
+const isBusy = (): boolean =>
+  !!GameModules.RaidMgr?.mBattleRaid ||
+  !!registry.get('MainPanelHelper')?.holdViews ||
+  !!GameModules.RechargeModel?.isPaying ||
+  TextInput.isInUse;
+
+function tellWhenFree(release: string): void {
+  if (isBusy()) {
+    TimerManager.ins().doTimer(BUSY_CHECK, 1, () => tellWhenFree(release));
+    return;
+  }
+  showNotice(say('游戏已更新，请重新进入'), () => {
+    const before = storage.getItem(RELOADED)?.split('\n') ?? [];
+    storage.setItem(RELOADED, [release, ...before].slice(0, MOST_RELOADED).join('\n'));
+    platform.reload();
+  });
+}
+
+/**
+ * After an update of the server, a page that is still open has the tables of the old release, with old prices. Looks for a new release after
+ * each connection, and asks the player to load it. Only once for each release, because a proxy may go on sending the old page.
+ */
+export function watchForNewRelease(): void {
+  if (system.runtime !== 'web' || AppInfo.LOCAL_DEBUG || !globalThis.location?.origin.startsWith('http')) return;
+  let found: string | undefined;
+  const check = async (): Promise<void> => {
+    const release = await newRelease().catch(console.warn);
+    if (!release || release === found || storage.getItem(RELOADED)?.split('\n').includes(release)) return;
+    found = release;
+    tellWhenFree(release);
+  };
+  MessageCenter.ins().addListener(SOCKET_CONNECTED, () => void check(), watchForNewRelease);
+}
