@@ -82,6 +82,8 @@ const sayOf = ({ says, formula }: Pill): string =>
 /** Way to the small alchemy window. */
 const BREWING = 202;
 const [BY_BASKETS, BAG] = [50_801, 5];
+/** The farm grows the most common herb. */
+const IN_FARM = 201;
 
 const pillRow = (pill: Pill) => {
   const { id, quality, formula, param, called } = pill;
@@ -132,7 +134,7 @@ export const tables = {
       quality,
       type: 1,
       ifShow: 1,
-      itemWay: [BY_BASKETS],
+      itemWay: id === herbThings[0].id ? [BY_BASKETS, IN_FARM] : [BY_BASKETS],
     })),
     {
       id: BASKET,

@@ -111,6 +111,17 @@ export const plants: Record<string, { color: string; ripe: Plant }> = {
       leaf(-4, -14, -28, -58) +
       leaf(4, -14, 28, -52),
   },
+  5081: {
+    color: '#76bd74',
+    ripe: () =>
+      leaf(0, 0, -46, -34, '#5fa867') +
+      leaf(0, 0, 46, -34, '#5fa867') +
+      leaf(0, 0, -30, -74, '#76bd74') +
+      leaf(0, 0, 32, -70, '#76bd74') +
+      leaf(0, 0, 3, -100, '#8fce86') +
+      solid(round(-26, -80, 6), '#e9fbff', '', 2.4) +
+      solid(round(30, -78, 6), '#e9fbff', '', 2.4),
+  },
   4: {
     color: '#4fa36a',
     ripe: () =>

@@ -2,6 +2,7 @@ import { CardPrivilege } from '../../src/core/ids';
 import { type Building, FarmAttr, FarmItem } from '../../src/modes/land/rules';
 import type { LandTables, MagicPlantRow, PlantBuildRow, PlantRow } from '../../src/modes/land/tables';
 import { Card, ShopTab } from '../../src/shop/shop/rows';
+import { herbThings } from '../alchemy/formulas';
 import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stacks, words } from '../kit';
 import { soldIn } from '../shop/ways';
 import { offers } from './offers';
@@ -11,6 +12,7 @@ const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const { Material, BuildingPoints } = FarmItem;
 const [RICE, FUNGUS, GEM] = [38, 39, 40];
+const [{ id: HERB }] = herbThings;
 const TO_SHOP = 2015;
 const TO_FARM = 201;
 const sold = soldIn(ShopTab.Farm, offers);
@@ -20,6 +22,7 @@ const crops: Sown[] = [
   { id: RICE, growTime: 40 * MINUTE, count: 12, exp: 2, better: FUNGUS, gives: { [Material]: 5 } },
   { id: Item.Gold, growTime: 80 * MINUTE, count: 10, exp: 3, better: Item.BoxKey, gives: { [Item.Gold]: 200 } },
   { id: FarmItem.Corn, growTime: 2 * HOUR, count: 8, exp: 3, gives: { [FarmItem.Corn]: 2 } },
+  { id: HERB, growTime: 2 * HOUR, count: 10, exp: 3, gives: { [HERB]: 2 } },
   { id: Item.BoxKey, growTime: 3 * HOUR, count: 10, exp: 5, gives: { [Item.BoxKey]: 2 } },
   { id: FUNGUS, growTime: 4 * HOUR, count: 8, exp: 7, better: GEM, gives: { [FUNGUS]: 1 } },
   { id: GEM, growTime: 6 * HOUR, count: 6, exp: 10, gives: { [GEM]: 1 } },
@@ -68,7 +71,7 @@ const building = (effects: (level: number) => Record<number, number>, extra: num
   );
 
 const buildings: Record<Building, ReturnType<typeof building>> = {
-  1: building((level) => ({ [FarmAttr.Recovery]: 400 * (level - 1) }), FUNGUS),
+  1: building((level) => ({ [FarmAttr.Recovery]: 5000 + 400 * (level - 1) }), FUNGUS),
   2: building((level) => ({ [FarmAttr.DailySeeds]: Math.floor(level / 2), [FarmAttr.Luck]: 300 * level }), FUNGUS),
   3: building((level) => ({ [FarmAttr.Harvest]: 300 * level }), FUNGUS),
 };
@@ -135,8 +138,10 @@ const land: Required<LandTables> = {
   PlantBuildConfig: buildings,
   PlantLevelConfig: numbered(levels),
   PlantSeedConfig: {
-    [FarmItem.DailySeed]: { crops: { [RICE]: 45, [Item.Gold]: 30, [FarmItem.Corn]: 25 } },
-    [FarmItem.Seed]: { crops: { [RICE]: 15, [Item.Gold]: 25, [FarmItem.Corn]: 25, [Item.BoxKey]: 25, [FUNGUS]: 10 } },
+    [FarmItem.DailySeed]: { crops: { [RICE]: 40, [Item.Gold]: 27, [FarmItem.Corn]: 23, [HERB]: 10 } },
+    [FarmItem.Seed]: {
+      crops: { [RICE]: 10, [Item.Gold]: 20, [FarmItem.Corn]: 20, [HERB]: 15, [Item.BoxKey]: 25, [FUNGUS]: 10 },
+    },
     [FarmItem.GoodSeed]: { crops: { [Item.BoxKey]: 30, [FUNGUS]: 35, [GEM]: 25, [Item.Jade]: 10 } },
     [FarmItem.RareSeed]: { crops: { [FUNGUS]: 15, [GEM]: 45, [Item.Jade]: 40 } },
   },

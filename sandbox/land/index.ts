@@ -15,6 +15,7 @@ import {
   isResting,
   isRipe,
   type LandBlock,
+  MOST_HOURS_AWAY,
   SEEDS,
   tiredNow,
 } from '../../src/modes/land/rules';
@@ -63,9 +64,10 @@ const BUILDING_ADVERT = 5;
 /** Share of the remaining time that a guild member saves. */
 const HELP = 0.1;
 const MOST_FIGHTS = 20;
-/** Longest absence in ms that the privilege card covers, and its interval between robberies in ms. */
-const [MOST_AWAY, STEALS_EVERY] = [12 * HOUR, HOUR];
+/** Interval in ms between robberies while the player is away. */
+const STEALS_EVERY = HOUR;
 const AWAY = 5 * MINUTE;
+const ALL = 10_000;
 const GIFTS: Stack[] = [
   { id: FarmItem.Seed, count: 6 },
   { id: FarmItem.GoodSeed, count: 1 },
@@ -127,7 +129,7 @@ function cook(context: Context): Steamer {
 function workWhileAway(context: Context): void {
   const { land, cards } = context.player;
   const until = Math.min(context.now, cards[Card.Land]?.expireTime ?? 0);
-  const from = Math.max(land.seen, until - MOST_AWAY);
+  const from = Math.max(land.seen, until - MOST_HOURS_AWAY * HOUR);
   if (!land.seen || until - from < AWAY) return;
   const goods: Stack[] = [];
   if (land.auto.cook)
@@ -145,10 +147,12 @@ function workWhileAway(context: Context): void {
   land.cacheOffline = mergeStacks([...land.cacheOffline, ...goods]);
 }
 
+/** The fraction that the plot does not show counts as the chance of another unit. Otherwise small bonuses would bring nothing. */
 function harvest(context: Context, block: LandBlock): Stack[] {
   const crop = cropOf(tablesOf(context), block)!;
-  const bonus = privilegeOf(context, CardPrivilege.Harvest);
-  const units = harvestOf(block, crop, attributeOf(context, FarmAttr.Harvest) + bonus);
+  const bonus = attributeOf(context, FarmAttr.Harvest) + privilegeOf(context, CardPrivilege.Harvest);
+  const rest = isMagic(block.index) ? 0 : (block.curCount * bonus) % ALL;
+  const units = harvestOf(block, crop, bonus) + Number(context.random() * ALL < rest);
   const goods = crop.goods.map(({ id, count }) => ({ id, count: count * units }));
   const count = units * (crop.goods[0]?.count ?? 1);
   log(context, { type: LandLog.Harvest, rewardId: block.rewardId, blockId: block.index, count });

@@ -43,8 +43,6 @@ const MINUTE = 60_000;
 const MOST_PLOT = 200;
 const MOST_MICE = 1000;
 const [NOT_POSSIBLE, GONE, PROTECTED] = [1, 2, 9] as const;
-/** Base share of stolen goods that the player gets back, in 1/10000. Buildings raise it. */
-const RETURNED = 5000;
 const ALL = 10_000;
 /** Minimum time in ms between two thefts, and the random addition. */
 const [PAUSE, MORE] = [40 * MINUTE, 50 * MINUTE];
@@ -146,9 +144,9 @@ function suffer(context: Context, block: LandBlock, thief: string, at: number): 
     },
     at,
   );
-  const share = Math.min(ALL, RETURNED + attributeOf(context, FarmAttr.Recovery));
+  const share = Math.min(ALL, attributeOf(context, FarmAttr.Recovery)) / ALL;
   const returned = goodsOf(context, block, units)
-    .map(({ id, count }) => ({ id, count: Math.floor((count * share) / ALL) }))
+    .map(({ id, count }) => ({ id, count: Math.floor(count * share + context.random()) }))
     .filter(({ count }) => count > 0);
   land.cacheRecover = mergeStacks([...land.cacheRecover, ...returned]);
   const expiretime = at + baseOf(context).enemyTime * 1000;

@@ -50,6 +50,8 @@ export const ALL_BLOCKS: readonly number[] = [...BLOCKS, ...MAGIC_BLOCKS];
 export const isMagic = (index: number): boolean => index >= FIRST_MAGIC;
 
 export const MAX_TIRED = 100;
+/** Longest absence in hours during which the privilege card steals and cooks. */
+export const MOST_HOURS_AWAY = 12;
 /** Time in ms that one `Haste` saves for a building. */
 export const HASTE = 300_000;
 const ALL = 10_000;
