@@ -234,8 +234,8 @@ const curioTables: CurioTables = {
 };
 
 const privileges = {
-  [Privilege.BoxExperience]: '宝箱特权的修为加成',
-  [Privilege.DailyKeys]: '游历特权每日钥匙',
+  [Privilege.BoxExperience]: '激活宝箱特权后，其修为加成',
+  [Privilege.DailyKeys]: '激活游历特权后，每日钥匙',
   [Privilege.FreeBosses]: '每日免费召唤妖王',
   [Privilege.MountOffers]: '每日免费刷新坐骑',
   [Privilege.EggHaste]: '林间灵蛋恢复加快',

@@ -32,10 +32,10 @@ const days: [
   ],
   [
     { [Item.Affinity]: 10 },
-    '灵宠行囊',
+    '仙缘行囊',
     90,
     { [Item.Affinity]: 25 },
-    '灵宠相伴',
+    '仙缘相伴',
     12,
     { [Item.Jade]: 160, [Item.Affinity]: 60 },
   ],

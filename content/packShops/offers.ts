@@ -45,7 +45,7 @@ export const luckyOffers = packs(11_031_001, [
 
 export const selectionOffers = packs(11_042_001, [
   ['入门一签', { [Item.BoxKey]: 20, [Item.Feather]: 5 }, { limitType: Daily }],
-  ['灵宠之选', { [Item.Affinity]: 30, [Item.Jade]: 60 }, { yuan: 6, ...RIBBON, limit: 2 }],
+  ['仙缘之选', { [Item.Affinity]: 30, [Item.Jade]: 60 }, { yuan: 6, ...RIBBON, limit: 2 }],
   ['御风之选', { [Item.KingFeather]: 6, [Item.Jade]: 120 }, { yuan: 12, ...RIBBON, limit: 2 }],
   ['霓裳之选', { [Item.Silk]: 3, [Item.Dye]: 15, [Item.Jade]: 300 }, { yuan: 30, ...RIBBON }],
   [

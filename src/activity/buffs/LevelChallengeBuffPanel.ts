@@ -15,7 +15,7 @@ import { ActivityLevelChallengeBuff, SEEN } from './ActivityLevelChallengeBuff';
 import { BUFF_ADVERT, BUFFS, type BuffRow } from './rules';
 
 const ABOUT = 30033723; // 每组选一道灵符，激活后助力两小时
-const CARD = 30033724; // 持有月卡，活动期间灵符全部生效
+const CARD = 30033724; // 持有月卡，活动期间每组灵符持续生效
 const CHOOSE = 30033728; // 选择灵符
 
 interface Talisman {

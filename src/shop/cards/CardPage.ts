@@ -29,7 +29,7 @@ const MINE_ENERGY = 30033552; // 破云符存储上限
 /** The texts of privileges. Those without a fixed place are listed last. */
 const privilegeTexts: Record<CardPrivilege, Wording> = {
   [CardPrivilege.ElixirLimit]: 30033507, // 丹药每日使用上限 +{0}
-  [CardPrivilege.TowerSweeps]: 30033504, // 妖王试炼每日扫荡 +{0} 次
+  [CardPrivilege.TowerSweeps]: 30033504, // 妖王试炼每日可用灵玉多扫荡 {0} 次
   [CardPrivilege.EnergyPillLimit]: 30033510, // 清神丹每日使用上限 +{0}
   [CardPrivilege.ExperiencePillLimit]: 30033511, // 修为丹每日使用上限 +{0}
   [CardPrivilege.RareMounts]: 30033509, // 坐骑每刷新 {0} 次必现珍品

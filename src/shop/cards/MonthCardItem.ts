@@ -9,7 +9,7 @@ import { SuperGiftMainView } from './SuperGiftMainView';
 
 const BUY = 30033516; // 前往查看
 const BANNERS: Record<number, readonly [picture: string, text: number, page: string]> = {
-  [Card.Month]: ['chat_banner_yueka', 30033514, 'MonthCard'], // 月卡：三十天仙缘不断
+  [Card.Month]: ['chat_banner_yueka', 30033514, 'MonthCard'], // 月卡：三十天灵玉不断
   [Card.Lifetime]: ['chat_banner_zhongshenka', 30033515, 'LifetimeCard'], // 终身卡：一次购买，永久有效
   [Card.Mine]: ['chat_banner_sdcyka', 30033554, 'MineCard'], // 灵矿卡：矿脉宝箱尽归你
   [Card.Fishing]: ['chat_banner_diaoyuka', 30033561, 'FishingCard'], // 垂钓卡：稳坐钓鱼台

@@ -4,6 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { MOST_HOURS_AWAY } from '../../modes/land/rules';
 import { percent } from '../../ui/values/percent';
 import { getPrivilegeParam } from '../shop/privileges';
 import { Card, type ShopRow } from '../shop/rows';
@@ -39,7 +40,7 @@ export class MonthCard extends CardPage {
       this.worth(CardPrivilege.ElixirLimit),
       this.worth(CardPrivilege.FreeBosses),
       this.worth(CardPrivilege.BoxesAtOnce),
-      { text: () => say('闯关助力期间，灵符全部生效') },
+      { text: () => say('闯关助力期间，每组灵符持续生效') },
     ];
   }
 }
@@ -82,7 +83,7 @@ export class MineCard extends CardPage {
       ...gifts(row),
       this.worth(CardPrivilege.MineEnergyLimit),
       { text: 30033553 }, // 可领取矿脉宝箱
-      { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 }, // 连续采矿 {0} 次必有奇遇
+      { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 }, // 每挖掘 {0} 次，攒得一只矿脉宝箱
       {
         text: () => say('回收法宝的收益 +{0}%'),
         value: (GameModules.Config.AuctionBaseConfig?.privilegeBonus ?? 0) / 100,
@@ -100,7 +101,7 @@ export class FishingCard extends CardPage {
   }
 
   protected override rights(row: ShopRow): CardRight[] {
-    return [...gifts(row), { text: 30033630 }, { text: 30035849 }, { text: 30033631 }]; // 可自动垂钓 / 可连续抛竿 / 可使用特权鱼竿
+    return [...gifts(row), { text: 30033630 }, { text: 30035849 }, { text: 30033631 }]; // 可自动垂钓 / 可三竿齐下 / 可使用特权鱼竿
   }
 }
 
@@ -118,9 +119,9 @@ export class LandCard extends CardPage {
       { ...atOnce, items: [...atOnce.items!, { id: LAND_GIFT, count: 0 }] },
       eachDay,
       { text: 30031954 }, // 自动偷菜、蒸包子
-      { text: 30033734 }, // 可直接驱赶偷菜的人
+      { text: 30033734, value: GameModules.Config.PlantBaseConfig?.driveAwayCount ?? 0 }, // 每日可直接驱赶偷菜的人 {0} 次
       this.worth(CardPrivilege.Harvest),
-      { text: 30033803 }, // 离线时也偷菜、蒸包子
+      { text: 30033803, value: MOST_HOURS_AWAY }, // 离线时也偷菜、蒸包子，最多 {0} 小时
       { text: () => say('多一屉蒸笼') },
     ];
   }
