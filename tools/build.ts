@@ -11,15 +11,13 @@ import { namedInCode } from './build/named';
 import { menuIcons, pictureGroups, twinPictures } from './build/sheets';
 import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
-import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
 import { writeForms } from './forms';
 import { tableFiles } from './pack/tables';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
-import { toMp3 } from './sounds/mp3';
-import { soundFor } from './sounds/sounds';
+import { fileOf, mp3Of } from './sounds/sounds';
 
 interface Entry {
   name: string;
@@ -111,15 +109,10 @@ async function writeFonts(fonts: World['fonts'], traditional: (text: string) => 
   return entries;
 }
 
-function writeSounds(names: readonly string[]): Promise<Entry[]> {
-  const version = versionOf('tools/sounds');
-  return Promise.all(
-    names.map(async (name) => {
-      const url = `sounds/${name.replace(/_mp3$/, '')}.mp3`;
-      write(url, await kept(`sounds/${name}`, version, () => toMp3(soundFor(name))));
-      return { name, type: 'sound', url };
-    }),
-  );
+async function writeSounds(names: readonly string[]): Promise<Entry[]> {
+  const files = [...new Set(names.map(fileOf))];
+  for (const file of files) write(`sounds/${file}.mp3`, await mp3Of(file));
+  return names.map((name) => ({ name, type: 'sound', url: `sounds/${fileOf(name)}.mp3` }));
 }
 
 const config = (resources: Entry[], groups: Record<string, string[]> = {}): string =>

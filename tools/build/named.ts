@@ -1,14 +1,29 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { OpenBoxConst } from '../../src/launcher/app/OpenBoxConst';
 import { filesBelow, root } from '../files';
 
 const FIGURE = /'(sp_\w*[a-z\d])'/gi;
-const SOUND = /'([a-z]\w*_mp3)'|\bPlayEffect\('(\w+)'/gi;
+const SOUND = /'([a-z]\w*_mp3)'/gi;
+/**
+ * A call that plays a sound, perhaps through a helper function, or a member that names one: `play(isWon ? 'a_b' : 'c_d')`, `sound: 'a_b'`.
+ */
+const PLAYED = /\b(?:Play(?:Loop)?Effect|(?<!\.)play|sound)\(([^()]*)\)|\b(?:sound|\w*Sound): ('\w+')/g;
 const PICTURE = /'([a-z]\w*_png)'/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
 
 const allOf = (pattern: RegExp, code: string): string[] => [
   ...new Set(Array.from(code.matchAll(pattern), ([, name, other]) => name ?? other)),
+];
+
+/** Finds the sounds that code plays, and those that it loads for each scene. */
+export const soundsIn = (code: string): string[] => [
+  ...new Set([
+    ...allOf(SOUND, code),
+    ...Array.from(code.matchAll(PLAYED), (found) => found.slice(1).join('')).flatMap((names) =>
+      allOf(/'([a-z]{3}\w*_\w+)'/gi, names),
+    ),
+  ]),
 ];
 
 /** Finds the texts that code shows with say('…'). */
@@ -21,7 +36,7 @@ export function namedInCode(): Record<'figures' | 'sounds' | 'pictures' | 'texts
   const code = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
   return {
     figures: allOf(FIGURE, code),
-    sounds: allOf(SOUND, code),
+    sounds: [...new Set([...soundsIn(code), ...Object.values(OpenBoxConst.LoadSoundNew).flat()])],
     pictures: allOf(PICTURE, code),
     texts: saidIn(code),
   };

@@ -1,8 +1,11 @@
 import { createMp3Encoder } from 'wasm-media-encoders';
-import { RATE, type Wave } from './synth';
+import { RATE, type Wave } from './wave';
 
 /** From 0 (best quality, largest file) to 9. */
-const QUALITY = 5;
+export enum Quality {
+  Effect = 5,
+  Music = 9,
+}
 const SAMPLES = 576;
 /** The number of samples of silence that the encoder adds at the start. */
 const DELAY = 576;
@@ -33,10 +36,10 @@ function limits(mp3: Buffer, samples: number): Buffer {
   return frame;
 }
 
-export function toMp3(wave: Wave): Promise<Buffer> {
+export function toMp3(wave: Wave, vbrQuality = Quality.Effect): Promise<Buffer> {
   const made = queue.then(async () => {
     const mp3 = await encoder;
-    mp3.configure({ sampleRate: RATE, channels: 1, vbrQuality: QUALITY });
+    mp3.configure({ sampleRate: RATE, channels: 1, vbrQuality });
     // Copy the result, because the encoder reuses its memory.
     const body = Buffer.from(mp3.encode([wave]));
     const file = Buffer.concat([body, Buffer.from(mp3.finalize())]);

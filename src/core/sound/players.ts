@@ -108,7 +108,8 @@ export class EffectPlayer {
   play(name: string, loops = 1, stillWanted = (): boolean => true): SoundChannel | null {
     const sound = resources.get(name) as Sound | undefined;
     if (!sound) {
-      if (resources.has(name)) void this.playLate(name, loops, stillWanted);
+      // A missing sound is logged once.
+      if (name) void this.playLate(name, loops, stillWanted);
       return null;
     }
     const last = this.last.get(name);

@@ -51,7 +51,10 @@ export const OpenBoxConst = {
     // Mine.
     204: effects('effect_mine', 'explore', 'boom', 'rocket'),
     // Homeland.
-    205: [...effects('effect_homeland', 'drawOpen', 'drawShow', 'pray', 'recycle', 'area'), 'effect_gem_on_mp3'],
+    205: [
+      ...effects('effect_homeland', 'drawOpen', 'drawShow', 'pray', 'recycle', 'area'),
+      ...['effect_gem_on_mp3', 'effect_homeland_lay', 'effect_homeland_turn'],
+    ],
     // Dungeon.
     407: [
       ...effects('effect_dungeon', 'inout', 'boxopen', 'bossrefresh', 'safezoneInout'),
@@ -67,7 +70,10 @@ export const OpenBoxConst = {
       ...['10', '11', '20', '21', '30', '31'].map((role) => `bgm_role_${role}_wdbh`),
     ],
     // Rivals' land.
-    413: effects('effect_crossRival', 'bag', 'transfer', 'line', 'useProp', 'coreDie'),
+    413: [
+      ...effects('effect_crossRival', 'bag', 'transfer', 'line', 'useProp', 'coreDie'),
+      ...['attack_artifact_douxiao', 'attack_artifact_douxiao_crit'],
+    ],
     // Horse race.
     415: effects(
       'horseRace',

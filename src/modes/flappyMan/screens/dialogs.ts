@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Tween } from '../../../engine';
+import { type SoundChannel, Tween } from '../../../engine';
 import { playIn } from '../../../ui/spine';
 import { ignoreGameTaps } from '../../base/miniGames/ignoreGameTaps';
 import { FlappyManGameController } from '../FlappyManGameController';
@@ -14,6 +14,8 @@ export interface FlappyManCountDownView extends FlappyManCountDownViewSkin {}
 export class FlappyManCountDownView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private count = 0;
+  /** The sound of the whole countdown. */
+  private ticks: SoundChannel | null | undefined;
 
   protected override OnOpen(): void {
     this.touchEnabled = this.touchChildren = false;
@@ -21,7 +23,7 @@ export class FlappyManCountDownView extends BaseEuiView {
     Tween.get(this.num, { override: true })
       .wait(CLOSING)
       .call(() => {
-        GameModules.SoundManager?.PlayEffect('effect_temple_yjcf_321_mp3');
+        this.ticks = GameModules.SoundManager?.PlayEffect('effect_temple_yjcf_321_mp3');
         this.next();
       });
   }
@@ -41,6 +43,7 @@ export class FlappyManCountDownView extends BaseEuiView {
 
   protected override OnClose(): void {
     Tween.removeTweens(this.num);
+    this.ticks?.stop();
   }
 }
 

@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { SoundChannel } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { Interruptions } from '../../../ui/interruptions';
 import { playOnce } from '../../../ui/spine';
@@ -57,6 +58,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
   private isRunning = false;
   /** Start of the race in ms, and its number in the match. */
   private startsAt = 0;
+  /** The sound of the whole countdown. The race may begin before its end. */
+  private ticks: SoundChannel | null | undefined;
   private round = 0;
   private isCounting = false;
   private flags = 0;
@@ -129,6 +132,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.ticks?.stop();
     this.interruptions.end();
     for (const horse of this.horses.values()) horse.dispose();
     this.horses.clear();
@@ -165,7 +169,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     }
     this.isCounting = this.startCDGr.visible = true;
     GameModules.SoundManager?.StopBg();
-    sound('countdown');
+    this.ticks = GameModules.SoundManager?.PlayEffect('horseRace_countdown_mp3');
     this.countDown();
   }
 
@@ -221,6 +225,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   }
 
   private startRun(statuses?: BySeat<HorseStatus>): void {
+    this.ticks?.stop();
     this.isCounting = this.startCDGr.visible = false;
     this.isRunning = this.cards.canPlayCard = true;
     for (const horse of this.horses.values()) horse.playRunAnim();

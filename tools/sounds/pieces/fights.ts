@@ -1,0 +1,211 @@
+import type { Piece } from '../score';
+
+/** Music of fights and wars. */
+export const fights: Record<string, Piece> = {
+  // Any fight: drums and a lute that does not rest.
+  bgm_battle: {
+    tempo: 128,
+    beats: 4,
+    one: 'F4',
+    tunes: {
+      a: '6, 6,1 2 3 | 5 32 3 - | 6, 6,1 2 5 | 3 - 2 1',
+      b: '6, 6,1 2 3 | 5 32 3 - | 2 23 1 2 | 6, - - .',
+      c: "6 65 3 5 | 6 1'6 5 - | 3 32 1 2 | 3 - 5 -",
+      d: "1' 1'6 5 6 | 3 56 2 - | 3 32 1 5, | 6, - - .",
+    },
+    roots: { a: '6, 3, 6, 3,', b: '6, 3, 2, 6,', c: '6, 1 1 3,', d: '1 5, 3, 6,' },
+    parts: { bass: 'silk 0, 0, 0, 3,', drive: 'lute-8 00 50 00 30', beat: 'drums D d Dd d' },
+    play: [
+      'a: lute bass beat',
+      'b: lute bass beat',
+      'c: flute drive bass beat',
+      'd: flute drive bass beat',
+      'a: flute lute bass beat',
+      'b: lute bass beat',
+      'c: zither drive bass beat',
+      'd: flute drive bass beat',
+    ],
+  },
+  // Arena: a proud march before the crowd.
+  bgm_arena: {
+    tempo: 112,
+    beats: 4,
+    one: 'C4',
+    tunes: {
+      a: "5 5 1' - | 6 65 3 5 | 2 23 5 6 | 5 - - .",
+      b: "5 5 1' - | 6 65 3 5 | 2 35 21 2 | 1 - - .",
+      c: "3' - 2' 1' | 6 1' 5 - | 6 65 3 2 | 5 - - .",
+    },
+    roots: { a: '1 6, 2 5,', b: '1 6, 5, 1', c: '1 6, 2 5,' },
+    parts: { bass: 'silk 0, . 3, 3,', chords: 'lute-8 0 53 5 3', march: 'drums D d d dd' },
+    play: [
+      'a: lute bass march',
+      'b: flute bass march',
+      'c: flute chords bass march',
+      'a: zither bass',
+      'b: flute lute bass march',
+      'c: flute chords bass march',
+      'b: flute zither bass march',
+    ],
+  },
+  // The best arena: higher and tenser.
+  bgm_topCombat: {
+    tempo: 134,
+    beats: 4,
+    one: 'G4',
+    tunes: {
+      a: '2 - 2 3 | 5 53 2 - | 1 - 12 3 | 2 - - .',
+      b: "2 - 2 3 | 5 56 1' - | 6 53 2 1 | 2 - - .",
+      c: "5 - 5 6 | 1' 2'1' 6 - | 5 53 5 6 | 5 - 3 -",
+      d: "2' - 1' 6 | 5 65 3 - | 2 23 1 6, | 2 - - .",
+    },
+    roots: { a: '2, 5,, 1, 2,', b: '2, 1, 5,, 2,', c: '5,, 6,, 1, 5,,', d: '2, 1, 6,, 2,' },
+    parts: { bass: 'silk 0 0 3 0', drive: 'lute 03 53 03 5', beat: 'drums D dd D d' },
+    play: [
+      'a: lute bass beat',
+      'b: lute bass beat',
+      'c: fiddle drive bass beat',
+      'd: fiddle drive bass beat',
+      'a: zither bass drive',
+      'b: flute lute bass beat',
+      'c: flute drive bass beat',
+      'd: flute fiddle drive bass beat',
+    ],
+  },
+  // Team fights: friends set out together.
+  bgm_teamFight: {
+    tempo: 104,
+    beats: 4,
+    one: 'D4',
+    tunes: {
+      a: '5, - 1 2 | 3 - 5 - | 6 53 2 3 | 5 - - .',
+      b: '5, - 1 2 | 3 - 5 - | 6 53 2 1 | 5, - - .',
+      c: "1' 1' 2' 1' | 6 - 5 - | 3 35 6 3 | 2 - - .",
+      d: "1' 1' 2' 3' | 2' - 1' - | 6 65 3 6 | 5 - - .",
+    },
+    roots: { a: '1, 3, 2, 5,,', b: '1, 3, 2, 5,,', c: '6,, 1, 3, 5,,', d: '6,, 1, 2, 5,,' },
+    parts: { bass: 'silk 0 . 3 0', chords: 'zither 0 35 7 5', beat: 'drums D . dd d' },
+    play: [
+      'a: lute bass',
+      'b: lute bass beat',
+      'c: flute chords bass beat',
+      'd: flute chords bass beat',
+      'a: pipe zither bass',
+      'd: flute lute bass beat',
+    ],
+  },
+  // Double tower: two ships, quick decisions.
+  bgm_doubleTower: {
+    tempo: 122,
+    beats: 4,
+    one: 'Bb3',
+    tunes: {
+      a: "3 35 6 - | 5 53 2 - | 3 35 6 1' | 5 - 3 .",
+      b: '3 35 6 - | 5 53 2 - | 1 12 3 5 | 6, - - .',
+      c: "6 1' 2' - | 1' 6 5 - | 6 1' 65 3 | 6 - - .",
+    },
+    roots: { a: '6, 5, 6, 3,', b: '6, 5, 1 6,', c: '6, 1 4 6,' },
+    parts: { bass: 'silk 0, 0, . 0,', drive: 'lute 0 53 0 53', beat: 'drums D vd v dd' },
+    play: [
+      'a: lute bass beat',
+      'b: lute bass beat',
+      'c: flute drive bass beat',
+      'b: flute drive bass beat',
+      'a: zither bass',
+      'c: flute lute bass beat',
+      'b: lute drive bass beat',
+    ],
+  },
+  // Tower defence: a small army of clay.
+  bgm_synthTower: {
+    tempo: 98,
+    beats: 4,
+    one: 'G4',
+    tunes: {
+      a: '1 . 1 2 | 3 . 5 - | 3 . 3 2 | 1 - 5, .',
+      b: '1 . 1 2 | 3 . 5 - | 6 . 5 2 | 1 - - .',
+      c: '5 56 5 3 | 2 . 5 - | 3 35 3 2 | 6, - - .',
+    },
+    roots: { a: '1, 1, 6,, 5,,', b: '1, 1, 5,, 1,', c: '1, 5,, 1, 6,,' },
+    parts: { bass: 'silk 0 . 3 .', tin: 'chimes . 5 . 3', march: 'drums d v dd v' },
+    play: [
+      'a: lute bass march',
+      'b: lute bass march',
+      'c: flute bass march tin',
+      'a: flute bass tin',
+      'c: lute zither bass march',
+      'b: flute lute bass march',
+    ],
+  },
+  // The boss of the tower: gongs, and a lute in fear.
+  synthTower_bossBgm: {
+    tempo: 138,
+    beats: 4,
+    one: 'Eb4',
+    tunes: {
+      a: '6,* - 1 - | 2* - 1 6, | 6,* - 2 - | 3* - - -',
+      b: '6 - 5 3 | 6 - 5 3 | 2 23 5 3 | 2 - 1 -',
+      c: "6 61' 6 5 | 3 35 2 - | 1 12 3 5 | 6, - - .",
+    },
+    roots: { a: '6, 5, 6, 3,', b: '6, 6, 5, 2,', c: '6, 3, 1 6,' },
+    parts: { bass: 'silk 0, 0, 0, 0,', drive: 'zither-8 00 30 00 50', beat: 'drums D D dd D', gong: 'drums g . . .' },
+    play: [
+      'a: lute bass beat',
+      'b: fiddle drive bass beat',
+      'c: flute drive bass beat',
+      'a: lute bass beat gong',
+      'b: flute fiddle drive bass beat',
+      'c: flute drive bass beat',
+      'a: lute bass beat gong',
+      'c: fiddle flute drive bass beat',
+    ],
+  },
+  // Island war: drums on deck, waves below.
+  effect_wdbh_bgm: {
+    tempo: 96,
+    beats: 3,
+    one: 'D4',
+    tunes: {
+      a: '6, - 3 | 2 - 1 | 2 3 5 | 3 - -',
+      b: '6, - 3 | 5 - 3 | 2 1 2 | 6, - -',
+      c: "6 - 1' | 5 - 3 | 5 6 5 | 3 - 2",
+      d: "6 - 1' | 2' - 1' | 6 5 3 | 6 - -",
+    },
+    roots: { a: '6, 4 2 3,', b: '6, 1 2, 6,', c: '6, 3, 1 3,', d: '6, 2 3, 6,' },
+    parts: { bass: 'silk 0, - 3,', waves: 'zither-8 03 57 53', beat: 'drums D . dd' },
+    play: [
+      'a: silk+8 beat',
+      'b: lute bass beat',
+      'c: flute bass waves beat',
+      'd: flute bass waves beat',
+      'a: fiddle bass waves',
+      'b: fiddle lute bass beat',
+      'c: flute bass waves beat',
+      'd: flute fiddle bass waves beat',
+    ],
+  },
+  // Horse race: a gallop without a breath.
+  horseRace_bgm: {
+    tempo: 146,
+    beats: 4,
+    one: 'G4',
+    tunes: {
+      a: "5 35 6 5 | 1' 61' 5 - | 3 23 5 6 | 3 - - .",
+      b: "5 35 6 5 | 1' 61' 5 - | 3 53 2 3 | 1 - - .",
+      c: "1' 1'2' 3' 2' | 1' 61' 6 5 | 3 35 6 1' | 5 - - .",
+      d: "2' 2'3' 2' 1' | 6 56 1' 6 | 5 53 2 5, | 1 - - .",
+    },
+    roots: { a: '1 1 6, 3,', b: '1 1 5, 1', c: '1 6, 3, 5,', d: '2 6, 5, 1' },
+    parts: { bass: 'silk 0, 3, 0, 3,', hooves: 'drums w-vw w-vw w-vw w-vw', drive: 'lute-8 0 53 5 53' },
+    play: [
+      'a: fiddle bass hooves',
+      'b: fiddle bass hooves',
+      'c: flute bass hooves drive',
+      'd: flute bass hooves drive',
+      'a: lute bass hooves',
+      'b: lute fiddle bass hooves',
+      'c: flute fiddle bass hooves drive',
+      'd: flute fiddle bass hooves drive',
+    ],
+  },
+};

@@ -1,0 +1,8 @@
+import type { Piece } from '../score';
+import { fights } from './fights';
+import { games } from './games';
+import { map } from './map';
+import { places } from './places';
+
+/** All music by name. */
+export const pieces: Readonly<Record<string, Piece>> = { ...map, ...places, ...fights, ...games };
