@@ -1,6 +1,6 @@
 import { System } from '../../src/core/ids';
 import type { Answer } from '../../src/net/protocol/messages';
-import { type FormationInfo, formationAttributes, gradeRow, isFull } from '../../src/role/formation/rules';
+import { type FormationInfo, formationAttributes, gradeRow, isFull, isSated } from '../../src/role/formation/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -83,6 +83,10 @@ export const formation: Feature = {
   record: (context) => (isOpen(context) ? { formationInfo: infoOf(context) } : {}),
   details: (context) => (isOpen(context) ? { formation: infoOf(context) } : {}),
   attributes: (context) => (isOpen(context) ? formationAttributes(context.tables, infoOf(context)) : {}),
+  refuses(context, item) {
+    if (isWings(context, item)) return infoOf(context).owns.includes(item) ? '已经拥有' : undefined;
+    return isSated(context.tables, infoOf(context), item) ? '已臻圆满，用不上这些材料了' : undefined;
+  },
   answered(context, name, { id }, { rewardInfo }) {
     const brings: Stack[] = rewardInfo?.items ?? [];
     const isNews = (name === 'unlockSystem' && id === SYSTEM) || brings.some((one) => isWings(context, one.id));

@@ -235,6 +235,7 @@ export const petSouls: Feature = {
   attributes,
   settle,
   arrivals: { [SOUL]: arrive },
+  refuses: ({ player }, item) => (player.petSouls.souls.some(({ id }) => id === item) ? '已经拥有' : undefined),
   shares: { [Share.PetSoul]: ({ player }, [id]) => player.petSouls.souls.find((soul) => soul.id === id) },
   boundPets: ({ player }) => player.petSouls.souls.flatMap(({ petUid }) => (petUid > 0 ? [petUid] : [])),
   petsGone(context, uids) {

@@ -14,6 +14,13 @@ declare module '../core/records' {
   }
 }
 
+declare module '../core/Feature' {
+  interface Feature {
+    /** Why the player cannot use more of an item: he owns the only one, or everything is upgraded. Undefined if he can use it. */
+    refuses?(context: Context, item: number): string | undefined;
+  }
+}
+
 const FASHION = 10;
 export const shopRow = ({ row }: Context, id: number): ShopRow | undefined => row<ShopRow>('ShopConfig', id);
 
@@ -28,10 +35,19 @@ export function boughtOf(context: Context, id: number): number {
 export const counts = (context: Context): Record<number, number> =>
   Object.fromEntries(Object.keys(context.player.purchases).map((id) => [id, boughtOf(context, Number(id))]));
 
-/** Whether the entry contains only looks, and the player owns all of them. */
-function isOwned({ player, row }: Context, { rewards }: ShopRow): boolean {
-  const isFashion = ({ id }: Stack) => row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
-  return rewards.length > 0 && rewards.every((one) => isFashion(one) && player.looks.owned.includes(one.id));
+/** Why the player can use nothing in the entry; undefined if he can use a part of it, or if it is free. */
+function uselessness(context: Context, { rewards, cost, payId }: ShopRow): string | undefined {
+  if (!payId && !cost.length) return undefined;
+  const reasons = rewards.map(({ id }) => {
+    const isLook = context.row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
+    if (isLook) return context.player.looks.owned.includes(id) ? '已经拥有' : undefined;
+    for (const feature of context.server.features) {
+      const reason = feature.refuses?.(context, id);
+      if (reason) return reason;
+    }
+    return undefined;
+  });
+  return reasons.every(Boolean) ? reasons[0] : undefined;
 }
 
 /** Refuses purchases that are not allowed or exceed the limit. */
@@ -45,7 +61,8 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   const offered = row.tab === ShopTab.Activities ? offerOf(context, row.id) : left;
   if (offered === undefined) throw new Refusal('活动未开启');
   if (count > offered) throw new Refusal('已达购买上限');
-  if (isOwned(context, row)) throw new Refusal('已经拥有');
+  const reason = uselessness(context, row);
+  if (reason) throw new Refusal(reason);
 }
 
 /** Counts a purchase and returns its contents. `at` is the time of the order. */

@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import { GROWING, isFull, missingSteps, type SpiritInfo, spiritAttributes } from '../../src/role/spirit/rules';
+import { GROWING, isFull, isSated, missingSteps, type SpiritInfo, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -54,6 +54,10 @@ export const spirit: Feature = {
   },
   details: (context) => (isOpen(context) ? { spirit: infoOf(context) } : {}),
   attributes: (context) => (isOpen(context) ? spiritAttributes(context.tables, infoOf(context)) : {}),
+  refuses(context, item) {
+    if (context.row('SpiritConfig', item)) return countOf(context, item) ? '已经拥有' : undefined;
+    return isSated(context.tables, context.player.spirit, item) ? '已臻圆满，用不上这些材料了' : undefined;
+  },
   answered(context, name, { id }) {
     if (name === 'unlockSystem' && id === SYSTEM && isOpen(context)) context.push('spirit', infoOf(context));
   },

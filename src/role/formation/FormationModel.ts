@@ -17,6 +17,7 @@ import {
   formationAttributes,
   gradeAttributes,
   isFull,
+  isSated,
   specialAttribute,
 } from './rules';
 
@@ -89,6 +90,11 @@ export class FormationModel extends GrowthModel {
 
   get isFull(): boolean {
     return !!this._formationInfo && isFull(GameModules.Config, this._formationInfo);
+  }
+
+  /** Whether the wings can use no more of a material. */
+  isSated(item: number): boolean {
+    return !!this._formationInfo && isSated(GameModules.Config, this._formationInfo, item);
   }
 
   // ---- attributes

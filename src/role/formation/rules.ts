@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
@@ -64,6 +65,21 @@ export const gradeRow = (tables: FormationTables, grade: number) => tables.Forma
 export function isFull(tables: FormationTables, { grade, level, exp }: FormationInfo): boolean {
   const row = gradeRow(tables, grade);
   return !!row && level >= row.level && exp >= row.exp;
+}
+
+/** Whether the wings have used all that they can of a material. */
+export function isSated(tables: FormationTables, info: FormationInfo, item: number): boolean {
+  const grades = records(tables.FormationGradeConfig);
+  const isForGrades = grades.some(({ levelUpCost, gradeUpCost }) => item === levelUpCost.id || item === gradeUpCost.id);
+  const isTop = !gradeRow(tables, info.grade + 1);
+  const feeds = gradeRow(tables, info.grade)?.levelUpCost.id === item;
+  if (isForGrades) return isTop && (!feeds || isFull(tables, info));
+  const runes = records(tables.FormationEnchantConfig);
+  const slots = tables.FormationBaseConfig?.formationEnchantType ?? [];
+  return (
+    runes.some(({ upgradeCost }) => upgradeCost.some(({ id }) => id === item)) &&
+    slots.every((_, slot) => !tables.FormationEnchantConfig?.[(info.enchant[slot] ?? 0) + 1])
+  );
 }
 
 export function baseAttributes(tables: FormationTables, info: FormationInfo): AttrStep[] {

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { GrowthModel } from '../../growth/base/GrowthModel';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { Attributes } from '../../ui/values/attributes';
-import { type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
+import { isSated, type SpiritInfo, type SpiritTables, spiritAttributes } from './rules';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -45,6 +45,11 @@ export class SpiritModel extends GrowthModel {
   /** Companions are stored as items, so owning one means that it is unlocked. */
   IsUnlockSpirit(id: number): boolean {
     return GameModules.ItemModel.GetItemCount(id) > 0;
+  }
+
+  /** Whether the companions can use no more of a material. */
+  isSated(item: number): boolean {
+    return !!this.info && isSated(GameModules.Config, this.info, item);
   }
 
   GetAttrByInfo(info: SpiritInfo | null): Attributes {

@@ -51,8 +51,15 @@ export function spiritAttributes(tables: SpiritTables, info: SpiritInfo): Attrib
 }
 
 /** Whether all three attributes have reached the maximum of the rank. */
-export const isFull = (row: SpiritGradeRow | undefined, { attrs }: SpiritInfo): boolean =>
+export const isFull = (row: SpiritGradeRow | undefined, { attrs }: Pick<SpiritInfo, 'attrs'>): boolean =>
   !!row && GROWING.every((id) => (attrs[id] ?? 0) >= (row.addAttrs[id] ?? 0));
+
+/** Whether the companions have used all that they can of a material. */
+export function isSated(tables: SpiritTables, info: Pick<SpiritInfo, 'rank' | 'attrs'>, item: number): boolean {
+  const row = tables.SpiritGradeConfig?.[info.rank];
+  if (!row || tables.SpiritGradeConfig?.[info.rank + 1]) return false;
+  return row.levelConsume.id === item ? isFull(row, info) : row.gradeConsume.id === item;
+}
 
 /** Number of missing steps. */
 export const missingSteps = (

@@ -1,4 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import type { Stack } from '../../ui/rows';
 import type { ShopRow } from './rows';
 import { assetsRow } from './tables';
 
@@ -22,6 +24,16 @@ function looksOf({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): nu
 export function duplicateItems(row: ShopRow): number[] {
   row.duplicateCheckItems ??= looksOf(row);
   return row.duplicateCheckItems;
+}
+
+/** Why the player can use nothing in an entry; undefined if he can use a part of it, or if it is free. Looks have a check of their own. */
+export function uselessness({ rewards, cost, payId }: ShopRow): string | undefined {
+  const { PetSoulModel, FormationModel, SpiritModel } = GameModules;
+  const isOwned = ({ id }: Stack): boolean => !!PetSoulModel?.checkHavePetSoul(id);
+  const isSpare = ({ id }: Stack): boolean => !!FormationModel?.isSated(id) || !!SpiritModel?.isSated(id);
+  const isFree = !payId && !cost.length;
+  if (isFree || !rewards.length || !rewards.every((one) => isOwned(one) || isSpare(one))) return undefined;
+  return rewards.some(isSpare) ? say('已臻圆满，用不上这些材料了') : say('已经拥有');
 }
 
 /** Whether an entry contains something that the player does not own. */

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { records } from '../../core/config/rows';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -9,9 +10,11 @@ import { tap } from '../../ui/testStage';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
 import { isOpen, windowOf } from '../../ui/windows';
+import { isSoldOut } from './pages/entries';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
 import { ShopTab } from './rows';
 import { ShopMainWindow } from './ShopMainWindow';
+import { shopRow } from './tables';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -203,4 +206,27 @@ test('the tab for special offers returns at midnight, when they are on sale agai
   await playing.pass(2);
   expect([isHidden(), ShopSpecialPanel.hasOffers()]).toEqual([false, true]);
   views.closeAll();
+});
+
+test('materials for perfect wings, and pet souls that the player has, are not sold', async () => {
+  const [FEATHERS, WEEKLY_FEATHERS, SOUL_OFFER, SOUL] = [1_000_104, 4_000_106, 1_000_157, 64_053];
+  const { FormationModel, PetSoulModel, Config } = GameModules;
+  await playing.gm('level 60');
+  await playing.gm('give 1 5000');
+  await playing.gm(`give ${SOUL} 1`);
+  await playing.pass(1);
+  expect([PetSoulModel.checkHavePetSoul(SOUL), isSoldOut(shopRow(FEATHERS)!)]).toEqual([true, false]);
+  const grades = records(Config.FormationGradeConfig);
+  const top = { grade: grades.length, level: grades.at(-1)!.level, exp: grades.at(-1)!.exp };
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.formation, top));
+  FormationModel.initData({ ...FormationModel.formationInfo!, ...top });
+  const jade = owned(Item.Jade);
+  for (const id of [FEATHERS, WEEKLY_FEATHERS, SOUL_OFFER]) {
+    expect(isSoldOut(shopRow(id)!), `${id}`).toBe(true);
+    await buy(id);
+    GameModules.RechargeModel.sendRecharge(id);
+    await playing.pass(0.5);
+  }
+  expect([owned(Item.Jade), bought(WEEKLY_FEATHERS)]).toEqual([jade, 0]);
+  expect(isSoldOut(shopRow(KEYS_FOR_JADE)!)).toBe(false);
 });

@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { CommonBuyItemPanel } from '../../../ui/trade';
+import { uselessness } from '../duplicates';
 import { LimitType, type ShopRow } from '../rows';
 
 // Texts and purchases of shop entries.
@@ -15,8 +16,9 @@ export const isShown = ({ showConds }: ShopRow): boolean => GameModules.UnlockSy
 export const entriesOf = (tab: number): ShopRow[] => GameModules.ShopModel.getCfgListByTab(tab).filter(isShown);
 
 /** Remaining purchases; undefined for no limit. */
-export function leftOf({ id, limit }: ShopRow): number | undefined {
-  if (!GameModules.ShopModel.checkPackageDuplicate(id)) return 0;
+export function leftOf(row: ShopRow): number | undefined {
+  const { id, limit } = row;
+  if (!GameModules.ShopModel.checkPackageDuplicate(id) || uselessness(row)) return 0;
   return limit > 0 ? Math.max(0, limit - GameModules.RechargeModel.getBuyCount(id)) : undefined;
 }
 
@@ -29,7 +31,7 @@ export function titleOf(row: ShopRow): string {
 
 /** Buys an entry: by payment, after a confirmation, or immediately if it is free. */
 export function buy(row: ShopRow): void {
-  if (isSoldOut(row)) tip(SOLD_OUT);
+  if (isSoldOut(row)) tip(uselessness(row) ?? SOLD_OUT);
   else if ((row.payId ?? 0) > 0) GameModules.RechargeModel.sendRecharge(row.payId!);
   else CommonBuyItemPanel.show(row.id);
 }
