@@ -1,62 +1,82 @@
-// Prints how long typical fights take at normal speed, and how much of it is spent on icons of buffs. Takes several minutes:
+// Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at normal
+// speed, and share of the skills that they use. Takes several minutes:
 // node --import @oxc-node/core/register bench/fightLength.ts
-import { chapterTables } from '../content/battle/chapters';
-import { skillRule } from '../sandbox/fights/skills';
-import { type Contender, fightOut } from '../src/battle/record/rounds';
-import { Attr, type FightRecord } from '../src/battle/record/types';
-import { RandomSure } from '../src/core/random/SeededRandom';
+import '../src/engine/headless';
+import { peopleOf } from '../sandbox/bots/people';
+import { chanceFrom } from '../sandbox/chance';
+import { Context } from '../sandbox/core/Context';
+import { Server } from '../sandbox/core/Server';
+import { features } from '../sandbox/features';
+import { fightBetween } from '../sandbox/fights';
+import { playerSide } from '../sandbox/fights/contenders';
+import { learn } from '../sandbox/role/kungfu';
+import { FightType } from '../src/battle/fight/fightKinds';
+import { type EventRecord, EventType, type FightRecord } from '../src/battle/record/types';
+import { gather } from '../tools/build/gather';
 import { openFights } from './fight/open';
 
-const PET = 10_100;
-const SEEDS = [1, 2, 3, 4, 5];
-const [SWORD, FAN, BOW, STAFF] = [1, 2, 3, 4];
-const strong = { [Attr.Hp]: 2600, [Attr.Attack]: 260, [Attr.Defence]: 40, 101: 800, 102: 900, 103: 900, 105: 700 };
+const LEVELS = [20, 40, 60];
+const WAYS = [1, 2, 3, 4];
+const [FEWEST_ROUNDS, MOST_ROUNDS, MOST_SECONDS, LEAST_USED] = [5, 8, 20, 2 / 3];
+/** Number of fights for each pair of kung-fu types. Only the first one is measured on the screen. */
+const FIGHTS = 20;
+/** Number of bots for each level. */
+const MODELS = 4;
 
-const player = (pos: number, way: number): Contender => ({
-  pos,
-  attrs: strong,
-  skills: [0, 1, 2, 3, 4].map((skill) => skillRule(5000 + 10 * way + skill)),
-  helpers: [{ pos: pos * PET, skill: skillRule(2101), every: 2 }],
-});
-const monster = (id: number): Contender => {
-  const { monsterAttrs, fightSkill } = chapterTables.MonsterConfig[id];
-  const attrs = { ...monsterAttrs, [Attr.Hp]: strong[Attr.Hp], [Attr.Attack]: 150 };
-  return { pos: -1, attrs, skills: fightSkill.map((skill: number) => skillRule(skill)) };
-};
+const { tables } = await gather();
+const random = chanceFrom(1);
+const server = new Server({ features, tables, now: () => Date.parse('2027-03-10T08:00:00+08:00'), random });
+const people = peopleOf(server, server.newestWorld);
 
-const kinds: Record<string, [Contender, Contender]> = {
-  'story, sword': [player(1, SWORD), monster(2010)],
-  'story, fan': [player(1, FAN), monster(2010)],
-  'arena, sword and bow': [player(1, SWORD), player(-1, BOW)],
-  'arena, fan and staff': [player(1, FAN), player(-1, STAFF)],
-};
+/** Different bots of about this level. */
+const modelsFor = (level: number) =>
+  [...people].sort((a, b) => Math.abs(a.level - level) - Math.abs(b.level - level)).slice(0, MODELS);
 
-function recordOf([left, right]: [Contender, Contender], seed: number): FightRecord {
-  const random = new RandomSure();
-  random.setSeed(seed);
-  const { events, win } = fightOut(left, right, () => random.random(0, 10_000) / 10_000);
-  const entitys = [left, right].map(({ pos, attrs, helpers = [] }) => ({
-    pos,
-    id: 2010,
-    type: 2,
-    maxHp: attrs[Attr.Hp],
-    vars: { [Attr.Hp]: attrs[Attr.Hp] },
-    parts: Object.fromEntries(helpers.map((helper) => [helper.pos, 2009])),
-  }));
-  return { type: 1, win: win ? 1 : 0, entitys, events };
+function contextOf(record: (typeof people)[number]['record'], kungfuId: number): Context {
+  const player = structuredClone(record);
+  player.role.kungfuId = kungfuId;
+  const context = new Context(server, player, new Map());
+  learn(context, kungfuId);
+  return context;
 }
+
+const castsIn = (events: readonly EventRecord[], pos: number): number[] =>
+  events.flatMap(({ typ, i = 0, c, es = [] }) => [
+    ...(typ === EventType.UseSkill && c === pos ? [i] : []),
+    ...castsIn(es.flat(), pos),
+  ]);
+
+const mean = (values: readonly number[]): number => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 const { inPage, close } = await openFights();
-for (const [name, sides] of Object.entries(kinds)) {
-  const sums = [0, 0];
-  let rounds = 0;
-  for (const seed of SEEDS) {
-    const record = recordOf(sides, seed);
-    rounds += record.events.length / SEEDS.length;
-    const times = (await inPage(`lengthsOf(${JSON.stringify(record)})`)) as number[];
-    for (const [i, time] of times.entries()) sums[i] += time / SEEDS.length;
-  }
-  const [all, shorter] = sums.map((sum) => (sum / 1000).toFixed(1));
-  console.log(`${name}: ${all} s in ${rounds.toFixed(1)} rounds, ${shorter} s without icons`);
+for (const level of LEVELS) {
+  const [rounds, seconds, used]: number[][] = [[], [], []];
+  for (const [i, { record }] of modelsFor(level).entries())
+    for (const left of WAYS)
+      for (const right of WAYS.filter((way) => way > left)) {
+        const sides = [playerSide(contextOf(record, left)), playerSide(contextOf(record, right), -1)];
+        const fights = Array.from({ length: FIGHTS }, () =>
+          fightBetween({ random }, FightType.Duel, sides[0], sides[1]),
+        );
+        for (const { events } of fights) {
+          rounds.push(events.length - 1);
+          for (const { contender } of sides) {
+            const skills = [...new Set(contender.skills.map(({ id }) => id))];
+            const casts = castsIn(events, contender.pos);
+            used.push(skills.filter((id) => casts.includes(id)).length / skills.length);
+          }
+        }
+        const [shown]: FightRecord[] = fights;
+        if (!i) seconds.push(((await inPage(`lengthOf(${JSON.stringify(shown)})`)) as number) / 1000);
+      }
+  const results: [what: string, value: number, isFine: boolean][] = [
+    ['rounds', mean(rounds), mean(rounds) >= FEWEST_ROUNDS && mean(rounds) <= MOST_ROUNDS],
+    ['seconds', mean(seconds), mean(seconds) <= MOST_SECONDS],
+    ['% of the skills', 100 * mean(used), mean(used) >= LEAST_USED],
+  ];
+  const told = results.map(([what, value, isFine]) => `${value.toFixed(1)} ${what}${isFine ? '' : ' (WRONG)'}`);
+  console.log(`level ${level}: ${told.join(', ')}`);
+  if (results.some(([, , isFine]) => !isFine)) process.exitCode = 1;
 }
 await close();
+process.exit();

@@ -52,19 +52,9 @@ export async function frameTimes(record: FightRecord, runs: number): Promise<{ t
   return { times, unit: reference() };
 }
 
-/** Duration of a fight in ms, with and without the pauses for icons of buffs. */
-export async function lengthsOf(record: FightRecord): Promise<number[]> {
-  const { SkillEffectConfig: buffs = {} } = GameModules.Config;
-  const still = Object.fromEntries(Object.entries(buffs).map(([id, row]) => [id, { ...row!, iconAnim: undefined }]));
+/** Duration of a fight in ms. */
+export async function lengthOf(record: FightRecord): Promise<number> {
   takeOver();
-  const whole = await lengthOf(record);
-  GameModules.Config.SkillEffectConfig = still;
-  const shorter = await lengthOf(record);
-  GameModules.Config.SkillEffectConfig = buffs;
-  return [whole, shorter];
-}
-
-async function lengthOf(record: FightRecord): Promise<number> {
   let started = 0;
   await watch(record, (raid) => {
     frame.run(frame.now() + STEP, false);

@@ -78,7 +78,7 @@ const rules: Required<RivalTables> = {
     presentEffectAtt: [[0, 103, 1]],
     initialCoreBlood: 10_000,
     initialFlagBlood: 10_000,
-    autoCloseBattle: 10,
+    autoCloseBattle: 15,
     coreDefenderReduce: 1200,
     reviveCost: stack(ORDER, 1),
     reviveTransmitCost: stack(ORDER, 2),

@@ -51,6 +51,7 @@ import { step } from '../core/step';
 import { choicesOf, openPresets } from '../equip';
 import { pick } from '../equip/pieces';
 import type { Ally } from '../fights/contenders';
+import { improved } from '../fights/skills';
 import { countOf, give, take } from '../items/counts';
 import { ownLookOf } from '../looks';
 
@@ -256,11 +257,8 @@ function allies(context: Context): Ally[] {
     if (!artifact || !id) return [];
     const works = artifact.quenchLv > 0 && elementFits(tables, artifact, artifact.quenchLv);
     const element = works ? elementSkill(tables, artifact.eSkillGroup, artifact.quenchLv)?.skillId : undefined;
-    const { strength: more = 0, ...added } = elementSkillRule(element);
-    const { strength = 1, ...rule } = artifactSkillRule(id);
-    const skill = { id, actions: [id * 10], ...rule, ...added, strength: strength * (1 + more) };
-    if (rule.heals && added.heals) skill.heals = rule.heals + added.heals;
-    if (rule.shields && added.shields) skill.shields = rule.shields + added.shields;
+    const rule = improved(artifactSkillRule(id), elementSkillRule(element));
+    const skill = { id, actions: [id * 10], ...rule };
     return [{ pos: Pos.artifact + i, id: artifact.id, skill, every: EVERY }];
   });
 }

@@ -32,6 +32,7 @@ import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
+import { improved } from '../fights/skills';
 import { give, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 
@@ -182,15 +183,8 @@ function allies(context: Context): Ally[] {
   if (!bloodline) return [];
   const [blow, ...others] = skillsAt(tables, bloodline.id, tierOf(tables, bloodline));
   if (!blow) return [];
-  const rule = { ...bloodSkillRule(blow.skillId) };
-  for (const { skillId, lock } of others) {
-    if (lock) continue;
-    const { strength = 0, heals = 0, shields = 0, ...more } = bloodSkillRule(skillId);
-    Object.assign(rule, more);
-    rule.strength = (rule.strength ?? 1) * (1 + strength);
-    if (heals) rule.heals = (rule.heals ?? 0) + heals;
-    if (shields) rule.shields = (rule.shields ?? 0) + shields;
-  }
+  const more = others.filter(({ lock }) => !lock).map(({ skillId }) => bloodSkillRule(skillId));
+  const rule = more.reduce(improved, bloodSkillRule(blow.skillId));
   const skill = { id: blow.skillId, actions: [blow.skillId * 10], ...rule };
   return [{ pos: Pos.bloodline, id: bloodline.id, skill, every: COMES }];
 }

@@ -8,6 +8,7 @@ import { powerOf } from '../core/strength';
 import { choicesOf } from '../equip';
 import { makePiece } from '../equip/pieces';
 import { FIRST_HEAD, HEAD } from '../looks';
+import { learn } from '../role/kungfu';
 import { systemsOpenTo } from '../unlock';
 
 /** Two hundred names. */
@@ -78,6 +79,7 @@ function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' 
   record.equip.plans[0] = slots.map((_, slot) => makePiece(() => chance.nextVal(), slot + 1, level, quality, slot + 1));
   const context = new Context(server, record, new Map());
   record.unlock.unlocked = systemsOpenTo(context);
+  learn(context, kungfuId);
   Object.assign(choicesOf(record), {
     formation: pickOne(server.tables.FormationConfig, seed),
     spirit: pickOne(server.tables.SpiritConfig, seed),

@@ -88,7 +88,7 @@ function delver(context: Context, side = 1): Side {
   const { contender, entity } = blessed(context, sideIn(context, System.Dungeon, side));
   const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * context.player.dungeon.hp) / FULL));
   return {
-    contender: { ...contender, attrs: { ...contender.attrs, [Attr.Hp]: hp } },
+    contender: { ...contender, hp },
     entity: { ...entity, vars: { ...entity.vars, [Attr.Hp]: hp } },
   };
 }

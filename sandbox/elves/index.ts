@@ -29,6 +29,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
+import { improved } from '../fights/skills';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { exchange } from './exchange';
@@ -121,15 +122,8 @@ function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally |
   const known = skillsOf(tables, elf).filter(({ group }) => elf.skillLevel[group] !== undefined);
   const main = known.find(({ type }) => type === SkillKind.Main);
   if (!main) return undefined;
-  const rule = { ...elfSkillRule(main.id) };
-  for (const { id, type } of known) {
-    if (type === SkillKind.Main) continue;
-    const { strength = 0, heals = 0, shields = 0, ...more } = elfSkillRule(id);
-    Object.assign(rule, more);
-    rule.strength = (rule.strength ?? 1) * (1 + strength);
-    if (heals) rule.heals = (rule.heals ?? 0) + heals;
-    if (shields) rule.shields = (rule.shields ?? 0) + shields;
-  }
+  const more = known.filter(({ type }) => type !== SkillKind.Main).map(({ id }) => elfSkillRule(id));
+  const rule = more.reduce(improved, elfSkillRule(main.id));
   const skill = { id: main.id, actions: [main.id * 10], ...rule };
   return { pos: Pos.elf + place - 1, id: elf.id, skill, every: PLACES.length, first, value: elf.awake };
 }

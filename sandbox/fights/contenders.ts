@@ -65,7 +65,13 @@ const helpersOf = (side: number, parts: Record<string, number> = {}): Helper[] =
 const onSide = (side: number, parts: Record<string, number> = {}): Record<string, number> =>
   Object.fromEntries(Object.entries(parts).map(([key, id]) => [side * Number(key), id]));
 
-/** The player with his skills in the chosen order. */
+/** Takes one element of each list in turn. */
+const inTurn = <T>(first: readonly T[], second: readonly T[]): T[] => {
+  const length = Math.max(first.length, second.length);
+  return Array.from({ length }, (_, i) => [...first.slice(i, i + 1), ...second.slice(i, i + 1)]).flat();
+};
+
+/** The player. The skills of his kung-fu, in the chosen order, take turns with those learned elsewhere, of which the latest comes first. */
 export function playerSide(context: Context, side = 1): Side {
   const { player, server, row } = context;
   const { kungfuId, kungfus } = player.role;
@@ -74,19 +80,15 @@ export function playerSide(context: Context, side = 1): Side {
   const { skillLevel = [], sequence = [0] } = kungfus[kungfuId] ?? {};
   const ids = way ? [way.atkId, ...way.skillId] : [1002];
   const known = sequence.filter((skill) => !skill || (way?.skillUnlockLv[skill - 1] ?? 0) <= player.level);
-  const [plain, ...others] = [0, ...known.filter((skill) => skill > 0)];
-  const ofSuit = pairSkill(context);
-  const skills = [
-    ...[plain, ...others].map((skill) => skillRule(ids[skill], skillLevel[skill])),
-    ...(ofSuit ? [skillRule(ofSuit)] : []),
-    ...server.features.flatMap((feature) => feature.skills?.(context) ?? []).map((id) => skillRule(id)),
-  ];
+  const ruleOf = (skill: number) => skillRule(ids[skill], skillLevel[skill]);
+  const others = [pairSkill(context), ...server.features.flatMap((feature) => feature.skills?.(context) ?? [])];
+  const learned = others.flatMap((id) => (id ? [skillRule(id)] : [])).reverse();
   const allies = server.features.flatMap((feature) => feature.allies?.(context) ?? []);
   const helpers = allies.map(({ pos, skill, every, first }): Helper => ({ pos: side * pos, skill, every, first }));
   const name = player.name || '无名修士';
   const shown = Object.assign({}, ...server.features.map((feature) => feature.fightLooks?.(context)));
   return {
-    contender: { pos: side, attrs, skills, helpers },
+    contender: { pos: side, attrs, skills: inTurn(known.map(ruleOf), learned), plain: ruleOf(0), helpers },
     entity: {
       pos: side,
       id: kungfuId,
@@ -107,8 +109,11 @@ export function playerSide(context: Context, side = 1): Side {
 }
 
 /** Damage by a share of this health would exceed all other damage. */
-const withoutShare = (skill: FightSkill): FightSkill =>
-  skill.leaves?.share ? { ...skill, leaves: { ...skill.leaves, share: 0 } } : skill;
+const withoutShare = ({ leaves, alsoLeaves, ...skill }: FightSkill): FightSkill => ({
+  ...skill,
+  ...(leaves && { leaves: { ...leaves, share: 0 } }),
+  ...(alsoLeaves && { alsoLeaves: { ...alsoLeaves, share: 0 } }),
+});
 
 /** The player for fights against a boss in which only the damage counts. */
 export function hitterSide(context: Context): Side {
@@ -144,8 +149,8 @@ export function monsterSide({ row }: Context, id: number, side = -1): Side | und
 const ROBOTS_WAY = 1;
 
 /** A robot from the tables. The client knows its appearance. */
-export function robotSide({ row }: WorldContext, attrs: Changes, side = -1): Side | undefined {
-  const way = row<KungfuRow>('RoleKungFuConfig', ROBOTS_WAY);
+export function robotSide({ row }: WorldContext, attrs: Changes, side = -1, kungfu = ROBOTS_WAY): Side | undefined {
+  const way = row<KungfuRow>('RoleKungFuConfig', kungfu);
   if (!way) return undefined;
   const hp = attrs[Attr.Hp];
   return {
@@ -154,6 +159,6 @@ export function robotSide({ row }: WorldContext, attrs: Changes, side = -1): Sid
       attrs,
       skills: [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill)),
     },
-    entity: { pos: side, id: ROBOTS_WAY, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
+    entity: { pos: side, id: kungfu, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
   };
 }

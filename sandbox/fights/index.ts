@@ -50,9 +50,20 @@ interface LevelRow {
 const CHAPTER = 1;
 const DUEL = 100;
 
+/** The level of a player or bot. Monsters and robots from tables have none. */
+const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && showInfo.playerInfo?.level) || 0;
+
+/**
+ * Factor for damage between players by round. Their attacks grow faster than their health, so at high levels they would fall before they have
+ * used most of their skills. From round 7 on, the damage grows, so that healing cannot prolong a fight for ever.
+ */
+const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.5 ** Math.max(0, round - 6);
+
 /** Calculates a fight between two sides and returns its record. */
 export function fightBetween({ random }: Pick<Context, 'random'>, type: number, left: Side, right: Side): FightRecord {
-  const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random);
+  const level = Math.min(levelOf(left), levelOf(right));
+  const force = level ? forceAt(level) : undefined;
+  const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random, force);
   return {
     type,
     win: win ? 1 : 0,

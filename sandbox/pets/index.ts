@@ -39,6 +39,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Ally } from '../fights/contenders';
+import { improved } from '../fights/skills';
 import { countOf, give, type Reward, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
 
@@ -238,20 +239,9 @@ function allies(context: Context): Ally[] {
   const [pet] = fighting(context);
   const main = pet && mainSkill(tables, pet.id, pet.level);
   if (!main) return [];
-  const rule = { ...petSkillRule(main.skill) };
-  for (const id of pet.passiveSkills) {
-    if (!suits(tables.PetPassiveSkillConfig?.[id], rowOf(tables, pet))) continue;
-    const { strength = 0, heals = 0, shields = 0 } = petSkillRule(id);
-    rule.strength = (rule.strength ?? 1) * (1 + strength);
-    rule.heals = (rule.heals ?? 0) + heals;
-    rule.shields = (rule.shields ?? 0) + shields;
-  }
-  for (const { blowHelp } of context.server.features) {
-    const { strength = 0, heals = 0, shields = 0 } = blowHelp?.(context, pet.uid) ?? {};
-    rule.strength = (rule.strength ?? 1) * (1 + strength);
-    if (heals) rule.heals = (rule.heals ?? 0) + heals;
-    if (shields) rule.shields = (rule.shields ?? 0) + shields;
-  }
+  const gifts = pet.passiveSkills.filter((id) => suits(tables.PetPassiveSkillConfig?.[id], rowOf(tables, pet)));
+  const help = context.server.features.map(({ blowHelp }) => blowHelp?.(context, pet.uid) ?? {});
+  const rule = [...gifts.map(petSkillRule), ...help].reduce(improved, petSkillRule(main.skill));
   return [{ pos: Pos.pet, id: pet.id, skill: { id: main.skill, actions: [main.skill * 10], ...rule }, every: 2 }];
 }
 

@@ -5,7 +5,7 @@ import { distance } from '../../src/modes/rivals/scene/ways';
 import { anybody, peopleOf } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import { fightBetween } from '../fights';
-import { playerSide, type Side } from '../fights/contenders';
+import { playerSide, robotSide, type Side } from '../fights/contenders';
 import { give } from '../items/counts';
 import { breakOff, buffOf, openBox, resumeBox } from './actions';
 import { baseOf } from './event';
@@ -51,10 +51,9 @@ function zeal(context: WorldContext, field: Field, who: Fighter): number {
 
 function sideOf(context: WorldContext, who: Fighter, pos: number): Side {
   const side = playerSide(context.of(anybody(context.server, who.id)!), pos);
-  const { attrs } = side.contender;
-  const hp = Math.max(1, Math.round((attrs[Attr.Hp] * who.hp) / FULL_HP));
+  const hp = Math.max(1, Math.round((side.contender.attrs[Attr.Hp] * who.hp) / FULL_HP));
   return {
-    contender: { ...side.contender, attrs: { ...attrs, [Attr.Hp]: hp } },
+    contender: { ...side.contender, hp },
     entity: { ...side.entity, vars: { ...side.entity.vars, [Attr.Hp]: hp } },
   };
 }
@@ -76,7 +75,7 @@ function puppetSide(
 ): Side {
   const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
   const model = people.find(({ name }) => name === target.name) ?? people[target.avatar % people.length];
-  const { entity, contender } = playerSide(context.of(model.record), -1);
+  const { entity } = playerSide(context.of(model.record), -1);
   const share = (STRENGTH[kind] * target.bloodPer) / FULL_HP;
   const most = Math.round((own.entity.maxHp ?? 1) * STRENGTH[kind]);
   const hp = Math.max(1, Math.round((own.entity.maxHp ?? 1) * share));
@@ -85,7 +84,7 @@ function puppetSide(
   );
   const named = { name: target.name, dbid: '' };
   return {
-    contender: { pos: -1, attrs: { ...attrs, [Attr.Hp]: hp }, skills: contender.skills.slice(0, 3) },
+    contender: { ...robotSide(context, attrs, -1, entity.id)!.contender, hp },
     entity: {
       ...entity,
       maxHp: most,

@@ -1,4 +1,4 @@
-import { type Changes, type EventRecord, EventType, UseSkillKind } from './types';
+import { Attr, type Changes, type EventRecord, EventType, UseSkillKind } from './types';
 
 /** Functions that create the entries of a fight record. */
 export const round = (i: number, es: EventRecord[][] = [], c?: number): EventRecord => ({
@@ -37,3 +37,4 @@ export const hit = (c: number, t: number, kind: number, vs: Changes, es?: EventR
 
 export const change = (c: number, t: number, vs: Changes): EventRecord => ({ typ: EventType.ChangeVar, c, t, vs });
 export const death = (t: number): EventRecord => ({ typ: EventType.Dead, t });
+export const revival = (t: number, hp: number): EventRecord => ({ typ: EventType.Relive, t, vs: { [Attr.Hp]: hp } });

@@ -1,4 +1,5 @@
-import { cast, change, death, hit, round } from './events';
+import { cast, change, death, hit, revival, round } from './events';
+import { type Effect, FightSide, RATE } from './FightSide';
 import {
   Attr,
   BuffEffectKind,
@@ -10,7 +11,19 @@ import {
   UseSkillKind,
 } from './types';
 
-/** Effect of a skill. Strengths and probabilities are fractions. */
+/** Debuff on the opponent for some of his turns. `share` is the fraction of his health lost per turn. */
+export interface Debuff {
+  buff: number;
+  kind: BuffStateKind;
+  rounds: number;
+  chance: number;
+  share?: number;
+}
+
+/**
+ * Effect of a skill. Strengths and probabilities are fractions. Complete fighters are stored for months, so add only optional members here
+ * and in `Contender`.
+ */
 export interface FightSkill {
   id: number;
   /** Ids of the behaviours that display it. */
@@ -18,15 +31,18 @@ export interface FightSkill {
   /** Total strength relative to a basic attack, and number of hits. */
   strength?: number;
   hits?: number;
-  /** Debuff on the opponent. `share` is the fraction of his health lost per round. */
-  leaves?: { buff: number; kind: BuffStateKind; rounds: number; chance: number; share?: number };
-  /** Always critical. */
+  leaves?: Debuff;
+  /** Another debuff with its own chance, such as that of an artifact's element. */
+  alsoLeaves?: Debuff;
+  /** All hits are critical and cannot be evaded. */
   isSure?: boolean;
-  /** Temporary increase of an attribute: a fraction of the strength, or a probability. */
+  /** Increase of an attribute for the fighter's next `rounds` turns: a fraction of the strength, or a probability. */
   raises?: { buff: number; attribute: Attr; by: number; rounds: number };
   /** Fraction of the fighter's own health that is restored, or added as a shield. */
   heals?: number;
   shields?: number;
+  /** The owner is revived with this fraction of his health when he falls for the first time. */
+  revives?: number;
 }
 
 /** A helper of a fighter: pet, artifact or elf. */
@@ -42,8 +58,12 @@ export interface Helper {
 export interface Contender {
   pos: number;
   attrs: Changes;
-  /** Skills, used in turn. The first one is also used for combos and counters. */
+  /** Health at the start, if the fighter is wounded. `attrs` contains his full health. */
+  hp?: number;
+  /** Skills, used in turn. */
   skills: readonly FightSkill[];
+  /** The skill for combos and counters; by default the first one. */
+  plain?: FightSkill;
   helpers?: readonly Helper[];
 }
 
@@ -57,98 +77,71 @@ export interface Rounds {
 }
 
 export const MOST_ROUNDS = 20;
-const BASE: Changes = { [Attr.Critical]: 0.15, [Attr.Combo]: 0.12, [Attr.Evade]: 0.05, [Attr.Counter]: 0.1 };
 const MOST_COMBOS = 2;
-const STUN_BUFF = 3002;
-/** Offset from the id of a chance to the id of the attribute that reduces it. */
-const AGAINST = 50;
-const RATE = 10_000;
-
-interface State {
-  buff: number;
-  kind: BuffStateKind;
-  /** Remaining rounds. */
-  left: number;
-  raises?: { attribute: Attr; by: number };
-  /** Health that the effect removes in every round. */
-  takes: number;
-  by: number;
-}
-
-class Side {
-  readonly pos: number;
-  readonly most: number;
-  hp: number;
-  shield = 0;
-  states: State[] = [];
-
-  constructor(readonly contender: Contender) {
-    this.pos = contender.pos;
-    this.hp = this.most = this.value(Attr.Hp) || 1;
-  }
-
-  value(attribute: Attr): number {
-    const own = this.contender.attrs[attribute] ?? 0;
-    const more = this.states.reduce((sum, { raises }) => (raises?.attribute === attribute ? sum + raises.by : sum), 0);
-    return attribute === Attr.Attack ? own * (1 + more) : own + more;
-  }
-
-  /** Probability of an effect on the opponent. */
-  chance(attribute: Attr, other: Side): number {
-    return (BASE[attribute] ?? 0) + (this.value(attribute) - other.value(attribute + AGAINST)) / RATE;
-  }
-
-  get isHeld(): boolean {
-    return this.states.some(({ kind }) => kind === BuffStateKind.Stun || kind === BuffStateKind.Freeze);
-  }
-}
+/** Buff of the attribute `Stun`. */
+const STUN = { buff: 3002, kind: BuffStateKind.Stun };
 
 /**
- * Calculates a fight round by round. The faster side starts. If no side wins, the left one loses. The same random numbers give the same
- * fight.
+ * Calculates a fight round by round. The faster side starts; if both are equally fast, chance decides. If no side wins, the left one loses.
+ * The same random numbers give the same fight. `force` returns a factor for the damage of all attacks in a round.
  */
-export function fightOut(left: Contender, right: Contender, random: () => number): Rounds {
-  const [a, b] = [new Side(left), new Side(right)];
-  const order = b.value(Attr.Speed) > a.value(Attr.Speed) ? [b, a] : [a, b];
+export function fightOut(
+  left: Contender,
+  right: Contender,
+  random: () => number,
+  force = (_round: number): number => 1,
+): Rounds {
+  const [a, b] = [new FightSide(left), new FightSide(right)];
+  const lead = a.value(Attr.Speed) - b.value(Attr.Speed) || 0.5 - random();
+  const order = lead < 0 ? [b, a] : [a, b];
   const damage: Changes = { [a.pos]: 0, [b.pos]: 0 };
   const events = [round(0)];
   const goesOn = () => a.hp > 0 && b.hp > 0;
 
-  const lose = (side: Side, by: number, value: number): void => {
+  /** Takes health from a fighter. Returns the events of his death and revival. */
+  const lose = (side: FightSide, by: number, value: number): EventRecord[][] => {
     side.hp -= value;
     damage[by] = (damage[by] ?? 0) + value;
+    if (side.hp > 0) return [];
+    const revived = side.revive();
+    return [[death(side.pos)], ...(revived ? [[revival(side.pos, revived)]] : [])];
   };
 
-  /** Adds the death of a fighter without health. */
-  const fallen = (side: Side): EventRecord[][] | undefined => (side.hp <= 0 ? [[death(side.pos)]] : undefined);
-
-  /** An attack with its follow-up attacks, each nested in the previous one. */
-  const strike = (from: Side, to: Side, by: number, strength: number, hits: number, isSure = false): EventRecord => {
-    if (!isSure && random() < to.chance(Attr.Evade, from)) return hit(by, to.pos, HitKind.Dodge, {});
+  /** One hit of a skill with the `left - 1` following ones, each nested in the previous one. */
+  const strike = (from: FightSide, to: FightSide, by: number, skill: FightSkill, left: number): EventRecord => {
+    const { strength = 1, hits = 1, isSure } = skill;
+    const next = () => (left > 1 && to.hp > 0 ? [[strike(from, to, by, skill, left - 1)]] : []);
+    if (!isSure && random() < to.chance(Attr.Evade, from)) return hit(by, to.pos, HitKind.Dodge, {}, next());
     const isCrit = isSure || random() < from.chance(Attr.Critical, to);
-    const force = isCrit ? 2 + from.value(Attr.CriticalDamage) / RATE : 1;
-    const attack = from.value(Attr.Attack) * (0.9 + random() * 0.2) * strength * force;
+    const factor = isCrit ? 2 + from.value(Attr.CriticalDamage) / RATE : 1;
+    const attack = from.value(Attr.Attack) * (0.9 + random() * 0.2) * strength * factor;
     const more = 1 + (from.value(Attr.MoreDamage) - to.value(Attr.LessDamage)) / RATE;
-    const value = Math.max(1, Math.round(Math.max(attack * 0.2, attack - to.value(Attr.Defence) * 0.5) * more));
+    const all = Math.max(attack * 0.2, attack - to.value(Attr.Defence) * 0.5) * more * force(events.length);
+    const value = Math.max(1, Math.round(all / hits));
     const held = Math.min(to.shield, value);
     to.shield -= held;
-    lose(to, by, value - held);
+    const fallen = lose(to, by, value - held);
     const vs: Changes = { [Attr.Hp]: held - value, ...(held && { [Attr.Shield]: -held }) };
-    const next = hits > 1 && to.hp > 0 ? [[strike(from, to, by, strength, hits - 1)]] : fallen(to);
-    return hit(by, to.pos, isCrit ? HitKind.Critical : HitKind.Normal, vs, next);
+    return hit(by, to.pos, isCrit ? HitKind.Critical : HitKind.Normal, vs, [...fallen, ...next()]);
   };
 
-  const leave = (from: Side, to: Side, state: Omit<State, 'by'>): EventRecord => {
-    to.states = [...to.states.filter(({ buff }) => buff !== state.buff), { ...state, by: from.pos }];
-    return { typ: EventType.AddBuff, i: state.buff, c: from.pos, t: to.pos, as: [state.kind, 1] };
+  const leave = (from: FightSide, to: FightSide, effect: Effect): EventRecord => {
+    to.add(effect);
+    return { typ: EventType.AddBuff, i: effect.buff, c: from.pos, t: to.pos, as: [effect.kind, 1] };
   };
 
-  const use = (skill: FightSkill, from: Side, to: Side, by = from.pos, kind = UseSkillKind.Normal): EventRecord => {
-    const { strength = 1, hits = 1, isSure, leaves, raises, heals = 0, shields = 0 } = skill;
-    const before = to.hp;
-    const es = [[strike(from, to, by, strength / hits, hits, isSure)]];
-    const stolen = Math.round(((before - to.hp) * Math.max(0, from.chance(Attr.LifeSteal, to))) / 2);
-    const gain = Math.min(from.most - from.hp, stolen + Math.round(heals * from.most));
+  const use = (
+    skill: FightSkill,
+    from: FightSide,
+    to: FightSide,
+    by = from.pos,
+    kind = UseSkillKind.Normal,
+  ): EventRecord => {
+    const { hits = 1, leaves, alsoLeaves, raises, heals = 0, shields = 0 } = skill;
+    const before = damage[by] ?? 0;
+    const es = [[strike(from, to, by, skill, hits)]];
+    const stolen = (damage[by] - before) * Math.max(0, from.chance(Attr.LifeSteal, to));
+    const gain = Math.min(from.most - from.hp, Math.round(stolen) + Math.round(heals * from.most));
     if (gain > 0) {
       from.hp += gain;
       es.push([change(from.pos, from.pos, { [Attr.Hp]: gain })]);
@@ -159,41 +152,34 @@ export function fightOut(left: Contender, right: Contender, random: () => number
       es.push([change(from.pos, from.pos, { [Attr.Shield]: shield })]);
     }
     if (raises) {
-      const { buff, rounds, ...raised } = raises;
-      es.push([leave(from, from, { buff, kind: BuffStateKind.None, left: rounds + 1, takes: 0, raises: raised })]);
+      const { buff, rounds } = raises;
+      es.push([leave(from, from, { buff, kind: BuffStateKind.None, left: rounds, raises, source: raises })]);
     }
-    if (to.hp > 0 && leaves && random() < leaves.chance) {
-      const { buff, kind: state, rounds, share = 0 } = leaves;
-      es.push([leave(from, to, { buff, kind: state, left: rounds, takes: Math.round(share * to.most) })]);
+    for (const source of [leaves, alsoLeaves]) {
+      if (!source || to.hp <= 0 || random() >= source.chance) continue;
+      const { buff, kind: state, rounds, share = 0 } = source;
+      es.push([leave(from, to, { buff, kind: state, left: rounds, takes: Math.round(share * to.most), source })]);
     }
     if (to.hp > 0 && !to.isHeld && random() < from.chance(Attr.Stun, to))
-      es.push([leave(from, to, { buff: STUN_BUFF, kind: BuffStateKind.Stun, left: 1, takes: 0 })]);
+      es.push([leave(from, to, { ...STUN, left: 1, source: STUN })]);
     return cast(skill.id, skill.actions?.[0] ?? skill.id * 10, by, to.pos, es, kind);
   };
 
-  /** Applies buffs and debuffs for a round and removes expired ones. */
-  const suffer = (side: Side): EventRecord[][] =>
-    side.states.flatMap((state) => {
-      const { buff, kind, takes, by } = state;
-      const es: EventRecord[][] = [];
-      if (takes && side.hp > 0) {
-        lose(side, by, takes);
-        const as = [BuffEffectKind.State, kind];
-        const vs = { [Attr.Hp]: -takes };
-        es.push([{ typ: EventType.BuffEffect, i: buff, c: by, t: side.pos, as, vs, es: fallen(side) }]);
-      }
-      if (--state.left <= 0) es.push([{ typ: EventType.RemoveBuff, i: buff, t: side.pos, as: [kind, 0] }]);
-      return es;
+  /** Lets burns and similar debuffs take health. */
+  const suffer = (side: FightSide, effects: readonly Effect[], by: number): EventRecord[][] =>
+    effects.flatMap(({ buff, kind, takes }) => {
+      if (!takes || !goesOn()) return [];
+      const es = lose(side, by, takes);
+      const as = [BuffEffectKind.State, kind];
+      return [[{ typ: EventType.BuffEffect, i: buff, c: by, t: side.pos, as, vs: { [Attr.Hp]: -takes }, es }]];
     });
 
-  const act = (from: Side, to: Side, turn: number): EventRecord[][] => {
-    const { skills } = from.contender;
-    const [plain] = skills;
-    const es = [[use(skills[turn % skills.length], from, to)]];
+  const act = (from: FightSide, to: FightSide): EventRecord[][] => {
+    const es = [[use(from.nextSkill(), from, to)]];
     for (let i = 0; i < MOST_COMBOS && goesOn() && random() < from.chance(Attr.Combo, to); i++)
-      es.push([use(plain, from, to, from.pos, UseSkillKind.Combo)]);
+      es.push([use(from.plain, from, to, from.pos, UseSkillKind.Combo)]);
     if (goesOn() && !to.isHeld && random() < to.chance(Attr.Counter, from))
-      es.push([use(to.contender.skills[0], to, from, to.pos, UseSkillKind.Counter)]);
+      es.push([use(to.plain, to, from, to.pos, UseSkillKind.Counter)]);
     return es;
   };
 
@@ -201,12 +187,14 @@ export function fightOut(left: Contender, right: Contender, random: () => number
     const es: EventRecord[][] = [];
     for (const [at, from] of order.entries()) {
       const to = order[1 - at];
-      const isHeld = from.isHeld;
-      if (goesOn()) es.push(...suffer(from));
-      if (goesOn() && !isHeld) es.push(...act(from, to, i - 1));
+      const { effects, isHeld } = from;
+      es.push(...suffer(from, effects, to.pos));
+      if (goesOn() && !isHeld) es.push(...act(from, to));
       for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? [])
         if (goesOn() && i % every === first % every) es.push([use(skill, from, to, pos)]);
       if (!goesOn()) break;
+      for (const { buff, kind } of from.endTurn(effects))
+        es.push([{ typ: EventType.RemoveBuff, i: buff, t: from.pos, as: [kind, 0] }]);
     }
     events.push(round(i, es));
   }

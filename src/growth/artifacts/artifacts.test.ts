@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { forge } from '../../../sandbox/artifacts';
 import { powerOf } from '../../../sandbox/core/strength';
-import { playerSide } from '../../../sandbox/fights/contenders';
+import { hitterSide, playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { Pos } from '../../battle/record/positions';
+import { BuffStateKind } from '../../battle/record/types';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
@@ -215,6 +217,23 @@ test('a first artifact can be upgraded and quenched, and each step uses its mate
   expect(main().refreshCache).toBeNull();
   agree('with another element');
   expect(me.artifacts.artifacts).toHaveLength(3);
+});
+
+test('a matching element adds its effect to that of the skill, and neither takes a share of a boss', async () => {
+  const { uid } = await wearGrown('16741 50 4 1');
+  const own = playing.me.artifacts.artifacts.find((one) => one.uid === uid)!;
+  const effects = (element: number, sideOf: typeof playerSide) => {
+    // The groups of the main artifacts are numbered by element.
+    Object.assign(own, { element, eSkillGroup: 10 + element });
+    const { skill } = sideOf(playing.context()).contender.helpers!.find(({ pos }) => pos === Pos.artifact)!;
+    return [skill.leaves, skill.alsoLeaves];
+  };
+  const before = { ...own };
+  const stun = { kind: BuffStateKind.Stun, chance: 0.4 };
+  expect(effects(3, playerSide)).toMatchObject([stun, { kind: BuffStateKind.Freeze, chance: 0.14 }]);
+  expect(effects(4, playerSide)).toMatchObject([stun, { kind: BuffStateKind.Burn, share: 0.03 }]);
+  expect(effects(4, hitterSide)).toMatchObject([stun, { kind: BuffStateKind.Burn, share: 0 }]);
+  Object.assign(own, before);
 });
 
 test('a quenched artifact floats without jumps', () => {

@@ -317,6 +317,8 @@ test('on the summon page a double tap summons once, and a refusal allows the nex
     3,
     funds - count,
   ]);
+  // If the offer contains a rare mount, the second tap may have asked whether to give it up.
+  windows.close(WarnWin);
   const before = model.getAllMountData().length;
   tap(page.btnSummon);
   tap(page.btnSummon);
