@@ -1,8 +1,8 @@
 /**
  * Plays the flying game, the block puzzle and the gold miner without graphics, with a random player and one who plans
- * a move ahead. Prints their results.
+ * a move ahead. Prints the median and the best of their results. Gold miners also play with all purchases that make them faster or richer.
  *
- * node --import @oxc-node/core/register bench/miniGames.ts [RUNS]
+ * node --import @oxc-node/core/register bench/miniGames.ts [RUNS] [GAME]
  */
 import '../src/engine/headless';
 
@@ -13,11 +13,15 @@ const { FlappyManBirdController } = await import('../src/modes/flappyMan/FlappyM
 const flyer = await import('../src/modes/flappyMan/data');
 const { PIPE_OFFSET_X, pieceOf } = await import('../src/modes/flappyMan/rules');
 const blocks = await import('../src/modes/blockMaster/board');
-const miner = await import('../src/modes/goldenMiner/rules');
+const miner = {
+  ...(await import('../src/modes/goldenMiner/rules')),
+  ...(await import('../src/modes/goldenMiner/tables')),
+};
 const { startUi } = await import('../src/ui/testStage');
 const { gather } = await import('../tools/build/gather');
 
 const runs = Number(process.argv[2] ?? 50);
+const wanted = process.argv[3] ?? '';
 const STEP = 1000 / 60;
 console.warn = () => {};
 
@@ -29,10 +33,14 @@ const config = GameModules.Config;
 
 const middle = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 function show(game: string, play: (isClever: boolean) => number[], units: string[]): void {
+  if (!game.includes(wanted)) return;
   for (const isClever of [false, true]) {
     const results = Array.from({ length: runs }, () => play(isClever));
-    const values = units.map((unit, i) => `${middle(results.map((result) => result[i])).toFixed(0)} ${unit}`);
-    console.log(`${game.padEnd(8)} ${isClever ? 'clever' : 'random'}: ${values.join(', ')}`);
+    const values = units.map((unit, i) => {
+      const all = results.map((result) => result[i]);
+      return `${middle(all).toFixed(0)} ${unit} (at most ${Math.max(...all).toFixed(0)})`;
+    });
+    console.log(`${game.padEnd(20)} ${isClever ? 'clever' : 'random'}: ${values.join(', ')}`);
   }
 }
 
@@ -106,8 +114,12 @@ function puzzle(isClever: boolean): number[] {
   }
 }
 
-/** Plays levels without purchases. The clever player aims at the items with the highest value per second. */
-function mine(isClever: boolean): number[] {
+/** Levels after which a run counts as endless. */
+const MOST_LEVELS = 60;
+const USEFUL = [miner.GoldenMinerPorpType.strong, miner.GoldenMinerPorpType.diamondWorth];
+
+/** Plays a run. The clever player aims at the items with the highest value per second. */
+function mine(isClever: boolean, buys = false): number[] {
   const model = GameModules.GoldenMinerModel;
   model.save = () => {};
   let isOver = false;
@@ -137,11 +149,13 @@ function mine(isClever: boolean): number[] {
       model.LogicOnUpdate(STEP);
     }
     score = data.score;
-    if (score < model.getTargetScore(level) || level >= 20) return [level, score];
+    if (score < model.getTargetScore(level) || level >= MOST_LEVELS) return [level, score];
+    if (buys) for (const [i, { id }] of data.shopItems.entries()) if (USEFUL.includes(id)) model.BuyItem(i);
   }
 }
 
 show('flyer', fly, ['levels', 'points', 's']);
 show('blocks', puzzle, ['points', 'blocks']);
-show('miner', mine, ['levels', 'points']);
+show('miner', (isClever) => mine(isClever), ['levels', 'points']);
+show('miner with purchases', (isClever) => mine(isClever, true), ['levels', 'points']);
 process.exit();

@@ -1,6 +1,7 @@
 /**
  * Plays the survivor game without graphics, with players who stand still, run in circles, or keep their distance and
- * collect items. Prints survival times, waves, frame times and victories.
+ * collect items. Prints survival times, waves, frame times and victories. A victory needs the points of the chapter, not only
+ * survival.
  *
  * node --import @oxc-node/core/register bench/survive.ts [RUNS] [CHAPTER…]
  */
@@ -9,6 +10,7 @@ import type { XY } from '../src/core/random/MathUtils';
 
 const { chanceFrom } = await import('../sandbox/chance');
 const { GameModules } = await import('../src/core/modules/GameModules');
+const { records } = await import('../src/core/config/rows');
 const { frame } = await import('../src/engine');
 const features = await import('../src/features');
 const { startUi } = await import('../src/ui/testStage');
@@ -93,21 +95,26 @@ function play(bot: string, chapter: number) {
   }
   const level = manager.getPlayerLev();
   const skills = [...player.activeSkills.values()].map(({ skillConfig, lv }) => `${skillConfig.id}:${lv}`).join(' ');
-  const won = player.curHp > 0;
+  const survived = player.curHp > 0 && time < MOST;
+  const score = result ?? 0;
+  const won =
+    score >=
+    (records(GameModules.Config.SurviveRepeatRewardConfig).find((row) => row.sceneID === chapter)?.passScore ?? 0);
   panel.CloseSelf();
   frame.advance(500, STEP);
-  return { won, seconds: time / 1000, score: result ?? 0, wave, level, skills, most, bullets, ms: spent / frames };
+  return { won, survived, seconds: time / 1000, score, wave, level, skills, most, bullets, ms: spent / frames };
 }
 
 const summary: string[] = [];
 for (const chapter of chapters.length ? chapters : [1, 3, 6])
   for (const bot of Object.keys(bots)) {
     const times: number[] = [];
-    let wins = 0;
+    let [wins, survivors] = [0, 0];
     for (let run = 0; run < runs; run++) {
-      const { won, seconds, score, wave, level, skills, most, bullets, ms } = play(bot, chapter);
+      const { won, survived, seconds, score, wave, level, skills, most, bullets, ms } = play(bot, chapter);
       times.push(seconds);
-      wins += Number(won && seconds * 1000 < MOST);
+      wins += Number(won);
+      survivors += Number(survived);
       console.log(
         `chapter ${chapter} ${bot.padEnd(7)} ${won ? 'won ' : 'lost'} ${seconds.toFixed(0).padStart(4)} s  wave ${wave}  level ${level}  score ${score}  enemies ${most}  bullets ${bullets}  ${ms.toFixed(2)} ms  ${skills}`,
       );
@@ -115,7 +122,7 @@ for (const chapter of chapters.length ? chapters : [1, 3, 6])
     times.sort((a, b) => a - b);
     const [least, middle, most] = [0, runs >> 1, runs - 1].map((at) => times[at].toFixed(0));
     summary.push(
-      `chapter ${chapter} ${bot.padEnd(8)} won ${wins} of ${runs}, ${least} to ${most} s, median ${middle} s`,
+      `chapter ${chapter} ${bot.padEnd(8)} won ${wins} and survived ${survivors} of ${runs}, ${least} to ${most} s, median ${middle} s`,
     );
   }
 console.log(summary.join('\n'));

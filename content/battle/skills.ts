@@ -39,12 +39,12 @@ const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more:
   });
 };
 
-/** Skills that animals use only with full energy, and what they do. */
+/** Great skills of monsters, and what they do. */
 const GREAT: Record<number, string> = {
-  2002: '怒气满时喷出烈焰，灼烧前方的敌人',
-  2003: '怒气满时蓄力冲撞，震碎脚下的大地',
-  2004: '怒气满时引下天雷，劈中敌人',
-  2005: '怒气满时吐出寒冰，冻伤敌人',
+  2002: '喷出烈焰，造成140%伤害，有70%几率使对手灼烧三回合',
+  2003: '蓄力冲撞，造成170%伤害',
+  2004: '引下天雷，造成130%伤害，有40%几率使对手晕眩一回合',
+  2005: '吐出寒冰，造成120%伤害，有50%几率冰冻对手一回合',
 };
 
 const CUT = ['sp_skill_hit_blade_1'];

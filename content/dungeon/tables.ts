@@ -152,11 +152,11 @@ const beastId = (i: number): number => 20_101 + i;
 
 /** The boss for each day of the week. On Saturday and Sunday it is a surprise. */
 export const leaders: [name: string, figure: string, scale: number, skills: number[], feature: string][] = [
-  ['噬魂狼王', 'wolf', 1.5, [2004, 2003], '狼王嗜血：血越少，咬得越狠'],
+  ['噬魂狼王', 'wolf', 1.5, [2004, 2003], '狼王啸月：引下天雷，劈得人动弹不得'],
   ['裂地虎王', 'tiger', 1.5, [2002, 2003], '虎王震怒：每一掌都裂开大地'],
-  ['焚天凤主', 'phoenix', 1.5, [2004, 2005], '凤主浴火：身边的火焰烧个不停'],
-  ['玄晶麒麟', 'qilin', 1.5, [2005, 2002], '麒麟披晶：寻常刀剑难伤分毫'],
-  ['吞金年兽', 'nian', 0.85, [2002, 2004], '年兽贪食：连法宝也能一口吞下'],
+  ['焚天凤主', 'phoenix', 1.5, [2002, 2002], '凤主浴火：身边的火焰烧个不停'],
+  ['玄晶麒麟', 'qilin', 1.5, [2005, 2002], '麒麟踏云：一口寒冰，一口烈焰'],
+  ['吞金年兽', 'nian', 0.85, [2002, 2004], '年兽逞凶：口喷烈火，脚踏惊雷'],
 ];
 const leaderId = (i: number): number => 20_191 + i;
 

@@ -5,14 +5,17 @@ const ZEST = 137;
 const enemy = (res: string, HP: number, scale = 0.3, isBoss = 0) => ({ HP, res, scale, isBoss });
 const [IMP, TOAD, GHOST] = [1, 8, 9];
 
-/** Bosses that lead the monsters, and how strong the others are. */
+/**
+ * Bosses that lead the monsters, and how strong the others are. What decides is how quickly the player finds free weapons: one a
+ * second is enough up to chapter 3, the last chapter needs one every 0.7 s.
+ */
 const chapters: readonly (readonly [bosses: Record<number, number>, strength: number])[] = [
   [{ [IMP]: 1 }, 1],
   [{ [IMP]: 2 }, 1.7],
-  [{ [TOAD]: 1 }, 2],
-  [{ [TOAD]: 2 }, 2.2],
-  [{ [TOAD]: 1, [GHOST]: 1 }, 2.4],
-  [{ [GHOST]: 2 }, 2.6],
+  [{ [TOAD]: 1 }, 2.1],
+  [{ [TOAD]: 2 }, 2.6],
+  [{ [TOAD]: 1, [GHOST]: 1 }, 3.1],
+  [{ [GHOST]: 2 }, 3.6],
 ];
 
 const board = [

@@ -543,7 +543,8 @@ export const tables = joined({
       sceneID,
       iniSkill: firstSkills[(sceneID - 1) % firstSkills.length],
       map: maps[(sceneID - 1) % maps.length],
-      passScore: 2500 + 900 * (sceneID - 1),
+      // About half of all points in the first chapter, 59 % in the last one. Survivors leave many monsters behind there.
+      passScore: 2500 + 500 * (sceneID - 1),
       rewards: stacks({ [Item.Jade]: 40 + 10 * sceneID, [Item.Gold]: 4000 * sceneID }),
       rebornCost: stacks({ 137: 1 }),
     })),

@@ -46,7 +46,7 @@ export const blockMaster: Feature = {
         return undefined;
       },
       score: ({ extra }) => Number(extra.score),
-      scoreAt: (level) => 260 + 45 * level,
+      scoreAt: (level) => 260 + 32 * level,
     },
   },
 };

@@ -50,16 +50,16 @@ export const bossOf = (context: WorldContext): Boss | undefined => stateOf(conte
 export const nextBossAt = (context: WorldContext): number =>
   stateOf(context).fellAt + 1000 * baseOf(context).killRefresh;
 
-function hitter(context: Context, stronger: number): Side {
+/** The player with all his damage to the boss raised by a factor, also that of his pets and other helpers. */
+function hitter(context: Context, stronger: number, boss: Side): Side {
   const { contender, entity } = blessed(
     context,
     wearingPlan(context, System.Dungeon, () => hitterSide(context)),
   );
-  const skills = contender.skills.map(({ strength = 1, ...rest }) => ({
-    ...rest,
-    strength: strength * (1 + stronger),
-  }));
-  return { contender: { ...contender, skills }, entity };
+  const more = contender.attrs[Attr.MoreDamage] ?? 0;
+  const whole = RATE + more - (boss.contender.attrs[Attr.LessDamage] ?? 0);
+  const attrs = { ...contender.attrs, [Attr.MoreDamage]: more + stronger * whole };
+  return { contender: { ...contender, attrs }, entity };
 }
 
 export const damageIn = ({ damage = {} }: FightRecord): number =>
@@ -67,7 +67,7 @@ export const damageIn = ({ damage = {} }: FightRecord): number =>
 
 function fight(context: Context, id: number, stronger = 0): FightRecord | undefined {
   const side = monsterSide(context, id);
-  return side && fightBetween(context, FightType.DungeonBoss, hitter(context, stronger), side);
+  return side && fightBetween(context, FightType.DungeonBoss, hitter(context, stronger, side), side);
 }
 
 // ---- coming and going

@@ -146,3 +146,16 @@ test('ranks are rewarded by letter for each finished day, and on Mondays for the
   expect(titles().filter((title) => title === '天梯每周奖励')).toHaveLength(1);
   expect(titles()).toHaveLength(1 + 7 + 1);
 });
+
+test('with equal scores, players stand before bots, and among them who has reached the score first', async () => {
+  const other = (await TestPlayer.enter(server, 'other')).player.id;
+  // All bots have 6 points.
+  const scores = (context: Context) => scoresOf(context, 'cleared', () => 6);
+  step((context) => void scores(context).add(other, -1));
+  step((context) => void scores(context).add(id, 0));
+  step((context) => {
+    expect([scores(context).rankOf(id), scores(context).rankOf(other) > 100]).toEqual([1, true]);
+    scores(context).add(other, 1);
+    expect([id, other].map((one) => scores(context).rankOf(one))).toEqual([1, 2]);
+  });
+});

@@ -12,7 +12,7 @@ export interface Standing {
 export interface Scores {
   of(id: string): number;
   add(id: string, change: number): number;
-  /** Sorted by score, best first. */
+  /** Sorted by score, best first. With equal scores, players stand before bots, and who has reached the score first before others. */
   standings(): readonly Standing[];
   /** Rank, starting with 1; 0 for players who never fought. */
   rankOf(id: string): number;
@@ -76,16 +76,21 @@ export function scoresOf(
     const person = people.find((one) => one.id === id);
     return store.get(name)?.[id] ?? first(person?.level ?? 0, person?.id);
   };
-  const standings = (): Standing[] =>
-    Object.entries({ ...Object.fromEntries(people.map(({ id, level }) => [id, first(level, id)])), ...store.get(name) })
+  const standings = (): Standing[] => {
+    const bots: Ladder = Object.fromEntries(people.map(({ id, level }) => [id, first(level, id)]));
+    const isBot = ({ id }: Standing): number => Number(id in bots);
+    // Stored scores are in the order in which they were reached.
+    return Object.entries({ ...bots, ...store.get(name) })
       .map(([id, score]) => ({ id, score }))
-      .sort((a, b) => b.score - a.score);
+      .sort((a, b) => b.score - a.score || isBot(a) - isBot(b));
+  };
   return {
     of,
     add(id, gain) {
       const score = Math.max(0, of(id) + gain);
       const scores = store.get(name) ?? begin(server, name);
       store.lend(name);
+      if (scores[id] !== score) delete scores[id];
       scores[id] = score;
       return score;
     },

@@ -7,7 +7,7 @@ export const survive: Feature = {
   hubGames: {
     [HubGame.Survive]: {
       most: ({ tables }, chapter, ms) => mostPoints(tables, chapter, ms),
-      scoreAt: (level) => 900 + 130 * level,
+      scoreAt: (level) => 900 + 65 * level,
     },
   },
 };

@@ -142,7 +142,7 @@ const rules: MiniGameRules = {
     const reached = level + Number(state !== CheckState.PlayerOprate);
     return force ? reached : Math.min(claimed, reached);
   },
-  scoreAt: (level) => 3 + Math.floor(level / 4),
+  scoreAt: (level) => 2 + Math.floor(level / 5),
 };
 
 /** The merge tower defence game. The server replays all moves and battles. */

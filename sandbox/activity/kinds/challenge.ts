@@ -4,9 +4,9 @@ import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** Bots count as having passed half as many levels as their own level. */
+/** Stages that a bot has passed, by level. The best one has 35, which a player can reach in the first run of the event. */
 const ladderOf = ({ context, row, turn }: Run) =>
-  scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => Math.floor(level / 2));
+  scoresOf(context, `challenge${row.id}-${turn.start}`, (level) => Math.floor(0.4 * level));
 const passed = ({ context }: Run): number => Math.max(0, context.player.chapters.id - 1);
 
 /** Stores the level that the player has reached. Returns false if it was already stored. */

@@ -15,11 +15,11 @@ import { rewardPlace, tellRanking } from '../rankings';
 const [BOXES, FISH] = [1, 6];
 
 const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row<LoopRow>('Activity6Config', row.id) ?? {};
-/** Players start with 0 points; bots gain points as if they opened boxes or fished. */
+/** Points of a bot: about 1600 boxes or 250 casts for the best one, which a player can reach during the event. */
 const ladderOf = (run: Run) => {
   const { context, row, turn } = run;
-  const each = rowOf(run).type === FISH ? 1300 : 1;
-  return scoresOf(context, `loop${row.id}-${turn.start}`, (level) => each * level * level);
+  const each = rowOf(run).type === FISH ? 1300 : 0.2;
+  return scoresOf(context, `loop${row.id}-${turn.start}`, (level) => Math.floor(each * level * level));
 };
 
 const weightOf = ({ context }: Run, { fishInfos }: CatchResult): number =>

@@ -16,6 +16,7 @@ import { anybody, peopleOf } from '../../bots/people';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../core/pick';
+import { HEAVIEST, LIGHTEST } from '../../fishing/catches';
 import { give, take } from '../../items/counts';
 import { entryOf, type Scores, scoresOf } from '../../ladders';
 import { nameOf } from '../../player';
@@ -58,16 +59,23 @@ const between = ({ context }: Run, [least, most]: readonly [number, number]): nu
 
 // ---- rankings
 
-/**
- * Score: weight of the heaviest king in 1/10000 jin, or likes for the player's bottles. Players start with 0, bots improve until the end of
- * the event.
- */
+/** Level from which bots fish for kings, and the level at which one would have caught the heaviest possible. */
+const [FISHES, PERFECT] = [16, 100];
+
+/** Weight of the heaviest king that a bot has caught, in 1/10000 jin. Bots improve until the end of the event. */
+function kingOf(run: Run, level: number, passed: number): number {
+  const { minKg = 0 } = run.context.tables.FishConfig?.[rowOf(run).kingId ?? 0] ?? {};
+  const skill = (level / PERFECT) * (0.6 + 0.4 * Math.sqrt(passed));
+  return level < FISHES ? 0 : Math.floor(minKg * (LIGHTEST + (HEAVIEST - LIGHTEST) * skill));
+}
+
+/** Score: weight of the heaviest king in 1/10000 jin, or likes for the player's bottles. Players start with 0. */
 function ladderOf(run: Run): Scores {
   const { context, row, turn } = run;
   const passed = Math.min(1, (context.now - turn.start) / (turn.end - turn.start));
   const first =
     rowOf(run).type === Edition.FishKing
-      ? (level: number) => (level < 16 ? 0 : Math.floor((80_000 + 1370 * level) * (0.6 + 0.4 * Math.sqrt(passed))))
+      ? (level: number) => kingOf(run, level, passed)
       : (level: number) => Math.floor((level / 6) * passed);
   return scoresOf(context, `vortex${row.id}-${turn.start}`, first);
 }

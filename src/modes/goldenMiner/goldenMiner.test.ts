@@ -25,10 +25,10 @@ test('the rope extends, returns more slowly with a load, and faster after a bomb
   expect(worthOf(GameModules.Config, gem, { [Prop.diamondWorth]: 2 })).toBe(900);
 });
 
-test('levels without a target and a time can be played', () => {
+test('levels without a target and a time can be played; beyond the table, each requires a tenth more additional points', () => {
   const row = { mines: [{ id: 1 }, { id: 1 }, { id: 1 }, { id: 1 }], score: 0, time: 0 };
   const tables = { GoldenMinerLevelConfig: { 1: row, 2: row }, GoldenMinerMineConfig: { 1: { worth: 50 } } } as never;
-  expect([1, 2, 3].map((level) => targetOf(tables, level))).toEqual([100, 200, 300]);
+  expect([1, 2, 3, 4, 5].map((level) => targetOf(tables, level))).toEqual([100, 200, 300, 410, 531]);
   expect(timeOf(tables, 1)).toBe(60);
 });
 

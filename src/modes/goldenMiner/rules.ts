@@ -15,6 +15,8 @@ const SWING = { angle: 70, ms: 3000 };
 const WHOLE = 10_000;
 /** Defaults of the columns `time` (s) and `score` (share of the value of all items in the level). */
 const [TIME, SHARE] = [60, 0.5];
+/** Factor by which the additional points of a level grow beyond the table. */
+const HARDER = 1.1;
 
 export type Held = Readonly<Record<number, number | undefined>>;
 
@@ -23,7 +25,10 @@ export const configLevel = (tables: Tables, level: number): number =>
 export const levelRow = (tables: Tables, level: number): MinerLevelRow =>
   tables.GoldenMinerLevelConfig![configLevel(tables, level)]!;
 
-/** Returns the score required in a level. Beyond the table it grows as between the last levels. */
+/**
+ * Returns the score required in a level. Beyond the table, each level requires a tenth more additional points than the one
+ * before, so that every run ends, however much the player has bought.
+ */
 export function targetOf(tables: Tables, level: number): number {
   if (level < 1) return 0;
   const last = configLevel(tables, level);
@@ -31,7 +36,8 @@ export function targetOf(tables: Tables, level: number): number {
   const { score, mines } = levelRow(tables, last);
   const worth = mines.reduce((sum, { id }) => sum + (tables.GoldenMinerMineConfig?.[id]?.worth ?? 0), 0);
   const growth = score ? score - before : Math.round(SHARE * worth);
-  return before + (level - last + 1) * growth;
+  const beyond = (HARDER ** (level - last) - 1) / (HARDER - 1);
+  return before + growth + Math.round(growth * beyond);
 }
 
 /** Duration of a level in seconds. */
