@@ -1,6 +1,7 @@
 import { type GoodRow, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { Card, LimitType } from '../../src/shop/shop/rows';
 import { Deed } from '../../src/ui/values/deeds';
+import { offers as cardOffers } from '../cards/offers';
 import { helpPage, Item, stacks, type Thing, words } from '../kit';
 import { welfareOffers } from '../packShops/offers';
 import { fromLevel } from '../systems';
@@ -113,6 +114,18 @@ const climb: Missed = {
   ],
 };
 
+/** The daily gift of a privilege card. */
+function cardGift(card: Card): Missed {
+  const { called, daily = {} } = cardOffers.find(({ id }) => id === card)!;
+  return {
+    called: `${called}每日赠礼`,
+    type: Way.Privilege,
+    card,
+    things: Object.entries(daily).map(([id, count]): Thing => [Number(id), count]),
+  };
+}
+const cards = [Card.Month, Card.Lifetime, Card.Mine, Card.Fishing, Card.Land].map(cardGift);
+
 const afterDays: Missed[] = [
   { called: '错过的羽王翎', type: Way.Buy, recoverCost: 60, things: [[Item.KingFeather, 1]] },
   { called: '错过的冰蚕丝', type: Way.Buy, recoverCost: 90, things: [[Item.Silk, 1]] },
@@ -129,6 +142,8 @@ const afterDays: Missed[] = [
   tower,
   sword,
   climb,
+  // This event has no page for privileges.
+  ...cards.map((gift) => ({ ...gift, type: Way.Claim })),
 ];
 const afterWeeks: Missed[] = [
   {
@@ -143,24 +158,7 @@ const afterWeeks: Missed[] = [
   { called: '风里捎来的加速符', type: Way.Claim, things: [[Item.Haste, 1]] },
   tasks,
   tower,
-  {
-    called: '月卡每日赠礼',
-    type: Way.Privilege,
-    card: Card.Month,
-    things: [
-      [Item.Jade, 80],
-      [Item.BoxKey, 30],
-    ],
-  },
-  {
-    called: '终身卡每日赠礼',
-    type: Way.Privilege,
-    card: Card.Lifetime,
-    things: [
-      [Item.Jade, 60],
-      [Item.Affinity, 2],
-    ],
-  },
+  ...cards.slice(0, 2),
   {
     called: '每日开箱福袋',
     type: Way.Privilege,
@@ -173,6 +171,7 @@ const afterWeeks: Missed[] = [
   },
   sword,
   climb,
+  ...cards.slice(2),
 ];
 
 const missed = (activityId: number, rows: readonly Missed[]) =>

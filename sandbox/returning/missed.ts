@@ -2,6 +2,7 @@ import { WELFARE } from '../../src/activity/packShops/rules';
 import { RETURNING, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { TaskRow } from '../../src/shop/tasks/rules';
@@ -38,9 +39,16 @@ export const missedBy = (run: Run): Record<number, number> => {
   const { player } = run.context;
   // A card may have expired during the absence.
   const now = run.turn.start - missedIn(run) * DAY;
+  // After a long absence, both events run. Only the longer one gives back the gifts of cards.
+  const { since } = player.returning;
+  const isOnly =
+    run.row.activityType === RETURNING ||
+    !records(run.context.tables.ActivityConfig).some(
+      ({ id, activityType }) => activityType === RETURNING && since[id]?.start === run.turn.start,
+    );
   return Object.fromEntries(
     rowsOf(run)
-      .filter(({ card }) => !card || isHeld({ player, now }, card))
+      .filter(({ card }) => !card || (isOnly && isHeld({ player, now }, card)))
       .filter(
         ({ kind }) =>
           !kind || run.row.activityType === RETURNING || run.context.player.unlock.unlocked.includes(systemOf[kind]),

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { records } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import { Card } from '../../src/shop/shop/rows';
 import { builtTables } from '../../tools/build/tables';
 import { DAY } from '../core/days';
@@ -6,7 +8,7 @@ import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
 import { movingTo } from '.';
 
-const EVENT = 5601;
+const [SHORT_EVENT, EVENT] = [5501, 5601];
 /** Row of the recoverable gifts of the month card. */
 const MONTH_CARD = 6;
 
@@ -54,5 +56,26 @@ test('missed gifts of a month card can also be recovered if it has expired durin
     return MONTH_CARD in server.players.get(id)!.activities[EVENT].records;
   };
   expect([await recovers(20), await recovers(-1)]).toEqual([true, false]);
+  server.close();
+});
+
+test('gifts of cards that were missed for some days can be recovered, but only once after a long absence', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  let me = await TestPlayer.enter(server);
+  me.player.level = 20;
+  const gifts = records(server.tables.Activity55Config![SHORT_EVENT]).filter(({ card }) => card === Card.Lifetime);
+  const [{ recoverId: id, rewards }] = gifts;
+  const jade = (): number => me.player.items[Item.Jade] ?? 0;
+  const recovers = async (days: number): Promise<number> => {
+    me.player.cards[Card.Lifetime] = { expireTime: server.now() + 400 * DAY, claimTime: 0 };
+    me.leave();
+    server.advance((days + 1) * DAY);
+    me = await TestPlayer.enter(server);
+    const before = jade();
+    if (!(id in me.player.activities[SHORT_EVENT].records)) return 0;
+    me.ask('activityOperate', { id: SHORT_EVENT, module: 1, index: id, param: 0 });
+    return (jade() - before) / rewards[0].count;
+  };
+  expect([await recovers(2), await recovers(3), await recovers(9)]).toEqual([2, 3, 0]);
   server.close();
 });
