@@ -2,6 +2,7 @@ import type { FieldsOf, PushOf, ReplyOf } from '../../net/protocol/messages';
 import { type RequestKey, rowKey } from '../records/PendingRequests';
 import { tip, type Wording } from '../text/words';
 import { TimerManager } from '../timers/TimerManager';
+import { awaitReply } from './awaited';
 import { BaseClass } from './BaseClass';
 import { GameModules } from './GameModules';
 import { server, type Unanswered } from './server';
@@ -97,7 +98,9 @@ export class BaseSystem extends BaseClass {
     tell: (text: Wording) => void = tip,
   ): void {
     let isLost = false;
+    const ended = awaitReply();
     const answered = (reply: ReplyOf<Id>): void => {
+      ended();
       // After a reconnection, the new player record shows whether the request succeeded.
       if (isLost) return;
       const { result = 0 } = reply as { result?: number };
@@ -110,6 +113,7 @@ export class BaseSystem extends BaseClass {
       failed?.call(this, 'refused');
     };
     const refused = (error?: { msg?: string }): void => {
+      ended();
       if (!error && !isReplyDue) {
         done?.call(this, {} as never);
         return;
@@ -118,6 +122,7 @@ export class BaseSystem extends BaseClass {
       failed?.call(this, 'refused');
     };
     const unanswered = (why: Unanswered): void => {
+      ended();
       isLost = why === 'lost';
       // A lost connection has its own overlay, so no message is needed.
       if (!isLost && isReplyDue) tell(NO_ANSWER);

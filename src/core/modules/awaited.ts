@@ -1,0 +1,31 @@
+import { frame } from '../../engine';
+
+interface Awaited {
+  /** Engine time at which the request was sent. All requests of one tap have the same time. */
+  readonly sentAt: number;
+  readonly followers: (() => void)[];
+}
+
+/** Requests that wait for their reply. */
+const awaited = new Set<Awaited>();
+
+/** Registers a request. Returns a function to call when its reply arrives, or will not arrive, before the reply is used. */
+export function awaitReply(): () => void {
+  const request: Awaited = { sentAt: frame.now(), followers: [] };
+  awaited.add(request);
+  return () => {
+    if (awaited.delete(request)) for (const follower of request.followers) follower();
+  };
+}
+
+const latest = (sentAt: number): Awaited | undefined => [...awaited].findLast((request) => request.sentAt === sentAt);
+
+/** Whether a request that was sent at this engine time still waits for its reply. */
+export const isAwaited = (sentAt: number): boolean => !!latest(sentAt);
+
+/** Runs `end` before the reply to the request that the current tap has sent is used. Returns false if it has sent none. */
+export function beforeReply(end: () => void): boolean {
+  const request = latest(frame.now());
+  request?.followers.push(end);
+  return !!request;
+}
