@@ -4,6 +4,7 @@ import { ResourceUtils } from '../resources/ResourceUtils';
 import { StageUtils } from '../stage/StageUtils';
 import { getLocalToGlobal } from '../util/objects';
 import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
+import { keepDark } from './heldGround';
 import { LayerManager } from './LayerManager';
 import { fadeOut, isPopping, popIn, popOut } from './popMovement';
 
@@ -236,7 +237,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
     }
     popOut(target).call(() => callback?.call(this));
     // The dark ground disappears together with the frame, but not between two windows that follow each other.
-    if (target !== this && !GameModules.ViewManager.isFollowed(this)) this.#unfade = fadeOut(this);
+    if (target !== this) this.#unfade = fadeOut(this);
+    keepDark(this, () => GameModules.ViewManager.isFollowed(this));
   }
 }
 

@@ -7,6 +7,7 @@ import type { ArgumentsOf, BaseEuiView, WindowClass } from './BaseEuiView';
 import { BaseView } from './BaseView';
 import { CloudTransition } from './CloudTransition';
 import { showGuideTip } from './guideTips';
+import { darkAgain } from './heldGround';
 import { LayerManager } from './LayerManager';
 import { PopPanelMgr } from './PopPanelMgr';
 import type { ViewManagerImpl } from './ViewManagerImpl';
@@ -162,6 +163,7 @@ export class ViewManager extends BaseClass {
     view.stage?.touches.windowOpened(view);
     if (this.offers.delete(view)) view.stage?.touches.changedByItself(view);
     if (animates(type)) view.doShowTween(view.doShowCallback);
+    darkAgain(view);
   }
 
   private create(type: WindowClass, name: string): BaseEuiView {
@@ -425,9 +427,9 @@ export class ViewManager extends BaseClass {
     return !!this.curQueueView;
   }
 
-  /** Whether the next window of the queue opens as soon as this one has closed. */
+  /** Whether another window opens as soon as this one has closed: the next one of the queue, or one that is still loading. */
   isFollowed(view: BaseEuiView): boolean {
-    return this.viewQueue.length > 0 && this.curQueueView === nameOf(view);
+    return this.loading.size > 0 || (this.viewQueue.length > 0 && this.curQueueView === nameOf(view));
   }
 
   OpenQueueNextView(name: string): void {

@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { frame, Group, resources, Stage } from '../../engine';
+import { type DisplayObject, frame, Group, Rect, resources, Stage } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
 import { MessageCenter } from '../bus/MessageCenter';
+import { awaitReply } from '../modules/awaited';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { BaseEuiView } from './BaseEuiView';
@@ -121,6 +122,18 @@ class Paper extends Plain {
 
 class Sheet extends Paper {}
 
+/** Darkens the screen around its frame. */
+class Question extends Paper {
+  static scalesFrame = true;
+  protected override initUI(): void {
+    this.addChild(Object.assign(new Rect(), { fillAlpha: 0.6, left: 0, right: 0, top: 0, bottom: 0 }));
+    if (Question.scalesFrame) super.initUI();
+  }
+}
+class Reward extends Question {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+}
+
 /** Reads its arguments only when it opens. */
 class Reader extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -156,6 +169,8 @@ registry.add({
   Again,
   Paper,
   Sheet,
+  Question,
+  Reward,
   Reader,
 });
 const stage = new Stage();
@@ -187,16 +202,76 @@ test('a window is built once, resumes when it is opened again, and is destroyed 
   expect(views().getView(Open)).toBeUndefined();
 });
 
-test('between two windows that follow each other, the screen stays dark, and the second one does not flash', () => {
+/** How much of the light behind this part is left at the edge of the screen, from 0 to 1. */
+function lightBehind(part: DisplayObject, alpha = part.alpha): number {
+  if (part instanceof Rect) return 1 - part.fillAlpha * alpha;
+  if (!(part instanceof Group) || part.scaleX < 0.99) return 1;
+  return part.children.reduce((light, child) => light * lightBehind(child, alpha * child.alpha), 1);
+}
+const light = () => lightBehind(LayerManager.UI_Popup) * lightBehind(LayerManager.UI_Marquee);
+
+describe.each([true, false])('the dark ground of a closing window (frame scaled alone: %s)', (scalesFrame) => {
+  /** Closes the window, then runs what happens after so many ms; at 0, before the next drawing. Returns the light in each frame. */
+  function close(events: Record<number, () => void> = {}): number[] {
+    views().close(Question);
+    if (events[0]) frame.afterRender(events[0]);
+    const seen: number[] = [];
+    for (let ms = 20; ms <= 1600; ms += 20) {
+      frame.advance(20, 20);
+      seen.push(light());
+      events[ms]?.();
+    }
+    return seen;
+  }
+  beforeEach(() => {
+    Question.scalesFrame = scalesFrame;
+  });
+
+  test('disappears together with the window if the tap has asked the server for nothing', () => {
+    views().open(Question);
+    settle();
+    expect(light()).toBeCloseTo(0.4);
+    expect(close()[7]).toBeGreaterThan(0.9);
+  });
+
+  test('stays until the reply opens the next window, or for a second', () => {
+    views().open(Question);
+    settle();
+    const answered = awaitReply();
+    const reply = () => {
+      answered();
+      views().open(Reward);
+    };
+    expect(Math.max(...close({ 400: reply }))).toBeLessThan(0.55);
+    views().close(Reward);
+    settle();
+    views().open(Question);
+    settle();
+    awaitReply();
+    const unanswered = close();
+    expect([Math.max(...unanswered.slice(0, 48)) < 0.55, unanswered.at(-1)]).toEqual([true, 1]);
+  });
+
+  test('stays between two windows of the queue', () => {
+    views().AddQueueOpen(Question);
+    views().AddQueueOpen(Reward);
+    settle();
+    expect(Math.max(...close())).toBeLessThan(0.55);
+  });
+
+  test('stays if the same window opens again at once', () => {
+    views().open(Question);
+    settle();
+    expect(Math.max(...close({ 0: () => void views().open(Question) }))).toBeLessThan(0.55);
+  });
+});
+
+test('a window that opens after another one does not flash before it grows', () => {
   views().AddQueueOpen(Paper);
   views().AddQueueOpen(Sheet);
   settle();
-  const paper = views().getView(Paper)!;
   views().close(Paper);
-  for (let i = 0; i < 20 && !views().isShow(Sheet); i++) {
-    expect(paper.alpha).toBe(1);
-    frame.advance(20, 20);
-  }
+  for (let i = 0; i < 20 && !views().isShow(Sheet); i++) frame.advance(20, 20);
   expect(views().getView(Sheet)!.sheet.alpha).toBe(0);
 });
 
