@@ -1,4 +1,4 @@
-import { guard } from '../../engine';
+import { frame, guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
 import { TimerManager } from '../timers/TimerManager';
 
@@ -25,8 +25,8 @@ export enum PopUpTurn {
 
 /** Shows pop-up windows one after another, lowest priority number first. None opens while the player is busy. */
 export class PopPanelMgr extends BaseClass {
-  /** Set by the feature that knows the main screen. */
-  isBusy: (turn?: PopUpTurn) => boolean = () => false;
+  /** Set by the feature that knows the main screen. `follows` is true in the frame after another pop-up has closed. */
+  isBusy: (turn?: PopUpTurn, follows?: boolean) => boolean = () => false;
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
   /** True while an offer opens that the player has not asked for. */
@@ -34,7 +34,7 @@ export class PopPanelMgr extends BaseClass {
 
   constructor() {
     super();
-    TimerManager.ins().doTimer(PATIENCE, 0, this.check, this);
+    TimerManager.ins().doTimer(PATIENCE, 0, () => this.check(), this);
   }
 
   Add(viewName: string, valueFunc: () => unknown, priority = 1): void {
@@ -43,9 +43,9 @@ export class PopPanelMgr extends BaseClass {
     this.check();
   }
 
-  check(): void {
+  check(follows = false): void {
     while (!this.curMessage && this.actLis.length) {
-      if (this.isBusy(this.actLis[0].firstLeval)) return;
+      if (this.isBusy(this.actLis[0].firstLeval, follows)) return;
       const { viewName, valueFunc, firstLeval } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;
@@ -71,6 +71,8 @@ export class PopPanelMgr extends BaseClass {
     if (!this.curMessage || this.curMessage !== viewName) return;
     this.curMessage = null;
     this.check();
+    // The tap that has closed the pop-up may first open a window.
+    frame.afterRender(() => this.check(true));
   }
 
   Reset(): void {

@@ -20,7 +20,7 @@ import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entri
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
 import { claimAppReward } from './moments/hostGifts';
-import { playLevelUp } from './moments/levelUp';
+import { newLevel, playLevelUp } from './moments/levelUp';
 import { countRest } from './moments/rest';
 
 const BOX_LEVEL = 6;
@@ -124,6 +124,7 @@ export abstract class MainScreen extends BaseEuiView {
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
     this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => {
       this.newLevel = { isHeard: this.isLevelUpHeard };
+      newLevel.isWaiting = true;
       this.celebrate();
     });
     this.observe(MessageDef.ANY_VIEW_CLOSE, this.celebrate);
@@ -146,6 +147,7 @@ export abstract class MainScreen extends BaseEuiView {
     }
     void playLevelUp(this.battleGroup, this.newLevel.isHeard);
     this.newLevel = undefined;
+    newLevel.isWaiting = false;
   }
 
   /** A breakthrough has its own sound. */

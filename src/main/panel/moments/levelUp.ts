@@ -4,6 +4,9 @@ import { Event, type Group } from '../../../engine';
 
 let light: Instance<'SkeletonAnimation'> | null = null;
 
+/** Whether a new level still waits for its light, because a window hides the player's figure. */
+export const newLevel = { isWaiting: false };
+
 /** Whether the light of a new level is visible. */
 export const isLevelUpShown = (): boolean => !!light?.stage;
 

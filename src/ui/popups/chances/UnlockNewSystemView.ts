@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
+import { resources } from '../../../engine';
 import { wayToSystem } from '../../entries/system';
 import { openWindow } from '../../windows';
 
@@ -17,7 +18,10 @@ export class UnlockNewSystemView extends BaseEuiView {
 
   /** Queues an announcement. Systems without an icon are not announced. */
   static Open(system: number): void {
-    if (!GameModules.Config.SystemConfig?.[system]?.icon) return;
+    const icon = GameModules.Config.SystemConfig?.[system]?.icon;
+    if (!icon) return;
+    // The picture loads while the announcement waits for its turn.
+    void resources.tryLoad(icon);
     UnlockNewSystemView._openList.push(system);
     PopPanelMgr.ins().Add(registry.nameOf(UnlockNewSystemView), UnlockNewSystemView.checkHandler, PopUpTurn.News);
   }
