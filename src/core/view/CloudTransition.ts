@@ -1,6 +1,7 @@
 import { guard } from '../../engine';
 import { type Instance, registry } from '../modules/registry';
 import { TimerManager } from '../timers/TimerManager';
+import { holdScreen } from './holdScreen';
 import { LayerManager } from './LayerManager';
 
 /** Maximum time in ms that the clouds wait for the new scene. A lost connection is detected before that. */
@@ -43,12 +44,15 @@ export class CloudTransition {
     this.cloudSpine = clouds;
     fitClouds(clouds);
     LayerManager.UI_Loading.addChild(clouds);
+    // The clouds close over the screen as it is now, even if a window closes meanwhile.
+    const uncover = holdScreen(LayerManager.UI_Marquee);
     this.cloudHoldingPromise = clouds
       .setAnimation(0, 'a_1', false)
       .waitPlayEnd()
       .then(() => {
         clouds.setAnimation(0, 'a_2', true);
         this.cloudHoldingPromise = null;
+        uncover();
         TimerManager.ins().doTimer(TIMEOUT_MS, 1, this.giveUp, this);
         guard(covered);
       });

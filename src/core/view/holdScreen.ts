@@ -1,10 +1,17 @@
 import { Bitmap, type Container, RenderTexture } from '../../engine';
+import { LayerManager } from './LayerManager';
 
 /**
- * Shows a picture of the screen as it is now in a layer, for example until clouds have closed above it. Returns a function that removes it.
+ * Shows a picture of the screen as it is now in a layer, for example until clouds have closed above it. Messages and touch effects are not
+ * part of it, because they continue above it. Returns a function that removes the picture.
  */
 export function holdScreen(layer: Container, index = 0): () => void {
-  const before = layer.stage && RenderTexture.of(layer.stage);
+  if (!layer.stage?.renderer) return () => {};
+  const { UI_Marquee, UI_Tips, UI_Tap_Effect } = LayerManager;
+  const above = [UI_Marquee, UI_Tips, UI_Tap_Effect].map((one) => ({ one, alpha: one.alpha }));
+  for (const { one } of above) one.alpha = 0;
+  const before = RenderTexture.of(layer.stage);
+  for (const { one, alpha } of above) one.alpha = alpha;
   if (!before) return () => {};
   const picture = layer.addChildAt(Object.assign(new Bitmap(before), layer.globalToLocal(0, 0)), index);
   return () => {

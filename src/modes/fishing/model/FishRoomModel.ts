@@ -3,6 +3,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
+import { holdScreen } from '../../../core/view/holdScreen';
+import { LayerManager } from '../../../core/view/LayerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { windowOf } from '../../../ui/windows';
@@ -72,6 +74,8 @@ export class FishRoomModel extends BaseSystem {
     if (fishing.hasLeft) return;
     this.roomInfo = entry;
     if (fishing.isAutoFish) fishing.stopAutoFish(false);
+    // The clouds close over the screen as it was.
+    const uncover = holdScreen(LayerManager.UI_Marquee);
     const former = this.raid?.fishMainView;
     // Detach the old screen first, so that closing it does not leave the scene.
     this.raid?.backExit();
@@ -85,6 +89,7 @@ export class FishRoomModel extends BaseSystem {
     raid.show(view);
     if (view) view.alpha = 0;
     views.showCloud(() => {
+      uncover();
       if (view) view.alpha = 1;
       raid.setSelfAlpha(1);
       raid.entityPlayEnterAnim(raid.getMyEntity());

@@ -6,6 +6,7 @@ import { RedTrees } from '../../../core/red/trees';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { holdScreen } from '../../../core/view/holdScreen';
 import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
@@ -158,8 +159,12 @@ export class LandMainPanel extends BaseEuiView {
     const { cloudSp, maskGr, contentGr } = this;
     maskGr.visible = cloudSp.visible = true;
     GameModules.GuideUtil?.setEntering(this, true);
+    // The clouds close over the screen as it was.
+    const uncover = holdScreen(this, this.getChildIndex(cloudSp.parent!));
+    this.onceClosed(uncover);
     contentGr.alpha = 0;
     await cloudSp.play('a_1', 1).waitTrackDispose();
+    uncover();
     contentGr.alpha = 1;
     cloudSp.play('a_2', 0);
     this.AddTimer(300, 1, async () => {

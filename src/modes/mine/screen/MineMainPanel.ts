@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { treeWith } from '../../../core/red/trees';
 import { text, tip } from '../../../core/text/words';
+import { holdScreen } from '../../../core/view/holdScreen';
 import { Ease, frame, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
@@ -196,8 +197,11 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
 
   /** Opening animation: the clouds part. */
   private intro(): void {
-    this.allGr.alpha = 0;
     const { cloudSp: cloud } = this;
+    // The clouds close over the screen as it was.
+    const uncover = holdScreen(this, this.getChildIndex(cloud));
+    this.onceClosed(uncover);
+    this.allGr.alpha = 0;
     cloud.visible = true;
     cloud.setAnimation(0, 'a_1', false);
     GameModules.GuideUtil?.setEntering(this, true);
@@ -209,6 +213,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     Tween.get(cloud, { override: true })
       .wait(700)
       .call(() => {
+        uncover();
         this.allGr.alpha = 1;
         cloud.setAnimation(0, 'a_2', true);
       })
