@@ -28,12 +28,12 @@ export function fadeOut(window: Container): () => void {
 
 function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE, keepsLayout: boolean): Tween {
   release(target);
-  // The window's code may read sizes directly after this. The target can be drawn once before the tween starts, so it gets its first alpha now.
+  // The window's code may read sizes directly after this, so the scale changes only when the tween starts. The target can be drawn before.
   target.scaleX = target.scaleY = 1;
   target.alpha = from.alpha;
   target.parent?.validateNow();
   popping.set(target, keepsLayout ? () => {} : holdCentre(target));
-  return Tween.get(target, { override: true }).set(from).to(to, TIME, CURVE).call(release, undefined, [target]);
+  return Tween.get(target, { override: true }).wait(0).set(from).to(to, TIME, CURVE).call(release, undefined, [target]);
 }
 
 function release(target: Container): void {

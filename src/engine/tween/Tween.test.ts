@@ -25,7 +25,7 @@ test('steps follow each other without losing time and end at exact values', () =
     .wait(50)
     .to({ x: 10.1 }, 100, Ease.quadOut)
     .call(note('done'));
-  expect(ball.y).toBe(0);
+  expect(ball.y).toBe(5);
   frame.advance(10, 10);
   expect(ball).toEqual({ x: 0.03, y: 5 });
   // One long frame completes the wait and a quarter of the last step.

@@ -137,7 +137,9 @@ export class Tween {
     return this;
   }
 
+  /** Sets values without a movement. As the first step, it sets them at once, so that the old state is not drawn for another frame. */
   set(values: Values): this {
+    if (!this.steps.length && !this.options.loop) Object.assign(this.target, values);
     return this.to(values);
   }
 
