@@ -158,6 +158,7 @@ export class ElfPickPanel extends BaseView {
       cardAt: cells,
       placeAt: places,
       scroller: this.scroller,
+      waits: true,
       copy: ({ data }) => copyOf(data.id),
       drop(_cell, slot, { id }) {
         GameModules.GuideUtil?.endDragGuide();
@@ -171,8 +172,9 @@ export class ElfPickPanel extends BaseView {
         return slot && slot.data.id > 0 ? slot : undefined;
       },
       placeAt: (x, y) => places(x, y) ?? list(x, y),
-      lift: (slot, lifted) => {
-        slot.spHero.alpha = lifted ? 0.3 : 1;
+      waits: true,
+      hide: (slot, hidden) => {
+        slot.spHero.alpha = hidden ? 0.3 : 1;
       },
       drop: (_cell, target, { id }) => {
         if (target === this.groupLineup) takeOut(id);

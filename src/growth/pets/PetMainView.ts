@@ -337,8 +337,11 @@ export class PetMainView extends BaseEuiView {
         Object.assign(spine, { scaleX: 0.6, scaleY: 0.6, anchorOffsetY: -70 });
         return spine;
       },
+      waits: true,
+      hide: (cell, isHidden) => {
+        cell.spine.visible = !isHidden;
+      },
       lift: (cell, isLifted) => {
-        cell.spine.visible = !isLifted;
         const pet = cell.data.petData;
         for (const other of this._composeItems) {
           const target = other.data?.petData;

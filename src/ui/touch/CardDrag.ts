@@ -1,5 +1,6 @@
+import { beforeReply } from '../../core/modules/awaited';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { type Container, type DisplayObject, Event, type Scroller, type Stage, TouchEvent } from '../../engine';
+import { type Container, type DisplayObject, Event, frame, type Scroller, type Stage, TouchEvent } from '../../engine';
 
 /** What a cell shows. */
 type DataOf<Card> = Card extends { data: infer Data } ? Data : undefined;
@@ -11,8 +12,12 @@ export interface CardDragOptions<Card, Place> {
   copy(card: Card): DisplayObject;
   /** Returns the target at a point where the card can be dropped. */
   placeAt(x: number, y: number, card: Card): Place | undefined;
-  /** Called when a card is picked up and when it is released. The original is hidden in between; use this to highlight targets. */
+  /** Called when a card is picked up and when it is released. Use this to highlight targets, and to hide the original in between. */
   lift?(card: Card, lifted: boolean): void;
+  /** The server decides about the result. The card stays where it was dropped until the reply is drawn. */
+  waits?: boolean;
+  /** Hides the original while the card is moved, and until the reply if the card waits for it. */
+  hide?(card: Card, hidden: boolean): void;
   /** Called when the finger enters another target or leaves all of them. */
   over?(place: Place | undefined, card: Card): void;
   /**
@@ -26,6 +31,8 @@ export interface CardDragOptions<Card, Place> {
 
 const THRESHOLD = 5;
 const HOLD = 400;
+/** Maximum time in ms that a dropped card waits for the reply. */
+const PATIENCE = 1000;
 /** Tangent of the angle from which a swipe counts as leaving the row. */
 const STEEP = Math.tan(Math.PI / 6);
 /** Scrollers have their depth in the display tree as priority. A card decides before them. */
@@ -109,6 +116,7 @@ export class CardDrag<Card, Place = Card> {
     press.copy = options.copy(press.card);
     press.held = (press.card as { data?: DataOf<Card> }).data;
     options.lift?.(press.card, true);
+    options.hide?.(press.card, true);
     press.copy.touchEnabled = false;
     press.copy.includeInLayout = false;
     ground.addChild(press.copy);
@@ -131,7 +139,26 @@ export class CardDrag<Card, Place = Card> {
     if (this.press.copy) this.follow(stageX, stageY);
     const { card, copy, place, held } = this.press;
     this.stop();
-    if (copy) this.options.drop(card, place, held!);
+    if (!copy) return;
+    this.options.drop(card, place, held!);
+    if (this.options.waits) this.stay(card, copy);
+  }
+
+  /** Shows the copy again until the reply to what the drop has sent is drawn. */
+  private stay(card: Card, copy: DisplayObject): void {
+    const { ground, options } = this;
+    let isWaiting = true;
+    const back = (): void => {
+      if (!isWaiting) return;
+      isWaiting = false;
+      TimerManager.ins().remove(back, copy);
+      options.hide?.(card, false);
+      frame.afterRender(() => copy.removeFromParent());
+    };
+    if (!ground.stage || !beforeReply(back)) return;
+    TimerManager.ins().doTimer(PATIENCE, 1, back, copy);
+    options.hide?.(card, true);
+    ground.addChild(copy);
   }
 
   private lost({ touchPointID }: TouchEvent): void {
@@ -154,5 +181,6 @@ export class CardDrag<Card, Place = Card> {
     copy.removeFromParent();
     if (place !== undefined) this.options.over?.(undefined, card);
     this.options.lift?.(card, false);
+    this.options.hide?.(card, false);
   }
 }

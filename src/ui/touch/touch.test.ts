@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import * as core from '../../core';
+import { awaitReply } from '../../core/modules/awaited';
 import { registry } from '../../core/modules/registry';
 import { Component, frame, Group, Scroller, Stage } from '../../engine';
 import { AutoReleaseBase, CardDrag, cellAt } from '.';
@@ -198,5 +199,35 @@ describe('a card in a horizontally scrolling row', () => {
     act();
     stage.touches.end(1, stage.touches.has(1) ? 50 : 0, log.includes('over place') ? 50 : 150);
     expect([log, row.scrollH > 0]).toEqual([expected, scrolls]);
+  });
+
+  test.each([
+    ['until the reply is drawn', true],
+    ['for a second without a reply', false],
+  ])('a card that waits for the server stays where it was dropped %s', (_until, isAnswered) => {
+    const ground = stage.addChild(Object.assign(new Group(), { width: 100, height: 100 }));
+    const card = ground.addChild(Object.assign(new Component(), { width: 20, height: 20 }));
+    const copy = new Group();
+    let reply = () => {};
+    new CardDrag<Component>(ground, {
+      cardAt: cellAt(() => [card]),
+      placeAt: () => card,
+      copy: () => copy,
+      waits: true,
+      hide: (hidden, isHidden) => {
+        hidden.visible = !isHidden;
+      },
+      drop: () => {
+        reply = awaitReply();
+      },
+    });
+    stage.touches.begin(1, 10, 10);
+    stage.touches.move(1, 60, 60);
+    stage.touches.end(1, 60, 60);
+    frame.advance(900);
+    expect([copy.x, copy.stage, card.visible]).toEqual([60, stage, false]);
+    if (isAnswered) reply();
+    frame.advance(isAnswered ? 20 : 150);
+    expect([copy.stage, card.visible]).toEqual([null, true]);
   });
 });

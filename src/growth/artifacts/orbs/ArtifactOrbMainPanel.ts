@@ -52,7 +52,8 @@ export class ArtifactOrbMainSubPanel extends Component {
         copy.redPoint.visible = false;
         return copy;
       },
-      lift: ({ slot }, isLifted) => slot.lift(isLifted),
+      waits: true,
+      hide: ({ slot }, isHidden) => slot.lift(isHidden),
       drop: ({ id }, place) => {
         // A previous exchange may still move the orb.
         afterReply(RequestId.orbSwap, () => {

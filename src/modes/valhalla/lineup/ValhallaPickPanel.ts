@@ -148,6 +148,7 @@ export class ValhallaPickPanel extends BaseView {
         return card && card.data.id > 0 && !card.data.isEquip ? card : undefined;
       },
       placeAt: slotAt,
+      waits: true,
       copy: ({ data }) => copyOf(data.uid),
       drop: (_card, slot, { uid }) => this.place(uid, slot),
     });
@@ -159,8 +160,9 @@ export class ValhallaPickPanel extends BaseView {
       },
       placeAt: (x, y) => slotAt(x, y) ?? list(x, y),
       copy: ({ uid }) => copyOf(uid),
-      lift: ({ figure }, lifted) => {
-        figure.alpha = lifted ? 0.3 : 1;
+      waits: true,
+      hide: ({ figure }, hidden) => {
+        figure.alpha = hidden ? 0.3 : 1;
       },
       drop: ({ uid }, place) => {
         if (place === this.groupHeroes) model().sendHeroEquip(uid, NOBODY);
