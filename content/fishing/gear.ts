@@ -1,4 +1,4 @@
-import { RodAttr } from '../../src/modes/fishing/gear/growth';
+import { RodAttr, SPARE_GEAR } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT } from '../../src/modes/fishing/rules';
 import type { BaitRow, GearGradeRow, RaftRow, RodRow, WashAttrRow } from '../../src/modes/fishing/tables';
 import { Card } from '../../src/shop/shop/rows';
@@ -146,7 +146,13 @@ export const gearTables = {
   ),
   ...items([
     ...baits.map(({ row, ...bait }) => ({ id: row.id, icon: `bait_${row.id}_png`, ...bait })),
-    ...[...rods, ...rafts].map(({ row, ...gear }) => ({ id: row.id, icon: `gear_${row.id}_png`, ...gear })),
+    ...[...rods, ...rafts].map(({ row: { id }, says, ...gear }) => ({
+      id,
+      icon: `gear_${id}_png`,
+      ...gear,
+      // Packs with these rods can be bought in each run of their event.
+      says: id > CARD_ROD && id < RAFT ? `${says}。再次获得时，化为${SPARE_GEAR.count}鳞币` : says,
+    })),
   ]),
   AppearanceConfig: Object.fromEntries([
     ...[...rods, ...rafts].map(({ row }) => [row.appearId, { picture: '', appearance: figureOf(row.id) }]),

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { dispatch } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { text } from '../../src/core/text/words';
 import { LayerManager } from '../../src/core/view/LayerManager';
 import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { FishShipLogView } from '../../src/modes/fishing/book/FishShipLogView';
@@ -138,6 +139,8 @@ test('the rod keeps only a result that the player has seen', async () => {
   await playing.pass(1);
   const found = model().getRobTempAttrs();
   expect([model().getRobAttrs(), found.length > 0]).toEqual([kept, true]);
+  // Keeping a worse result would ask first.
+  Object.assign(own(), { rodAttrs: [] });
   tap(panel.keepBtn);
   await playing.pass(1);
   expect(model().getRobAttrs()).toEqual(found);
@@ -322,4 +325,14 @@ test('a quick second tap pays for no other order before the player has seen the 
   tap(button);
   await playing.pass(1);
   expect([countOf(TICKET), isOpen('WarnWin')]).toEqual([before - 1, false]);
+});
+
+test('a pack with a rod that the player has brings coins instead, as the rod says', async () => {
+  const ROD = 5906;
+  const [, swap] = /化为(\d+)鳞币/.exec(text(GameModules.Config.AssetsConfig![ROD]!.desc!))!;
+  const coins = countOf(COIN);
+  await playing.gm(`give ${ROD} 2`);
+  await playing.gm(`give ${ROD} 1`);
+  await playing.pass(0.5);
+  expect([countOf(ROD), countOf(COIN) - coins]).toEqual([1, 2 * Number(swap)]);
 });

@@ -1,4 +1,5 @@
 import { System } from '../../src/core/ids';
+import { SPARE_GEAR } from '../../src/modes/fishing/gear/growth';
 import { attributesOf, fishingAttributes, isRelic } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
 import { isHeld } from '../cards';
@@ -19,6 +20,12 @@ const STORE_RAFT = 6209;
 const ENERGY = 65;
 const MOST_ID = 1e6;
 const FULL = 10_000;
+
+/** Whether an item is a rod or raft. */
+function isGear(context: Context, id: number): boolean {
+  const { FishRodConfig, FishRaftConfig } = tablesOf(context);
+  return !!(FishRodConfig?.[id] ?? FishRaftConfig?.[id]);
+}
 
 const attributesOfPlayer = (context: Context) =>
   fishingAttributes(tablesOf(context), context.player.fishing, isHeld(context, Card.Fishing));
@@ -75,6 +82,8 @@ export const fishing: Feature = {
       if (row) fishing.slots[type] = { uid: type, id: row.id, multi, attrs: attributesOf(tables, row.id, multi) };
     }
   },
+  spares: (context, id) => (isGear(context, id) ? SPARE_GEAR : undefined),
+  refuses: (context, id) => (isGear(context, id) && countOf(context, id) ? '已经拥有' : undefined),
   newDay(context) {
     replaceOrders(context);
     context.push('fishOrders', { orders: context.player.fishing.orders });

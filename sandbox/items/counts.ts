@@ -24,6 +24,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** Goods that are more than a count, by the type of their item. `give` asks for them; where there is no room they come by letter. */
     arrivals?: Record<number, Arrival>;
+    /** What replaces each further copy of a thing that a player can own only once. Undefined for other items. */
+    spares?(context: Context, id: number): Stack | undefined;
     /** By item id: reduction of its regeneration time in 1/10000. */
     hastes?: Record<number, (context: Context) => number>;
     /** Item → how many more of it regenerate at most, in ten-thousandths. */
@@ -153,6 +155,22 @@ function makerOf({ server, row }: Context, id: number): Arrival | undefined {
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
 }
 
+/** Replaces further copies of things that the player can own only once. */
+function withoutSpares(context: Context, goods: Stack): Stack[] {
+  const { id, count } = goods;
+  for (const { spares } of count > 0 ? context.server.features : []) {
+    const spare = spares?.(context, id);
+    if (!spare) continue;
+    const kept = countOf(context, id) ? 0 : 1;
+    const items = [
+      { id, count: kept },
+      { id: spare.id, count: spare.count * (count - kept) },
+    ];
+    return items.filter((one) => one.count > 0);
+  }
+  return [goods];
+}
+
 /**
  * Gives as many goods as there is space for, and sends the changes to the client. Returns the `rewardInfo` of the reply and the remaining
  * goods.
@@ -162,7 +180,7 @@ export function giveWhatFits(context: Context, goods: readonly Stack[]): { rewar
   const left: Stack[] = [];
   for (const one of goods) {
     const make = one.count > 0 ? makerOf(context, one.id) : undefined;
-    const part = make ? make(context, one.id, one.count) : { items: [one] };
+    const part = make ? make(context, one.id, one.count) : { items: withoutSpares(context, one) };
     if (!part) left.push(one);
     for (const [kind, more] of Object.entries(part ?? {}) as [keyof typeof reward, unknown[]][])
       Object.assign(reward, { [kind]: [...((reward[kind] as unknown[]) ?? []), ...more] });

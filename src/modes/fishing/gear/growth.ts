@@ -17,6 +17,9 @@ export enum RodAttr {
   Trade = 105,
 }
 
+/** What replaces another copy of a rod or raft. */
+export const SPARE_GEAR = { id: 68, count: 600 };
+
 export interface Growth {
   rank: number;
   level: number;
