@@ -9,6 +9,16 @@ export function chanceFrom(seed: number): () => number {
   };
 }
 
+/**
+ * Rounds up or down by chance, so that the average of many results is exact. For small amounts with a bonus in percent: always rounding
+ * down would lose the bonus, always rounding up would multiply it.
+ */
+export function roundByChance(random: () => number, value: number): number {
+  // Products such as 5 * 1.2 may be slightly below the whole number that they stand for.
+  const whole = Math.floor(value + 1e-9);
+  return whole + Number(random() < value - whole);
+}
+
 /** Their square roots have unrelated fractions. */
 const PRIMES = [2, 3, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37, 41, 43, 47, 53, 59, 61, 67, 71, 73, 79, 83, 89];
 

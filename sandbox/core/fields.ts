@@ -11,6 +11,15 @@ const wrong = (value: unknown): never => {
 export const whole = (value: unknown, least: number, most: number): number =>
   Number.isInteger(value) && (value as number) >= least && (value as number) <= most ? (value as number) : wrong(value);
 
+/** More than anybody owns, and small enough to multiply it by a price. */
+const MOST_OWNED = 1e9;
+
+/**
+ * Returns an amount that the player chose. Windows offer as much as he owns or needs, so it has no other limit here. Compare it with his
+ * goods before you create something for each piece.
+ */
+export const amount = (value: unknown): number => whole(value, 1, MOST_OWNED);
+
 /** Reads a number with decimals, limited to a range. */
 export const real = (value: unknown, least: number, most: number): number =>
   typeof value === 'number' && value >= least && value <= most ? value : wrong(value);

@@ -2,6 +2,7 @@ import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
 import { FishDealType } from '../../src/modes/fishing/model/FishConst';
 import { type Fish, FULL, isRelic, ordersFor } from '../../src/modes/fishing/rules';
 import { begunRuns, isOpen } from '../activity/runs';
+import { roundByChance } from '../chance';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, ids, whole } from '../core/fields';
@@ -42,7 +43,7 @@ function priceOf(context: Context, fish: Fish): number {
   const { type, quality } = known(context, fish);
   const trade = 1 + rodShare(tablesOf(context), context.player.fishing, RodAttr.Trade);
   const price = (PRICES[quality] ?? 1) * (isRelic(type) ? RELICS_BRING : 1);
-  return Math.max(1, Math.round((price * trade * contestBonus(context) * fish.multi) / FULL));
+  return Math.max(1, roundByChance(context.random, (price * trade * contestBonus(context) * fish.multi) / FULL));
 }
 
 /** The golden rod earns an additional amount with each sale, which must be claimed. */
@@ -50,7 +51,7 @@ function earnMore(context: Context, price: number): void {
   const { priceAttr: [rod, more] = [0, 0] } = tablesOf(context).FishBaseConfig ?? {};
   if (!countOf(context, rod)) return;
   const { extraPrice } = context.player.fishing;
-  extraPrice[COIN] = (extraPrice[COIN] ?? 0) + Math.ceil((price * more) / FULL);
+  extraPrice[COIN] = (extraPrice[COIN] ?? 0) + roundByChance(context.random, (price * more) / FULL);
 }
 
 const WAYS: Record<FishDealType, Way> = {

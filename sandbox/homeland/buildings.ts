@@ -5,7 +5,7 @@ import {
   type HomelandCollectInfo,
   homeAttribute,
   practicality,
-  stockOf,
+  producedBy,
 } from '../../src/modes/homeland/rules';
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
 import { countAdvert } from '../adverts';
@@ -64,13 +64,20 @@ function finished(context: Context): HomelandCollectInfo[] {
   return done;
 }
 
-function keepStock(context: Context, info: HomelandCollectInfo, at = context.now): number {
+/** Moves what the building has produced into its store. */
+function keepStock(context: Context, info: HomelandCollectInfo, at = context.now): void {
   const home = homeOf(context);
   const practical = practicality(context.tables, home.buildingLv);
-  const stock = stockOf(context.tables, info, home.buildingLv[info.id], practical, at);
-  info.count = stock;
+  info.count = producedBy(context.tables, info, home.buildingLv[info.id], practical, at);
   info.collectTime = collectedAt(info, at);
-  return stock;
+}
+
+/** Empties the store of a building. The fraction of the next piece stays, so that frequent visits lose nothing. */
+function takeStock(context: Context, info: HomelandCollectInfo): number {
+  keepStock(context, info);
+  const count = Math.floor(info.count + 1e-9);
+  info.count = Math.max(0, info.count - count);
+  return count;
 }
 
 export const buildingRequests: Feature['requests'] = {
@@ -134,8 +141,7 @@ export const buildingRequests: Feature['requests'] = {
     const from = home.collects.filter((info) => id === -1 || info.id === id);
     const reward = from.flatMap((info) => {
       const material = tablesOf(context).HomelandBuildngResourceConfig[info.id]?.[home.buildingLv[info.id]]?.material;
-      const count = keepStock(context, info);
-      info.count = 0;
+      const count = takeStock(context, info);
       return material && count ? [{ id: material.id, count }] : [];
     });
     give(context, reward);

@@ -9,7 +9,6 @@ import {
   FarmAttr,
   FarmItem,
   HASTE,
-  harvestOf,
   holdingBack,
   isMagic,
   isResting,
@@ -18,6 +17,7 @@ import {
   MOST_HOURS_AWAY,
   SEEDS,
   tiredNow,
+  yieldOf,
 } from '../../src/modes/land/rules';
 import { Card, type ShopRow } from '../../src/shop/shop/rows';
 import { mergeStacks } from '../../src/ui/rows';
@@ -25,9 +25,10 @@ import { countAdvert } from '../adverts';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';
 import { isHeld, privilegeOf } from '../cards';
+import { roundByChance } from '../chance';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { ids, text, whole } from '../core/fields';
+import { amount, ids, text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
@@ -67,7 +68,6 @@ const MOST_FIGHTS = 20;
 /** Interval in ms between robberies while the player is away. */
 const STEALS_EVERY = HOUR;
 const AWAY = 5 * MINUTE;
-const ALL = 10_000;
 const GIFTS: Stack[] = [
   { id: FarmItem.Seed, count: 6 },
   { id: FarmItem.GoodSeed, count: 1 },
@@ -151,8 +151,8 @@ function workWhileAway(context: Context): void {
 function harvest(context: Context, block: LandBlock): Stack[] {
   const crop = cropOf(tablesOf(context), block)!;
   const bonus = attributeOf(context, FarmAttr.Harvest) + privilegeOf(context, CardPrivilege.Harvest);
-  const rest = isMagic(block.index) ? 0 : (block.curCount * bonus) % ALL;
-  const units = harvestOf(block, crop, bonus) + Number(context.random() * ALL < rest);
+  // The button on the plot shows the smallest possible yield.
+  const units = isMagic(block.index) ? crop.count : roundByChance(context.random, yieldOf(block, bonus));
   const goods = crop.goods.map(({ id, count }) => ({ id, count: count * units }));
   const count = units * (crop.goods[0]?.count ?? 1);
   log(context, { type: LandLog.Harvest, rewardId: block.rewardId, blockId: block.index, count });
@@ -293,7 +293,7 @@ export const land: Feature = {
     landSpeedUp(context, fields) {
       landOf(context);
       const index = whole(fields.index, 0, MOST_PLOT);
-      const [item, count] = [whole(fields.itemId, 1, MOST_ID), whole(fields.count, 1, 10_000)];
+      const [item, count] = [whole(fields.itemId, 1, MOST_ID), amount(fields.count)];
       const owner = anybody(context.server, text(fields.dbid, 24));
       const block = owner && farmOf(context, owner.id)?.blocks.find((one) => one.index === index);
       const seconds = baseOf(context).plantFoodId[item];
@@ -426,7 +426,7 @@ export const land: Feature = {
       let saved = 0;
       if (whole(fields.ad, 0, 1)) saved = (countAdvert(context, BUILDING_ADVERT).rewardTime ?? 0) * 1000;
       else {
-        const count = Math.min(whole(fields.count, 1, 100_000), Math.ceil(left / HASTE));
+        const count = Math.min(amount(fields.count), Math.ceil(left / HASTE));
         take(context, [{ id: FarmItem.Haste, count }]);
         saved = count * HASTE;
       }

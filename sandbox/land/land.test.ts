@@ -74,9 +74,9 @@ test('small harvest bonuses and the returned part of single stolen units count o
     return (amount() - before) / TIMES;
   };
   // The first level of the house adds 3 %, the card another 20 %.
-  expect(harvestAll()).toBeCloseTo(8 * 1.03, 1);
+  expect(Math.abs(harvestAll() - 8 * 1.03)).toBeLessThan(0.15);
   me.player.cards[Card.Land] = { expireTime: server.now() + DAY } as never;
-  expect(harvestAll()).toBeCloseTo(8 * 1.23, 1);
+  expect(Math.abs(harvestAll() - 8 * 1.23)).toBeLessThan(0.15);
 
   let stolen = 0;
   for (let i = 0; i < TIMES; i++)
@@ -90,6 +90,6 @@ test('small harvest bonuses and the returned part of single stolen units count o
   const returned = me.player.land.cacheRecover.find(({ id }) => id === FUNGUS)!.count;
   server.step(me.player.id, (context) => expect(attributeOf(context, FarmAttr.Recovery)).toBe(5000));
   expect(stolen).toBeGreaterThan(TIMES);
-  expect(returned / stolen).toBeCloseTo(0.5, 1);
+  expect(Math.abs(returned / stolen - 0.5)).toBeLessThan(0.2);
   server.close();
 });

@@ -15,6 +15,7 @@ import {
 import { mergeStacks } from '../../src/ui/rows';
 import { guildOf, memberOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';
+import { roundByChance } from '../chance';
 import type { Context, WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { text, whole } from '../core/fields';
@@ -144,9 +145,9 @@ function suffer(context: Context, block: LandBlock, thief: string, at: number): 
     },
     at,
   );
-  const share = Math.min(ALL, attributeOf(context, FarmAttr.Recovery)) / ALL;
+  const share = Math.min(ALL, attributeOf(context, FarmAttr.Recovery));
   const returned = goodsOf(context, block, units)
-    .map(({ id, count }) => ({ id, count: Math.floor(count * share + context.random()) }))
+    .map(({ id, count }) => ({ id, count: roundByChance(context.random, (count * share) / ALL) }))
     .filter(({ count }) => count > 0);
   land.cacheRecover = mergeStacks([...land.cacheRecover, ...returned]);
   const expiretime = at + baseOf(context).enemyTime * 1000;

@@ -21,6 +21,7 @@ import {
 } from '../../src/growth/petSouls/rules';
 import { PLACES, placeOf, rowOf, slotOf } from '../../src/growth/pets/rules';
 
+import { roundByChance } from '../chance';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, whole } from '../core/fields';
@@ -333,7 +334,9 @@ export const petSouls: Feature = {
         each ? [{ id: MATERIAL + Number(race), count: each }] : [],
       );
       petSouls.gathered = {};
-      return { rewardInfo: give(context, [...goods, { id: Item.PetSoulDew, count: Math.ceil(count / 2) }]) };
+      return {
+        rewardInfo: give(context, [...goods, { id: Item.PetSoulDew, count: roundByChance(context.random, count / 2) }]),
+      };
     },
     petSoulDaily(context) {
       const { petSouls } = context.player;

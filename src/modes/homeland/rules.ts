@@ -154,8 +154,8 @@ export function battleAttributes(
 
 // ---- materials
 
-/** The material that can be collected from a building. */
-export function stockOf(
+/** The material in a building, including the fraction of the next piece that its bonus has already produced. */
+export function producedBy(
   tables: Tables,
   info: HomelandCollectInfo | undefined,
   level: number,
@@ -166,9 +166,12 @@ export function stockOf(
   if (!row) return 0;
   const bonus = tables.HomelandPracticalityConfig?.[practical]?.materialUp?.[info.id] ?? 0;
   const ticks = Math.floor(Math.max(0, now - info.collectTime) / TICK);
-  const stock = info.count + ticks * row.material.count * (1 + bonus / 10_000);
-  return Math.min(Math.floor(stock), row.materialMax);
+  return Math.min(info.count + ticks * row.material.count * (1 + bonus / 10_000), row.materialMax);
 }
+
+/** The material that can be collected from a building. */
+export const stockOf = (...building: Parameters<typeof producedBy>): number =>
+  Math.floor(producedBy(...building) + 1e-9);
 
 /** The new `collectTime` after a collection. The time already passed for the current portion is kept. */
 export const collectedAt = ({ collectTime }: HomelandCollectInfo, now: number): number =>

@@ -137,9 +137,13 @@ export const isSpared = (tables: LandTables, block: LandBlock): boolean =>
 export const protectedUntil = ({ PlantBaseConfig: base }: LandTables, { finishTime }: LandBlock): number =>
   finishTime + (base?.protectTime ?? 0) * 1000;
 
-/** Yield including the owner's bonus in 1/10000. */
-export const harvestOf = ({ index, curCount }: LandBlock, crop: Crop, bonus: number): number =>
-  isMagic(index) ? crop.count : Math.floor(curCount * (1 + bonus / ALL));
+/** Average yield of a normal plot, including the owner's bonus in 1/10000. */
+export const yieldOf = ({ curCount }: Pick<LandBlock, 'curCount'>, bonus: number): number =>
+  curCount * (1 + bonus / ALL);
+
+/** Yield that the owner gets at least. */
+export const harvestOf = (block: LandBlock, crop: Crop, bonus: number): number =>
+  isMagic(block.index) ? crop.count : Math.floor(yieldOf(block, bonus));
 
 export function buildingAttribute(tables: LandTables, levels: Record<number, number>, id: number): number {
   return BUILDINGS.reduce(
