@@ -52,7 +52,7 @@ import { choicesOf, openPresets } from '../equip';
 import { pick } from '../equip/pieces';
 import type { Ally } from '../fights/contenders';
 import { improved } from '../fights/skills';
-import { countOf, give, take } from '../items/counts';
+import { countOf, give, moveIn, take } from '../items/counts';
 import { ownLookOf } from '../looks';
 
 declare module '../core/records' {
@@ -167,8 +167,8 @@ function add(context: Context, artifact: Artifact): Artifact {
 const create = (context: Context, id: number, random = context.random): Artifact =>
   add(context, makeArtifact(context.tables, id, random));
 
-const hasRoom = (context: Context, count: number): boolean =>
-  context.player.artifacts.artifacts.length + count <= (context.tables.ArtifactBaseConfig?.capacity ?? 0);
+const roomOf = ({ player, tables }: Context): number =>
+  (tables.ArtifactBaseConfig?.capacity ?? 0) - player.artifacts.artifacts.length;
 
 /** Removes an artifact from its owner. Returns undefined if he does not own it or if a preset uses it. */
 export function partWith({ player }: Context, uid: number): Artifact | undefined {
@@ -177,7 +177,7 @@ export function partWith({ player }: Context, uid: number): Artifact | undefined
 
 /** Adds an existing artifact to a player. Returns false if his bag is full. */
 export function takeOver(context: Context, artifact: Artifact): boolean {
-  if (!hasRoom(context, 1)) return false;
+  if (roomOf(context) < 1) return false;
   context.push('artifacts', { artifacts: [add(context, { ...artifact })] });
   return true;
 }
@@ -188,11 +188,14 @@ function learn(context: Context): void {
   if (missing.length) context.push('artifacts', { artifacts: missing.map((type) => create(context, FIRST[type])) });
 }
 
+/** Adds artifacts from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { artifacts: Artifact[] } | undefined {
-  if (!hasRoom(context, count)) return undefined;
-  const came = Array.from({ length: count }, () => create(context, id));
-  context.push('artifacts', { artifacts: came });
-  return { artifacts: came };
+  const artifacts = moveIn(context, { id, count }, roomOf(context), () => create(context, id), {
+    title: '法宝已满',
+    text: '以下法宝无处安放，请整理后领取。',
+  });
+  if (artifacts) context.push('artifacts', { artifacts });
+  return artifacts && { artifacts };
 }
 
 const infoOf = (context: Context): ArtifactInfo => {

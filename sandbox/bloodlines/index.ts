@@ -33,8 +33,7 @@ import { pick } from '../core/pick';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
 import { improved } from '../fights/skills';
-import { give, take } from '../items/counts';
-import { sendLetter } from '../mail/letters';
+import { give, moveIn, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -125,17 +124,13 @@ function firstBloodline(context: Context): Bloodline | undefined {
 }
 
 function arrive(context: Context, id: number, count: number): { bloodline: Bloodline[] } | undefined {
-  const room = Math.min(count, MOST - context.player.bloodlines.bloodlines.length);
-  if (room <= 0) return undefined;
-  const bloodline = Array.from({ length: room }, () => create(context, id));
-  context.push('bloodlines', { bloodlines: bloodline });
-  if (count > room)
-    sendLetter(context, {
-      title: '血脉已满',
-      text: '以下血脉无处安放，请整理后领取。',
-      goods: [{ id, count: count - room }],
-    });
-  return { bloodline };
+  const room = MOST - context.player.bloodlines.bloodlines.length;
+  const bloodline = moveIn(context, { id, count }, room, () => create(context, id), {
+    title: '血脉已满',
+    text: '以下血脉无处安放，请整理后领取。',
+  });
+  if (bloodline) context.push('bloodlines', { bloodlines: bloodline });
+  return bloodline && { bloodline };
 }
 
 // ---- refining

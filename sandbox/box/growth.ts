@@ -3,7 +3,7 @@ import type { LevelGrown, StageGrown } from '../../src/main/box/messages';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
-import { whole } from '../core/fields';
+import { amount } from '../core/fields';
 import { take } from '../items/counts';
 import { stageTasksDone } from '../tasks';
 
@@ -19,7 +19,6 @@ interface Row {
 
 /** Seconds by which one talisman shortens the upgrade. */
 const SKIPPED = 300;
-const MOST_SKIPS = 10_000;
 const SKIP_ADVERT = 3;
 
 /** Level and stage grow in the same way: the player pays for single steps, then waits for the upgrade. */
@@ -67,7 +66,7 @@ function skip(context: Context, { kind, count, advert }: Fields): Grown {
   if (advert) box[end] -= countAdvert(context, SKIP_ADVERT).rewardTime ?? 0;
   else {
     // Time has passed since the player chose the number, and a guild member may have helped.
-    const spent = Math.min(whole(count, 1, MOST_SKIPS), Math.ceil(left / SKIPPED));
+    const spent = Math.min(amount(count), Math.ceil(left / SKIPPED));
     take(context, [{ id: Item.Haste, count: spent }]);
     box[end] -= spent * SKIPPED;
   }

@@ -3,7 +3,7 @@ import type { Answer } from '../../src/net/protocol/messages';
 import { type FormationInfo, formationAttributes, gradeRow, isFull, isSated } from '../../src/role/formation/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { whole } from '../core/fields';
+import { amount, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { step } from '../core/step';
 import { choicesOf, FIRST } from '../equip';
@@ -99,7 +99,7 @@ export const formation: Feature = {
       choicesOf(context.player).formation = id;
       return { id };
     },
-    formationUpgrade: (context, { count }) => levelUp(context, whole(count, 1, 10_000)),
+    formationUpgrade: (context, { count }) => levelUp(context, amount(count)),
     formationUpgradeGrade(context) {
       const { formation } = context.player;
       const cost = gradeRow(context.tables, formation.grade)?.gradeUpCost;

@@ -28,8 +28,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { take } from '../items/counts';
-import { sendLetter } from '../mail';
+import { moveIn, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -61,18 +60,14 @@ function create(context: Context, id: number, random = context.random): Gem {
 
 /** Adds gems from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { gems: Gem[] } | undefined {
-  const { gems } = context.player;
-  const room = Math.min(count, gems.fieldCount - gems.gems.length);
-  if (room <= 0 || !gemRow(context.tables, id)) return undefined;
-  const come = Array.from({ length: room }, () => create(context, id));
-  for (const gem of come) context.push('gem', gem);
-  if (count > room)
-    sendLetter(context, {
-      title: '宝石袋已满',
-      text: '以下宝石无处安放，请整理后领取。',
-      goods: [{ id, count: count - room }],
-    });
-  return { gems: come };
+  const { fieldCount, gems: owned } = context.player.gems;
+  if (!gemRow(context.tables, id)) return undefined;
+  const gems = moveIn(context, { id, count }, fieldCount - owned.length, () => create(context, id), {
+    title: '宝石袋已满',
+    text: '以下宝石无处安放，请整理后领取。',
+  });
+  for (const gem of gems ?? []) context.push('gem', gem);
+  return gems && { gems };
 }
 
 /** Gives the first gems when the system is unlocked. */

@@ -6,7 +6,7 @@ import { anybody } from '../bots/people';
 import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { fieldsOf, ids, list, text, whole } from '../core/fields';
+import { amount, fieldsOf, ids, list, text, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
@@ -351,7 +351,7 @@ export const island: Feature = {
       const own = fightingOf(context);
       const boxId = whole(fields.boxId, 1, 1e6);
       const boxLoad = BOX_LOADS * own.fighter.load;
-      const count = Math.min(whole(fields.count, 1, 1000), Math.ceil(own.war.poolSpace(own.fighter) / boxLoad));
+      const count = Math.min(amount(fields.count), Math.ceil(own.war.poolSpace(own.fighter) / boxLoad));
       if (![IslandItem.SupplyBox, context.tables.IslandBaseConfig!.packBoxItem].includes(boxId))
         throw new Refusal('不能使用');
       if (!count) throw new Refusal('兵营已满');
@@ -401,7 +401,7 @@ export const island: Feature = {
     islandWood(context, fields) {
       const { war, fighter } = fightingOf(context);
       const item = fieldsOf(fields.item);
-      const [woodId, count] = [whole(item.id, 1, 1e6), whole(item.count, 1, 1e4)];
+      const [woodId, count] = [whole(item.id, 1, 1e6), amount(item.count)];
       const each = context.tables.IslandBaseConfig!.woodAddExp[woodId];
       const { wood } = war.camp(fighter.camp).ship;
       if (!each || wood.length >= MOST_WOOD) throw new Refusal('现在不能献上木材');

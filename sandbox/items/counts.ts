@@ -189,6 +189,23 @@ export function giveWhatFits(context: Context, goods: readonly Stack[]): { rewar
   return { reward, left };
 }
 
+/**
+ * For arrivals with limited room: creates as many records as fit, and sends the other goods by mail. Returns undefined if nothing fits, so
+ * that a letter can keep them.
+ */
+export function moveIn<Thing>(
+  context: Context,
+  { id, count }: Stack,
+  room: number,
+  create: () => Thing,
+  letter: { title: string; text: string },
+): Thing[] | undefined {
+  const fitting = Math.min(count, room);
+  if (fitting <= 0) return undefined;
+  if (count > fitting) sendLetter(context, { ...letter, goods: [{ id, count: count - fitting }] });
+  return Array.from({ length: fitting }, create);
+}
+
 /** Gives goods of any kind. Those without space are sent by mail. Returns the `rewardInfo` of the reply. */
 export function give(context: Context, goods: readonly Stack[]): Reward {
   const { reward, left } = giveWhatFits(context, goods);

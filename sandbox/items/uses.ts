@@ -12,7 +12,7 @@ import { showThing } from '../chat/log';
 import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
-import { fieldsOf, whole } from '../core/fields';
+import { amount, fieldsOf, whole } from '../core/fields';
 import { pick } from '../equip/pieces';
 import { isWorn } from '../looks';
 import { conditionsHold } from '../unlock';
@@ -25,7 +25,8 @@ declare module '../core/records' {
   }
 }
 
-const MOST_AT_ONCE = 9999;
+/** Maximum number of boxes drawn in one request. The others stay in the bag. */
+const MOST_DRAWN = 100_000;
 const [FASHION, SUIT] = [10, 100];
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
 
@@ -81,7 +82,7 @@ function picked(context: Context, { rewards = [] }: UseRow, count: number, selec
     const { type, canGetDay = 0 } = itemRow(context, content.id) ?? ({} as Partial<AssetsRow>);
     if (server.today(world).serverRunDay < canGetDay) throw new Refusal('现在还不能选择');
     const isLook = type === FASHION || type === SUIT;
-    const times = whole(number, 1, isLook ? 1 : MOST_AT_ONCE);
+    const times = isLook ? whole(number, 1, 1) : amount(number);
     if (isLook && isWorn(context, content.id)) throw new Refusal('已经拥有');
     return { id: content.id, count: content.count * times, times };
   });
@@ -142,7 +143,7 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
   const row = useRow(context, id);
   const way = row && WAYS[row.type];
   if (!way) throw new Refusal('现在不能使用');
-  const count = whole(number, 1, MOST_AT_ONCE);
+  const count = Math.min(amount(number), row.type === UseKind.DropBox ? MOST_DRAWN : Number.POSITIVE_INFINITY);
   if (!conditionsHold(context, row.conditions ?? [])) throw new Refusal('还未满足使用条件');
   const used = usesOf(context, id);
   if (used + count > limitOf(context, id)) throw new Refusal('使用次数已达上限');
@@ -158,7 +159,7 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
 export function sell(context: Context, id: number, number: unknown): Reward {
   const price = itemRow(context, id)?.price;
   if (!price) throw new Refusal('这件道具不能出售');
-  const count = whole(number, 1, MOST_AT_ONCE);
+  const count = amount(number);
   take(context, [{ id, count }]);
   return give(context, [{ id: price.id, count: price.count * count }]);
 }

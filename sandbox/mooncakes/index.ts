@@ -15,12 +15,11 @@ import {
 import type { Run } from '../activity/Kind';
 import { isOpen, runById } from '../activity/runs';
 import { type Feature, Refusal } from '../core/Feature';
-import { fieldsOf, whole } from '../core/fields';
+import { amount, fieldsOf, whole } from '../core/fields';
 import { give, type Reward, take } from '../items/counts';
 import { styleToday } from './styles';
 
 const MOST_ID = 2 ** 31;
-const MOST_AT_ONCE = 9999;
 const MOST_FILLINGS = 99;
 /** Number of stored attempts. */
 const REMEMBERED = 100;
@@ -52,7 +51,7 @@ export const mooncakes: Feature = {
       const { progress } = run;
       const festival = context.row<FestivalRow>('Activity51Config', run.row.id)!;
       const style = styleToday(run, whole(fields.index, 1, MOST_ID));
-      const count = whole(fields.count, 1, MOST_AT_ONCE);
+      const count = amount(fields.count);
       const wasKnown = isKnown(progress.record, style.styleId);
       const formula = wasKnown ? style.consume : guessOf(fields.consumes, festival);
       if (faultOf(style, formula)) throw new Refusal('配料不对');

@@ -37,7 +37,7 @@ import type { Player } from '../core/records';
 import { curioPrivilege } from '../curios/owned';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { give, take } from '../items/counts';
+import { give, moveIn, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -134,11 +134,15 @@ function keep(context: Context, mount: Mount): Mount {
   return mount;
 }
 
+/** Adds mounts from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { swords: Mount[] } | undefined {
-  if (context.player.mounts.data.length + count > placesOf(context)) return undefined;
-  const swords = Array.from({ length: count }, () => keep(context, born(context, id)));
-  context.push('mounts', { data: swords });
-  return { swords };
+  const room = placesOf(context) - context.player.mounts.data.length;
+  const swords = moveIn(context, { id, count }, room, () => keep(context, born(context, id)), {
+    title: '坐骑栏已满',
+    text: '以下坐骑无处安置，请整理后领取。',
+  });
+  if (swords) context.push('mounts', { data: swords });
+  return swords && { swords };
 }
 
 const anyOf = (context: Context, isWanted: (quality: number) => boolean, random = context.random): number =>

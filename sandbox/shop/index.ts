@@ -10,7 +10,7 @@ import { isStageOnSale } from '../activity';
 import { guildOf } from '../alliance/guilds';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { fieldsOf, whole } from '../core/fields';
+import { amount, fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { isWithPedlar } from '../mine/pedlar';
 import { isSeasonOn } from '../topArena/state';
@@ -25,7 +25,6 @@ declare module '../core/records' {
 }
 
 const MOST_ID = 2 ** 31;
-const MOST_AT_ONCE = 9999;
 const MOST_ENTRIES = 50;
 const PACK_TIME = 7200;
 const [KEYS_ARE_SHORT, SAND_IS_SHORT, MOUNT_STONES_ARE_SHORT] = [99, 7, 2];
@@ -108,7 +107,7 @@ export const shop: Feature = {
   },
   requests: {
     buy: (context, { id, count }) => ({
-      rewardInfo: give(context, buy(context, whole(id, 1, MOST_ID), whole(count, 1, MOST_AT_ONCE))),
+      rewardInfo: give(context, buy(context, whole(id, 1, MOST_ID), amount(count))),
     }),
     buySeveral(context, { require }) {
       const wanted = Object.entries(fieldsOf(require)).slice(0, MOST_ENTRIES);

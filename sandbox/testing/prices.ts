@@ -9,6 +9,7 @@ import { Button, Container, type DisplayObject, storage, TabBar } from '../../sr
 import { FarmItem } from '../../src/modes/land/rules';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { CostItem, CostType } from '../../src/ui/currency/CostItem';
+import { NumInput } from '../../src/ui/trade/NumInput';
 import { filesBelow, root } from '../../tools/files';
 import { loadSamples } from '../../tools/samples';
 import { countOf, give, type Stack } from '../items/counts';
@@ -232,8 +233,11 @@ interface Use {
   refused: Set<string>;
 }
 
+/** Taps each button of a window once, with the highest number that each number field allows. */
+export const useMost = (window: string, args?: readonly unknown[]): Promise<Use> => useUp(window, args, 1);
+
 /** Taps each button of a window until it sends nothing more. */
-export async function useUp(window: string): Promise<Use> {
+export async function useUp(window: string, args?: readonly unknown[], taps = MOST_TAPS): Promise<Use> {
   const use: Use = { used: new Set(), refused: new Set() };
   const connection = playing.server.game.connectionOf(playing.me)!;
   const client = SocketClient.ins();
@@ -249,13 +253,14 @@ export async function useUp(window: string): Promise<Use> {
     Rpc.apply(client, request);
   };
   for (let tab = 0; tab < MOST_TABS; tab++) {
-    const view = await enter(window, tab);
+    const view = await enter(window, tab, args);
     if (!view) break;
     for (const name of new Set(buttonsIn(view).map(labelOf))) {
       label = name;
       requests = 1;
-      for (let time = 0; time < MOST_TAPS && requests; time++) {
-        const again = await enter(window, tab);
+      for (let time = 0; time < taps && requests; time++) {
+        const again = await enter(window, tab, args);
+        if (again && taps === 1) for (const field of partsIn(again, NumInput)) field.nowNum = field.maxNum;
         const button = again && buttonsIn(again).find((one) => labelOf(one) === name);
         requests = 0;
         if (button) await buyWith(button);

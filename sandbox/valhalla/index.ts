@@ -70,8 +70,7 @@ import { ids, list, whole } from '../core/fields';
 import { step } from '../core/step';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { countOf, give, type Stack, take } from '../items/counts';
-import { sendLetter } from '../mail';
+import { countOf, give, moveIn, type Stack, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {
@@ -138,17 +137,12 @@ function create(context: Context, id: number, grown: Partial<Hero> = {}): Hero {
 
 /** Adds heroes from rewards. Sends those for which there is no room by mail. */
 function arrive(context: Context, id: number, count: number): { valhalla: Hero[] } | undefined {
-  const room = Math.min(count, heroRoom(context));
-  if (room <= 0) return undefined;
-  const valhalla = Array.from({ length: room }, () => create(context, id));
-  context.push('valhallaChange', { valhalla, unlockedIds: [id] });
-  if (count > room)
-    sendLetter(context, {
-      title: '英灵殿已满',
-      text: '以下英灵无处落脚，请整理后领取。',
-      goods: [{ id, count: count - room }],
-    });
-  return { valhalla };
+  const valhalla = moveIn(context, { id, count }, heroRoom(context), () => create(context, id), {
+    title: '英灵殿已满',
+    text: '以下英灵无处落脚，请整理后领取。',
+  });
+  if (valhalla) context.push('valhallaChange', { valhalla, unlockedIds: [id] });
+  return valhalla && { valhalla };
 }
 
 /** Creates the first line-up when the system is unlocked, with a hero in it. */

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { buyEverything, startRich } from '../../sandbox/testing/prices';
+import { recipeRows } from '../../content/items/recipes';
+import { buyEverything, startRich, useMost } from '../../sandbox/testing/prices';
 
 // What a window announces is what the server takes. A new window with prices gets a line here.
 
@@ -59,6 +60,27 @@ test.each(windows)(
     const { sold, faults } = await buyEverything(window, args.length ? args : undefined);
     expect([...faults]).toEqual([]);
     expect(sold.size, 'nothing was bought here').toBeGreaterThan(0);
+  },
+  120_000,
+);
+
+/** Windows in which the player chooses a number, also of things that he has a million of. */
+const [LUCKY_BAG, GOLDEN_CHEST] = [5011, 5012];
+const numbers: [window: string, ...args: unknown[]][] = [
+  ['BagComposeView', Object.values(recipeRows)[0]],
+  ['CommonBuyItemPanel'],
+  ['CommonSellItemPanel', GOLDEN_CHEST],
+  ['FormationMainWin'],
+  ['ItemUseView', { id: LUCKY_BAG, count: 3, isOwner: true }],
+  ['LandSpeedUpPanel'],
+];
+
+test.each(numbers)(
+  '%s offers no number that the server refuses',
+  async (window, ...args) => {
+    const { used, refused } = await useMost(window, args.length ? args : undefined);
+    expect([...refused].filter((reason) => reason.includes('参数错误'))).toEqual([]);
+    expect(used.size, 'nothing was sent here').toBeGreaterThan(0);
   },
   120_000,
 );
