@@ -2,10 +2,20 @@ import type { Arena } from '../../src/modes/arena/arenas';
 import type { ArenaRanking } from '../../src/modes/arena/messages';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
 import type { Context, WorldContext } from '../core/Context';
-import { entryOf, payPlaces } from '../ladders';
-import { ladderOf } from './state';
+import { dayOf } from '../core/days';
+import { entryOf, payPlaces, weekOf } from '../ladders';
+import { ladderOf, worldsOf } from './state';
+
+declare module '../core/records' {
+  interface World {
+    /** Arena → week in which its scores were last moved closer together. */
+    arenaWeeks?: { [name in Arena['name']]?: number };
+  }
+}
 
 const [SHOWN, BEST] = [20, 3];
+/** Part of the way back to the first score that each score moves every week. */
+export const EASED = 0.1;
 
 export function rankingOf(context: Context, arena: Arena): ArenaRanking {
   const standings = ladderOf(context, arena).standings();
@@ -30,4 +40,25 @@ export function payArena(context: WorldContext, arena: Arena, called: string): v
     return places.get(id);
   };
   payPlaces(context, { ladder: arena.name, called, day, week, rankOf });
+  beginWeek(context, arena);
+}
+
+/**
+ * Moves all scores closer together on Mondays, so that new players can catch up. The last world that shares the ranking does this, after
+ * all others have sent the rewards.
+ */
+function beginWeek(context: WorldContext, arena: Arena): void {
+  const { server, worldId, now } = context;
+  const today = dayOf(now);
+  const known = server.worlds.get(worldId)!.arenaWeeks?.[arena.name];
+  if (known === weekOf(today)) return;
+  const worlds = worldsOf(context, arena);
+  const isPaid = (id: number): boolean => server.worlds.get(id)!.placesPaid?.[arena.name] === today;
+  if (worlds.at(-1) !== worldId || !worlds.every(isPaid)) return;
+  context.world.arenaWeeks = { ...context.world.arenaWeeks, [arena.name]: weekOf(today) };
+  if (known === undefined) return;
+  for (const [id, score] of Object.entries(ladderOf(context, arena).ease(EASED))) {
+    const player = server.players.get(id);
+    if (player) context.tell([player], arena.pushes.change, { score });
+  }
 }

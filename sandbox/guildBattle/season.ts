@@ -7,6 +7,7 @@ import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { payBands } from '../core/seasons';
 import type { Stack } from '../items/counts';
+import { isAbsent } from '../ladders';
 import { sendLetter } from '../mail';
 import { attackAlone, type Fighters } from './attacks';
 import { guardAt, guardId } from './guards';
@@ -34,8 +35,15 @@ const MOST_PAST = 120;
 const people = ({ server }: WorldContext, ids: readonly string[]): Player[] =>
   ids.flatMap((id) => anybody(server, id) ?? []);
 
+/** The players among these who have not left the game. */
+function present(context: WorldContext, ids: readonly string[]): Player[] {
+  const { server, world } = context;
+  const lastDay = Math.max(...server.playersOf(world).map(({ day }) => day));
+  return people(context, ids).filter((player) => player.account && !isAbsent(player, lastDay));
+}
+
 const reward = (context: WorldContext, ids: readonly string[], title: string, text: string, goods: Stack[]): void => {
-  for (const player of people(context, ids)) if (player.account) sendLetter(context.of(player), { title, text, goods });
+  for (const player of present(context, ids)) sendLetter(context.of(player), { title, text, goods });
 };
 
 // ---- pairing
@@ -186,7 +194,10 @@ function payOnce(context: WorldContext): void {
   const guilds = ranked(context);
   payBands(context, {
     rows: records(context.tables.GuildBattleRankConfig).map((row) => ({ ...row, rewards: row.reward })),
-    places: guilds.flatMap(({ members }, i) => members.map(({ playerid }) => [playerid, i + 1] as const)),
+    places: guilds.flatMap(({ members }, i) => {
+      const ids = members.map(({ playerid }) => playerid);
+      return present(context, ids).map(({ id }) => [id, i + 1] as const);
+    }),
     title: '盟战赛季奖励',
     text: (place) =>
       `道友：\n\n    盟战赛季落幕，「${guilds[place - 1].name}」名列第${place}。这份荣耀有你一份，请收下奖励。`,

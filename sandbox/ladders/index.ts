@@ -8,7 +8,7 @@ import { leavePlaces } from './places';
 import { leaveScores } from './scores';
 
 export { challenge, challengesFor, type LadderRules, refreshChallenges, sweep, visit } from './challenges';
-export { type PaidPlaces, payPlaces, weekOf } from './periods';
+export { isAbsent, type PaidPlaces, payPlaces, weekOf } from './periods';
 export { type Places, placesOf } from './places';
 export { type Scores, type Standing, scoresOf } from './scores';
 

@@ -1,5 +1,6 @@
 import type { WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
+import type { Player } from '../core/records';
 import { bandOf } from '../core/seasons';
 import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
@@ -24,6 +25,10 @@ export interface PaidPlaces {
 
 /** Maximum number of missed days to pay after the server was off. */
 const MOST_DAYS = 7;
+/** Days of absence after which a player gets no more rewards for his rank. Nobody would attack him to take it away. */
+const MOST_ABSENT = 30;
+/** `today` is the last day on which the server was on, so that a long pause of the server costs nobody his rewards. */
+export const isAbsent = ({ day }: Pick<Player, 'day'>, today: number): boolean => today - day > MOST_ABSENT;
 /** Day 0 was a Thursday. */
 export const weekOf = (day: number): number => Math.floor((day + 3) / 7);
 
@@ -42,7 +47,7 @@ export function payPlaces(context: WorldContext, { ladder, called, day = {}, wee
   const days = Math.min(MOST_DAYS, today - paid);
   const isWeekOver = weekOf(today) > weekOf(paid);
   for (const player of server.playersOf(world)) {
-    const rank = (player.account && rankOf(player.id)) || 0;
+    const rank = (player.account && !isAbsent(player, paid + 1) && rankOf(player.id)) || 0;
     const pay = (table: typeof day, period: string): void => {
       const row = bandOf(table, rank);
       const text = `${period}结算时，你在${called}排名第${rank}，特此奖励。`;

@@ -8,6 +8,8 @@ export interface Standing {
   score: number;
 }
 
+type Ladder = Record<string, number>;
+
 /** A ranking by points, which change with each fight. */
 export interface Scores {
   of(id: string): number;
@@ -20,6 +22,8 @@ export interface Scores {
   rivals(id: string, count: number): Standing[];
   /** Resets the ranking. */
   end(): void;
+  /** Moves all scores a part of the way back to those that everybody had at first. Returns the new scores. */
+  ease(part: number): Readonly<Ladder>;
   /** Resets the ranking for a new season, in which these players keep half of their points. */
   halve(ids: readonly string[]): void;
 }
@@ -31,8 +35,6 @@ const FOR_A_LEVEL = 8;
  * returned yet is kept.
  */
 const [EVENT, EVENT_AGE] = [/-(\d{12,})$/, 60 * DAY];
-
-type Ladder = Record<string, number>;
 
 /** Scores by player. Each ranking is a separate record, so that a new score writes little data. */
 const storeOf = (server: Server) => server.stores.of<Ladder>('scores');
@@ -72,10 +74,11 @@ export function scoresOf(
   const name = `${worlds[0]}-${ladder}`;
   const store = storeOf(server);
   const people = worlds.flatMap((id) => peopleOf(server, server.worlds.get(id)!));
-  const of = (id: string): number => {
+  const firstOf = (id: string): number => {
     const person = people.find((one) => one.id === id);
-    return store.get(name)?.[id] ?? first(person?.level ?? 0, person?.id);
+    return first(person?.level ?? 0, person?.id);
   };
+  const of = (id: string): number => store.get(name)?.[id] ?? firstOf(id);
   const standings = (): Standing[] => {
     const bots: Ladder = Object.fromEntries(people.map(({ id, level }) => [id, first(level, id)]));
     const isBot = ({ id }: Standing): number => Number(id in bots);
@@ -100,6 +103,13 @@ export function scoresOf(
       const own = of(id);
       const near = standings().filter((one) => one.id !== id);
       return near.sort((a, b) => Math.abs(a.score - own) - Math.abs(b.score - own)).slice(0, count);
+    },
+    ease(part) {
+      const scores = store.get(name);
+      if (!scores) return {};
+      store.lend(name);
+      for (const id of Object.keys(scores)) scores[id] -= Math.round((scores[id] - firstOf(id)) * part);
+      return scores;
     },
     end: () => store.remove(name),
     halve(ids) {
