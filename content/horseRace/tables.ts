@@ -1,6 +1,6 @@
 import { EffectType } from '../../src/modes/horseRace/consts';
 import type { CombinationRow, HorseRaceBase, HorseRow, PropCardRow } from '../../src/modes/horseRace/tables';
-import { byId, fromDay, helpPage, Item, items, joined, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPage, Item, items, joined, stack, stacks, weeksFrom, words } from '../kit';
 import { inCalendar } from '../systems';
 import { levels } from './levels';
 import { FIRST_PACK, FIRST_TASK, LEVEL, VIP_CARD } from './things';
@@ -14,9 +14,8 @@ const TICKETS = 414;
 // ---- seasons: ranked races run every weekend
 
 const FIRST_FRIDAY = Date.parse('2025-01-03T10:00:00+08:00');
-const SEASONS = 208;
 const ALL_SERVERS = [[1, 99_999]];
-const seasons = Array.from({ length: SEASONS }, (_, i) => {
+const seasons = Array.from({ length: weeksFrom(FIRST_FRIDAY) }, (_, i) => {
   const startRankTime = FIRST_FRIDAY + 7 * i * DAY;
   return { id: i + 1, startRankTime, endRankTime: startRankTime + 2 * DAY + 12 * HOUR, serverId: ALL_SERVERS };
 });

@@ -1,6 +1,19 @@
 import { GUARD_HEAD, IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
-import { byId, fromDay, fromLevel, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import {
+  byId,
+  fromDay,
+  fromLevel,
+  Item,
+  items,
+  joined,
+  numbered,
+  System,
+  stack,
+  stacks,
+  weeksFrom,
+  words,
+} from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
 import { GuideConfig } from './guides';
@@ -31,11 +44,11 @@ const base: IslandBase = {
   safeTime: 300,
 };
 
-// ---- weeks of the war, for four years
+// ---- weeks of the war
 
 const WEEK = 7 * 86_400_000;
 const FIRST_MONDAY = Date.parse('2025-01-06T00:00:00+08:00');
-const weeks = Array.from({ length: 208 }, (_, i) => ({
+const weeks = Array.from({ length: weeksFrom(FIRST_MONDAY) }, (_, i) => ({
   id: i + 1,
   startTime: FIRST_MONDAY + i * WEEK,
   endTime: FIRST_MONDAY + (i + 1) * WEEK,

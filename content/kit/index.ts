@@ -2,6 +2,7 @@ export { Item, System } from '../../src/core/ids';
 export { type Offer, soldBy, soldFor } from '../shop/goods';
 export { eachRound, fromDay, fromLevel, untilLevel } from '../systems';
 export { TaskKind } from '../tasks/kinds';
+export { weeksFrom } from './calendar';
 export { event } from './event';
 export {
   type EventTask,

@@ -2,7 +2,7 @@ import { Compare, Measure } from '../../src/core/ids';
 import type { XY } from '../../src/core/random/MathUtils';
 import { RivalPlace, TIRED } from '../../src/modes/rivals/constants';
 import type { RivalRankRewardRow, RivalTables } from '../../src/modes/rivals/tables';
-import { byId, fromDay, helpPages, Item, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPages, Item, joined, numbered, System, stack, stacks, weeksFrom, words } from '../kit';
 import { rivalLands } from './ground';
 import { GuideConfig } from './guides';
 import { shopIdOf } from './offers';
@@ -13,9 +13,9 @@ import { MERIT, ORDER, props, things, WAY } from './things';
 const TO_RIVALS = 413;
 const HOUR = 3600;
 /**
- * Start of the first event in ms, duration of an event, and number of events. They start on Mondays, every two weeks.
+ * Start of the first event in ms, and duration of an event. They start on Mondays, every two weeks.
  */
-const [FIRST_RUN, RUN, RUNS] = [Date.parse('2026-01-05T00:00:00+08:00'), 14 * 24 * HOUR * 1000, 260];
+const [FIRST_RUN, RUN] = [Date.parse('2026-01-05T00:00:00+08:00'), 14 * 24 * HOUR * 1000];
 const at = (places: readonly XY[]) => numbered(places.map((position) => ({ position })));
 
 /** Rewards by rank: last rank of the row, merit and jade. */
@@ -88,7 +88,7 @@ const rules: Required<RivalTables> = {
     branchLineCrowdNum: 30,
   },
   CrossRivalOpenConfig: numbered(
-    Array.from({ length: RUNS }, (_, i) => ({
+    Array.from({ length: weeksFrom(FIRST_RUN) / 2 }, (_, i) => ({
       startTime: FIRST_RUN + i * RUN,
       endTime: FIRST_RUN + (i + 1) * RUN,
       firstStageStart: 9 * HOUR,

@@ -1,6 +1,6 @@
 import { Compare, Measure } from '../../src/core/ids';
 import type { ArenaBase, MatchRow, PassRow, PlaceRewardRow } from '../../src/modes/topArena/tables';
-import { byId, helpPage, Item, stack, words } from '../kit';
+import { byId, helpPage, Item, stack, weeksFrom, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { packs } from './offers';
@@ -14,10 +14,10 @@ const HELP = 108;
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 
-// ---- seasons of one week each, for four years
+// ---- seasons of one week each
 
 const FIRST_MONDAY = Date.parse('2025-01-06T00:00:00+08:00');
-const SEASONS = 208;
+const SEASONS = weeksFrom(FIRST_MONDAY);
 const [GUESSES, FIGHTS] = [10, [19, 20, 21]];
 const [FRIDAY, SATURDAY, SUNDAY] = [4, 5, 6];
 
