@@ -1,3 +1,4 @@
+import { Attr } from '../../src/battle/record/types';
 import { Item, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 import { wayTo } from '../tasks/places';
@@ -43,7 +44,7 @@ export const tables = {
       600: milestone(40, Item.Jade, 40),
     },
   },
-  TempleFightGuildBuffConfig: { 1: { id: 1, skill: BUFF_SKILL } },
+  TempleFightGuildBuffConfig: { 1: { id: 1, skill: BUFF_SKILL, attrs: { [Attr.MoreDamage]: 1000 } } },
   SkillConfig: {
     [BUFF_SKILL]: {
       id: BUFF_SKILL,

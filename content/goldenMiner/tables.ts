@@ -136,7 +136,7 @@ export const tables = joined(
       [Prop.bomb]: item(0, 'bomb', '爆竹', '炸掉钩住的东西，钩子马上收回'),
       [Prop.diamondWorth]: item(2500, 'polish', '明珠粉', '每份让宝石的价值提高25%'),
       [Prop.stoneWorth]: item(20_000, 'book', '鉴石录', '每本让石头的价值提高两倍'),
-      [Prop.lucky]: item(0, 'clover', '四叶草', '宝袋里的东西会更好'),
+      [Prop.lucky]: item(0, 'clover', '四叶草', '宝袋里的东西会更好，有一株就够了'),
       [Prop.strong]: item(2000, 'drink', '大力丸', '每颗让绳子的速度提高20%'),
     },
     AdvertisementConfig: { 1101: { count: 20 } },

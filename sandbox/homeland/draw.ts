@@ -23,13 +23,15 @@ function found(context: Context): Stack {
   const { drawPieceShow, drawItemShow, drawItem } = tablesOf(context).HomelandBaseConfig;
   const pools = [...Object.entries(drawPieceShow), ['0', drawItemShow] as const];
   const [quality] = pick(context.random, pools, ([, weight]) => weight);
-  // Only buildings that the player's home level allows.
+  // Only buildings that the player's home level allows. If there is none of this quality yet, the best lower one takes its place.
   const { lv } = context.player.home;
-  const rows = buildingRows(context).filter(
-    ({ qualityId, drawPieces, homelandLevel }) => drawPieces && qualityId === Number(quality) && homelandLevel <= lv,
+  const open = buildingRows(context).filter(
+    ({ qualityId, drawPieces, homelandLevel }) => drawPieces && qualityId <= Number(quality) && homelandLevel <= lv,
   );
-  if (!rows.length) return { ...pick(context.random, drawItem) };
-  const count = (PIECES[Number(quality)] ?? 1) + Math.floor(3 * context.random());
+  if (!open.length) return { ...pick(context.random, drawItem) };
+  const best = Math.max(...open.map(({ qualityId }) => qualityId));
+  const rows = open.filter(({ qualityId }) => qualityId === best);
+  const count = (PIECES[best] ?? 1) + Math.floor(3 * context.random());
   return { id: pick(context.random, rows).levelUpPiece, count };
 }
 

@@ -6,6 +6,7 @@ import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
+import { isPerfect } from '../../src/role/formation/rules';
 import { ACTIVITY_TASK_MARK, type Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import { kindOf } from '../activity/Kind';
@@ -97,6 +98,9 @@ const reached: { [kind in TaskKind]?: (context: Context) => number | undefined }
   // After the last stage nothing is left to fight, so the task is done.
   [TaskKind.Fight]: ({ player, row }) =>
     row('LevelConfig', player.chapters.id) ? undefined : Number.POSITIVE_INFINITY,
+  // Nor can perfect wings grow.
+  [TaskKind.GrowFormation]: ({ player, tables }) =>
+    isPerfect(tables, player.formation) ? Number.POSITIVE_INFINITY : undefined,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,

@@ -152,3 +152,22 @@ test('a request that does several things at once counts them all', async () => {
   me.ask('homeUpgradeAll');
   expect(me.player.tasks[1].map(({ progress }) => progress)).toEqual([3, 2, 5, 5, 2]);
 });
+
+test('a task that asks for wings to grow is done if they are perfect', async () => {
+  const rows = {
+    1: { id: 1, type: 1, activeId: TaskKind.GrowFormation, taskValue1: 10, reward: [], preId: 0, nextId: 0 },
+  };
+  const { FormationGradeConfig } = builtTables();
+  const server = new Server({ features, tables: { ...boxes, LevelConfig, TaskConfig: rows, FormationGradeConfig } });
+  const me = await TestPlayer.enter(server);
+  const last = Math.max(...Object.keys(FormationGradeConfig).map(Number));
+  const { level, exp } = FormationGradeConfig[last] as { level: number; exp: number };
+  const statusAt = (wings: object): number => {
+    Object.assign(me.player.formation, wings);
+    me.ask('openBox', { count: 1 });
+    return me.player.tasks[1][0].status;
+  };
+  expect(statusAt({ grade: last, level, exp: exp - 1 })).toBe(10);
+  expect(statusAt({ grade: last, level, exp })).toBe(20);
+  server.close();
+});

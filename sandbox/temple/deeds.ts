@@ -5,6 +5,7 @@ import { TaskContent } from '../../src/modes/temple/tables';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
 import { Channel, oneLine, readWish, recordIn, writeWish } from '../../src/social/chat/rules';
 import { isPlayer } from '../../src/ui/people/look';
+import { addAttributes } from '../../src/ui/values/attributes';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';
 import { showThing } from '../chat';
@@ -14,7 +15,7 @@ import { text, whole } from '../core/fields';
 import { nameIn } from '../core/words';
 import { blessFromTemple } from '../daily';
 import { fightBetween } from '../fights';
-import { playerSide, robotSide } from '../fights/contenders';
+import { playerSide, robotSide, type Side } from '../fights/contenders';
 import { give, type Reward, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import { bet, countsOf, pairOf, resultOf } from './guess';
@@ -123,6 +124,15 @@ function championSide(context: Context, champion: string) {
   return { ...side, entity: { ...side.entity, id: Number(champion) } };
 }
 
+/** The player with the blessing that his guild has while it holds the arena. */
+function blessedSide(context: Context): Side {
+  const side = playerSide(context);
+  const { buff } = guildOf(context, context.player.id) ?? {};
+  const { attrs } = (buff && buff.end > context.now && context.tables.TempleFightGuildBuffConfig?.[buff.id]) || {};
+  if (!attrs) return side;
+  return { ...side, contender: { ...side.contender, attrs: addAttributes({ ...side.contender.attrs }, attrs) } };
+}
+
 const challenge: Deed = (context, { strParam }) => {
   const { player, now } = context;
   const { champion, restsUntil } = worldOf(context);
@@ -132,7 +142,7 @@ const challenge: Deed = (context, { strParam }) => {
   const fightResult = fightBetween(
     context,
     FightType.TempleArena,
-    playerSide(context),
+    blessedSide(context),
     championSide(context, champion),
   );
   if (fightResult.win) {

@@ -1,5 +1,6 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
+import type { Attributes } from '../../ui/values/attributes';
 
 /** Task list of the guild, and its page in the shops. */
 export const [GUILD_TASKS, GUILD_TAB] = [5, 5];
@@ -9,7 +10,8 @@ export const GUILD_POINTS = 308;
 export interface DailyTables {
   /** Rewards for the guild's daily points. */
   GuildBaseConfig?: { guildDailyReward: Record<number, Stack[]> };
-  TempleFightGuildBuffConfig?: Rows<{ skill: number }>;
+  /** Blessings for the champion's guild. The attributes count in fights for the arena. */
+  TempleFightGuildBuffConfig?: Rows<{ skill: number; attrs?: Attributes }>;
 }
 
 /** Milestones with rewards, in ascending order. */

@@ -61,11 +61,17 @@ export interface AttrStep {
 
 export const gradeRow = (tables: FormationTables, grade: number) => tables.FormationGradeConfig?.[grade];
 
-/** Whether the maximum level is reached and there is another grade. */
-export function isFull(tables: FormationTables, { grade, level, exp }: FormationInfo): boolean {
+type Progress = Pick<FormationInfo, 'grade' | 'level' | 'exp'>;
+
+/** Whether the grade has reached its maximum level. */
+export function isFull(tables: FormationTables, { grade, level, exp }: Progress): boolean {
   const row = gradeRow(tables, grade);
   return !!row && level >= row.level && exp >= row.exp;
 }
+
+/** Whether the wings can neither reach another level nor another grade. */
+export const isPerfect = (tables: FormationTables, wings: Progress): boolean =>
+  isFull(tables, wings) && !gradeRow(tables, wings.grade + 1);
 
 /** Whether the wings have used all that they can of a material. */
 export function isSated(tables: FormationTables, info: FormationInfo, item: number): boolean {

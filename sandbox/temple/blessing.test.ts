@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { Attr } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
+import { TemplePart } from '../../src/modes/temple/messages';
+import { builtTables } from '../../tools/build/tables';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
+import { crown } from './deeds';
+import { MAP } from './square';
+
+const HOUR = 3_600_000;
+const [ROBOT, JADE] = ['1', 2];
+
+test("for an hour, members of the champion's guild fight for the arena with 10% more damage", async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  me.player.items[JADE] = 10_000;
+  me.player.unlock.unlocked.push(System.Guild);
+  me.ask('guildCreate', { name: '云游' });
+  me.player.map.mapId = MAP;
+  const { id } = me.player;
+  const bonus = (): number => {
+    server.step(id, (context) => {
+      crown(context, ROBOT);
+      Object.assign(context.world.temple, { restsUntil: 0, opened: { [TemplePart.Arena]: server.now() + HOUR } });
+    });
+    const { extra } = me.ask('templeOperate', { id: TemplePart.Arena, operate: 0, strParam: ROBOT });
+    return extra.fightResult.atkAttr[Attr.MoreDamage] ?? 0;
+  };
+  const usual = bonus();
+  server.step(id, (context) => crown(context, id));
+  expect(bonus() - usual).toBe(1000);
+  server.advance(2 * HOUR);
+  expect(bonus()).toBe(usual);
+  server.close();
+});
