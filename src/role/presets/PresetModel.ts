@@ -128,8 +128,10 @@ export class PresetModel extends BaseSystem {
 
   /** Attributes by growth system if the player used a preset. */
   getPresetModelAttr(plan: number): Record<number, Attributes> | undefined {
-    const set = this.GetSetInfoByPlan(plan);
-    if (!set) return undefined;
+    const chosen = this.GetSetInfoByPlan(plan);
+    if (!chosen) return undefined;
+    // A preset takes over the selections that the player has never made in it.
+    const set = { ...this.GetSetInfoByPlan(this.GetCurPlan()), ...chosen };
     const slots = GameModules.RoleModel.getModelAttr();
     const replace = (slot: number, attributes: Attributes | null | undefined) => {
       if (attributes) slots[slot] = attributes;
@@ -146,12 +148,12 @@ export class PresetModel extends BaseSystem {
     } = GameModules;
     replace(1, GameModules.EquipModel.getPresetAttr(plan));
     const wings = FormationModel?.formationInfo;
-    const chosen = (id: number | undefined, worn: number) => (id && id > 0 ? id : worn);
+    const idOr = (id: number | undefined, worn: number) => (id && id > 0 ? id : worn);
     if (wings)
-      replace(3, FormationModel.getAttrByInfo({ ...wings, equippedId: chosen(set.formation, wings.equippedId) }));
+      replace(3, FormationModel.getAttrByInfo({ ...wings, equippedId: idOr(set.formation, wings.equippedId) }));
     replace(2, MountModel?.GetAttrByUid(set.sword));
     const spirit = SpiritModel?.GetInfo();
-    if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: chosen(set.spirit, spirit.id) }));
+    if (spirit) replace(9, SpiritModel.GetAttrByInfo({ ...spirit, id: idOr(set.spirit, spirit.id) }));
     if (ArtifactModel) {
       const orbs = (ArtifactModel.orbs?.orbInfo?.slotData ?? []).map((slot) => ({
         ...slot,
