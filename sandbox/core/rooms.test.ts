@@ -82,6 +82,14 @@ test('players share a room, bots fill the empty seats, and each phase ends by it
   expect(rooms()).toEqual([]);
 });
 
+test('after the last number of six digits, rooms get the free ones from the start', async () => {
+  const ids = [await enter('first'), await enter('second'), await enter('third')];
+  const open = (id: string): number => within((context) => race.open(context, id)).id;
+  expect(open(ids[0])).toBe(1);
+  within((context) => void Object.assign(context.world, { roomCount: 899_998 }));
+  expect([open(ids[1]), open(ids[2])]).toEqual([899_999, 2]);
+});
+
 test('after a long pause all due phases have run in order', async () => {
   const id = await enter('first');
   within((context) => race.open(context, id));

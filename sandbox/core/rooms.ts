@@ -6,7 +6,7 @@ import type { Server } from './Server';
 
 declare module './records' {
   interface World {
-    /** Highest number of a room that was ever opened here. No number comes twice, not even in two worlds. */
+    /** Count of opened rooms, over all worlds, when the last one was opened here. */
     roomCount?: number;
   }
 }
@@ -84,6 +84,21 @@ const storeOf = ({ stores }: Server) => stores.of<Record<number, Room>>('rooms')
 export const isPlayer = (seat: Seat | null): seat is Seat => !!seat && !seat.isBot;
 /** Index of a player's seat, or -1. */
 export const seatOf = ({ seats }: Room, id: string): number => seats.findIndex((seat) => seat?.id === id);
+
+/** Players see 100,000 more, and can type six digits. After the last number, the first one follows. */
+const LAST_NUMBER = 899_999;
+
+/** A number that no open room of any game or world has. */
+function nextNumber(context: WorldContext): number {
+  const { server, world } = context;
+  const open = storeOf(server);
+  const isOpen = (id: number): boolean => open.ids().some((key) => open.get(key)![id]);
+  let count = 1 + Math.max(...server.worlds.values().map(({ roomCount = 0 }) => roomCount));
+  const number = (): number => 1 + ((count - 1) % LAST_NUMBER);
+  while (isOpen(number())) count++;
+  world.roomCount = count;
+  return number();
+}
 
 /**
  * Rooms in which several players meet: numbered seats, spectators, timed phases, and bots that come, go and fill up. A room without
@@ -209,10 +224,8 @@ export function roomsOf<State>(game: RoomGame<State>) {
   /** Opens a room with one player in it. */
   function open(context: WorldContext, id: string): Own {
     leave(context, id);
-    const number = 1 + Math.max(...context.server.worlds.values().map(({ roomCount = 0 }) => roomCount));
-    context.world.roomCount = number;
     const room: Own = {
-      id: number,
+      id: nextNumber(context),
       seats: Array.from({ length: game.seats }, (_, place) => (place ? null : { id })),
       watchers: [],
       host: id,

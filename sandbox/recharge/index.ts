@@ -170,7 +170,8 @@ export const recharge: Feature = {
       server.step(player.id, (context) => {
         const rechargeId = whole(orderInfo.rechargeId, 1, MOST_ID);
         const unit = priceOf(context, { rechargeId, count: 1 });
-        const count = whole(real(orderInfo.priceR, 0, MOST_ID) / unit, 1, MOST_AT_ONCE);
+        // A multiple of a price such as 0.1 is not exact.
+        const count = whole(Number((real(orderInfo.priceR, 0, MOST_ID) / unit).toFixed(6)), 1, MOST_AT_ONCE);
         const order = { rechargeId, count, at: context.now };
         checkNewOrder(context, order);
         const open = Object.entries(context.player.orders).filter(([, { at = 0 }]) => at > context.now - ORDER_LIFE);

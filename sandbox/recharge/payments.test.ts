@@ -21,9 +21,9 @@ beforeEach(async () => {
 });
 
 const priceOf = (rechargeId: number): number => tables.PayConfig![rechargeId]!.priceR;
-async function order(rechargeId: number): Promise<string | undefined> {
+async function order(rechargeId: number, priceR = priceOf(rechargeId)): Promise<string | undefined> {
   now += 1000;
-  const orderInfo = { userRoleId: me.player.id, rechargeId, priceR: priceOf(rechargeId) };
+  const orderInfo = { userRoleId: me.player.id, rechargeId, priceR };
   return (await me.post('chargeOrder', { orderInfo }))?.platformOrderNo;
 }
 const pay = (orderid: string | undefined) => me.ask('deliverTestOrder', { orderid });
@@ -92,4 +92,11 @@ test('an open order is valid for three days, and the number of open orders is li
   now += 2 * HOUR;
   expect(await order(JADE)).toBeTruthy();
   expect(Object.keys(me.player.orders)).toHaveLength(1);
+});
+
+test('several packs at a price with decimals can be ordered at once', async () => {
+  tables.PayConfig = { ...tables.PayConfig, [JADE]: { ...tables.PayConfig![JADE]!, priceR: 0.1 } };
+  pay(await order(JADE, 3 * 0.1));
+  expect(me.player.purchases[JADE].count).toBe(3);
+  expect(await order(JADE, 0.25)).toBeUndefined();
 });

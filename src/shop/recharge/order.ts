@@ -17,7 +17,7 @@ export function orderRequest(rechargeId: number, infullType: number, count = 1) 
   }
   const { ActorModel: actor, PlayerInfoModel: player, ItemModel: items } = GameModules;
   const subject = GameUtil.getPayItemCashByLangStr(rechargeId, count);
-  const [priceD, priceR] = [row.priceD * count, row.priceR * count];
+  const [priceD, priceR] = [row.priceD, row.priceR].map((price) => Number((price * count).toFixed(2)));
   return {
     uid: UserInfo.openId,
     userRoleId: actor.actorID,
