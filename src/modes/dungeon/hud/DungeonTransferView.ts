@@ -74,6 +74,7 @@ export class DungeonTransferRankItem extends ItemRenderer<Ranked> {
     this.labScore.setValue(power);
     this.labName.data = { nameStr: name, job };
     this.labServerName.text = serverName ? `【${serverName}】` : '';
+    Util.setIncludeInLayoutVisible(this.labServerName, !!serverName);
   }
 }
 
