@@ -34,6 +34,7 @@ import {
   stopFlag,
   updateField,
 } from './actions';
+import { watchCampTasks } from './campTasks';
 import { baseOf, CAMPS, linesIn, momentAt, nextStart } from './event';
 import { attack, endOwnFight, revive, tellHp, watchFights } from './fights';
 import { mapPlayer, sendNews, speedUpOf, watchers } from './news';
@@ -303,6 +304,7 @@ function tick(context: WorldContext): void {
     sendNews(context, war);
     gossip(context, war);
   }
+  watchCampTasks(context, war);
   war.tickedAt = context.now;
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Attr } from '../../src/battle/record/types';
+import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import { FULL_HP, RivalEffect, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
@@ -352,6 +353,22 @@ test('finished tasks are rewarded by letter at the end of the event, also those 
   ]);
   expect(goodsOf(other.player)).toEqual([]);
   expect(() => other.ask('rivalTaskReward', { type: 1 })).toThrow('没有可以领取的奖励');
+});
+
+test('when a camp finishes a common task, its members hear of it at once, and no others', () => {
+  const [first] = records(context().tables.CrossRivalTaskConfig?.[2]);
+  now = nextStart(context(), RivalStage.Cores) + 1000;
+  pass(1);
+  const { camp } = me.player.rivals;
+  const scoreAfter = (score: number, of: number): number[] => {
+    me.pushed('rivalEvent');
+    war().camps[of].score = score;
+    pass(1);
+    return me.pushed('rivalEvent').map(({ campInfoMap }) => campInfoMap[camp].score);
+  };
+  expect(scoreAfter(first.taskValue1 + 1, rival())).toEqual([]);
+  expect(scoreAfter(first.taskValue1 + 1, camp)).toHaveLength(1);
+  expect(scoreAfter(first.taskValue1 + 2, camp)).toEqual([]);
 });
 
 test('at the end of the event, a camp also rewards members without a score, such as its defenders', () => {

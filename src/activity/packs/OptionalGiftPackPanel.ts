@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -9,7 +10,7 @@ import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { RewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
 import { PackCell } from '../../ui/shop/PackCell';
-import { buyPack, type PackRow, packRows } from '../../ui/shop/packs';
+import { buyPack, isFreeNow, type PackRow, packRows } from '../../ui/shop/packs';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -24,6 +25,8 @@ interface Place {
   index?: number;
   itemIndex: number;
   reward?: Stack;
+  /** The pack is free, and waits for this choice. */
+  isDue?: boolean;
 }
 
 interface Pack extends PackRow {
@@ -36,7 +39,8 @@ export interface OptionalGiftPackItem extends OptionalGiftPackItemSkin {}
 /** An item of a pack, or an empty place for one. */
 export class OptionalGiftPackItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
-    const { index, reward } = this.data;
+    const { index, reward, isDue = false } = this.data;
+    UIUtils.ShowRedPoint(this, isDue);
     this.currentState = reward ? (index === undefined ? 'fixed' : 'chosen') : 'free';
     if (reward) this.item.data = { ...reward, blockClick: index !== undefined };
   }
@@ -55,12 +59,17 @@ export class OptionalGiftPackCell extends PackCell<Pack> {
   protected override dataChanged(): void {
     super.dataChanged();
     this.numberImg.source = ResDataPath.getOptionalGiftPackNumberIamge(this.data.number);
-    this.placeList.updateData(this.data.places);
+    const isFree = isFreeNow(this.data);
+    UIUtils.ShowRedPoint(this.buyBtn, isFree && this.isWhole);
+    this.placeList.updateData(this.data.places.map((place) => ({ ...place, isDue: isFree && !place.reward })));
+  }
+
+  private get isWhole(): boolean {
+    return this.data.places.every(({ reward }) => reward);
   }
 
   protected override buy(): void {
-    const isWhole = this.data.places.every(({ reward }) => reward);
-    if (isWhole) buyPack(this.data.shopId);
+    if (this.isWhole) buyPack(this.data.shopId);
     else tip(NOT_CHOSEN);
   }
 }

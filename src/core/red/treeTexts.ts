@@ -22,7 +22,7 @@ export const treeTexts = {
   AdventureRedTree: 'Adventure',
   BoxLevelTree: 'BoxLevel (BoxLevelUpTab (BoxLevelCanUpgrade, BoxLevelCanSkip), BoxStageUpTab (BoxCanStageUp))',
   GuildTree: `Guild (GuildShopIcon, GuildHuntingIcon (GuildHuntingTab (GuildHuntingAssist, GuildHuntingChallenge),
-    GuildRewardTab), GuildTaskIcon, GuildAssistIcon, GuildBlessIcon, GuildInfo (GuildApplyList), GuildBattle)`,
+    GuildRewardTab), GuildTaskIcon, GuildAssistIcon, GuildBlessIcon, GuildInfo (GuildApplyList, GuildDonate), GuildBattle)`,
   MailRedTree: 'Mail',
   RealmRedTree: 'Realm (FateTalentTab, RealmBtn, RebornSim)',
   FarmRedTree: `Farm (FarmLandIcon (FarmLandCommon, FarmLandLog, FarmDumpling, FarmMouse (FarmMouseBuyBtn), FarmLandCard),
@@ -30,7 +30,7 @@ export const treeTexts = {
     DisguiseFashionTab (DisguiseMount, DisguiseFormation), DisguiseBgTab), FarmMineIcon, fishIcon (=), homeland
     (homelandLevel, homelandBuilding (homelandBuildingFunctionTab, homelandBuildingNormalTab,
     homelandBuildingResonance), homelandRaffle, homelandExchange (homelandExchangeLog), homelandClue
-    (homelandClueWish, homelandClueUnlock), homelandVisitorReward), petSoulItem (petSoulSummon, petSoulHandbook))`,
+    (homelandClueWish, homelandClueUnlock), homelandVisitorReward), petSoulItem (petSoulSummon, petSoulHandbook), petSoulGift)`,
   ActivationRedTree: 'Activation (ActivationIcon (ActivationTab, DailyTaskTab))',
   SuperGiftRedTree: `SuperGift (SuperGiftOnLeft (SuperGiftFund, MonthCard, LifetimeCard, MineCard, FishingCard, DailySpecial,
     LandCard))`,

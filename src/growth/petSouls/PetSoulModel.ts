@@ -557,6 +557,11 @@ export class PetSoulModel extends GrowthModel {
     return this._info?.dailyReward ?? 0;
   }
 
+  /** Whether one of the souls that were sent out brings today's gift. */
+  hasGift(): boolean {
+    return !!this._info && !this.getDailyReward() && Object.values(this.getDispatch()).some((id) => id > 0);
+  }
+
   private watchSummon(): void {
     const timers = TimerManager.ins();
     timers.remove(this.summonEnds, this);

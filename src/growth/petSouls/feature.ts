@@ -28,6 +28,7 @@ export const petSouls = feature({
   },
   red: {
     petSoulHandbook: PetSoulModel.checkShowRedPoint,
+    petSoulGift: () => GameModules.PetSoulModel.hasGift(),
     PetSwitchPetSoul: () => PetSoulSwitchView.checkPetRedPoint(),
   },
   attributes: { 19: () => GameModules.PetSoulModel.getAttrs() },

@@ -15,6 +15,24 @@ export class AllianceDonateView extends BaseEuiView {
   static override NEEDS_GUILD = true;
   static override openCheck = forMembers;
 
+  private static get last(): number {
+    return Math.max(...Object.keys(GameModules.Config.GuildDonateConfig ?? {}).map(Number), 1);
+  }
+
+  /** Number of donations that are still possible today. */
+  private static get left(): number {
+    const { Config, AllianceModel } = GameModules;
+    const most = Math.min(AllianceDonateView.last, Config.GuildBaseConfig?.guildDonate ?? 0);
+    return Math.max(0, most - AllianceModel.alliancePlayerData.donateCount);
+  }
+
+  /** Whether the next donation costs nothing. */
+  static isFree(): boolean {
+    const { Config, AllianceModel } = GameModules;
+    const next = Config.GuildDonateConfig?.[AllianceModel.alliancePlayerData.donateCount + 1];
+    return AllianceModel.isHaveAlliance() && !!next && !next.costs.length && AllianceDonateView.left > 0;
+  }
+
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
@@ -30,8 +48,7 @@ export class AllianceDonateView extends BaseEuiView {
   private draw(): void {
     const { Config, AllianceModel } = GameModules;
     const given = AllianceModel.alliancePlayerData.donateCount;
-    const last = Math.max(...Object.keys(Config.GuildDonateConfig ?? {}).map(Number), 1);
-    const left = Math.max(0, Math.min(last, Config.GuildBaseConfig?.guildDonate ?? 0) - given);
+    const { last, left } = AllianceDonateView;
     this.leftLab.text = say('今日还可捐献{0}次', left);
     this.donateBtn.enabled = left > 0;
     const row = Config.GuildDonateConfig?.[Math.min(given + 1, last)];

@@ -99,6 +99,7 @@ export class AllianceInfoView extends BaseEuiView {
 
   protected override initRedTarget(): void {
     this.bindRedNode(RedTrees.GuildTree, 'GuildApplyList', this.memberBtn);
+    this.bindRedNode(RedTrees.GuildTree, 'GuildDonate', this.donateBtn);
   }
 
   private drawAll(): void {

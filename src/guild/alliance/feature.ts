@@ -5,6 +5,7 @@ import { text } from '../../core/text/words';
 import { escapeMarkup } from '../../engine';
 import { system } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
+import { AllianceDonateView } from './AllianceDonateView';
 import type { GuildRecordPart, SharedGuild } from './messages';
 import { Right } from './rules';
 
@@ -31,6 +32,7 @@ export const alliance = feature({
     GuildApplyList: () =>
       GameModules.AllianceModel.isHaveAuthority(Right.Applications) &&
       GameModules.AllianceModel.getMemberApplylist().length > 0,
+    GuildDonate: () => AllianceDonateView.isFree(),
   },
   shares: {
     [Share.Guild]: {
