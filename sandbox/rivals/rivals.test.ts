@@ -359,6 +359,8 @@ test('when a camp finishes a common task, its members hear of it at once, and no
   const [first] = records(context().tables.CrossRivalTaskConfig?.[2]);
   now = nextStart(context(), RivalStage.Cores) + 1000;
   pass(1);
+  for (const one of Object.values(war().camps)) one.score = 0;
+  pass(1);
   const { camp } = me.player.rivals;
   const scoreAfter = (score: number, of: number): number[] => {
     me.pushed('rivalEvent');
