@@ -193,6 +193,12 @@ const SLOWER = 0.55;
 const ENDS = 2.2;
 /** Strokes per second of `3*`. */
 const TREMBLE = 11;
+/** On strings, tones longer than this many seconds sway, because the left hand presses the string behind the bridge. */
+const LONG = 1.2;
+const sway = (t: number): number =>
+  1 + 0.005 * Math.min(1, Math.max(0, (t - 0.3) / 0.6)) * Math.sin(2 * Math.PI * 4.7 * t);
+/** The same hand lifts a tone from the one below. */
+const slide = (t: number): number => 2 ** ((-2 / 12) * (1 - Math.min(1, Math.max(0, (t - 0.05) / 0.11))));
 /** Average loudness of all music in LUFS. */
 export const MUSIC = -22;
 /** The highest peak. Effects need the rest. */
@@ -309,9 +315,14 @@ export function recorded(piece: Piece): Wave {
         const swell = 0.45 + 0.35 * Math.sin((Math.PI * (i + 0.5)) / strokes);
         mix(out, short, start + (i * seconds) / strokes, volume * own * swell * (i % 2 ? 0.85 : 1));
       }
-    } else if (slides && plucked) {
-      const up = (t: number): number => 2 ** ((-2 / 12) * (1 - Math.min(1, Math.max(0, (t - 0.05) / 0.11))));
-      mix(out, bent(sound, up), start, volume * own);
+    } else if (plucked && (slides || seconds > LONG)) {
+      const key = `${voice} ${height} ${seconds} ${slides}`;
+      mix(
+        out,
+        once(key, () => bent(sound, slides ? (t) => slide(t) * sway(t) : sway)),
+        start,
+        volume * own,
+      );
     } else mix(out, sound, start, volume * own);
   }
   return filtered(filtered(room(out, 0.5, 1.1), highPass(55)), lowPass(6500));

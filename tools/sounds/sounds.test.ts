@@ -40,10 +40,11 @@ it('the music is written without mistakes', () => {
     }
     for (const part of Object.keys(piece.parts))
       if (!piece.play.some((line) => line.split(' ').includes(part))) faults.push(`${name}: nobody plays ${part}`);
+    if (/[047]/.test(Object.values(piece.roots).join())) faults.push(`${name}: a root is none of the five tones`);
     // The first two pieces that a player hears are part of the first download.
     const isFirst = name === 'bgm_loading_1' || name === 'mapBgm001';
     const seconds = length(piece);
-    if (seconds < 30 || seconds > (isFirst ? 43 : 90)) faults.push(`${name} lasts ${seconds.toFixed()} s`);
+    if (seconds < 35 || seconds > (isFirst ? 42 : 90)) faults.push(`${name} lasts ${seconds.toFixed()} s`);
   }
   expect(faults).toEqual([]);
 });

@@ -78,12 +78,12 @@ export const fights: Record<string, Piece> = {
     beats: 4,
     one: 'D4',
     tunes: {
-      a: '5, - 1 2 | 3 - 5 - | 6 53 2 3 | 5 - - .',
-      b: '5, - 1 2 | 3 - 5 - | 6 53 2 1 | 5, - - .',
+      a: "1 - 5 - | 65 3 5 - | 6 1'6 53 2 | 3 - - .",
+      b: '1 - 5 - | 65 3 5 - | 3 56 32 1 | 5, - - .',
       c: "1' 1' 2' 1' | 6 - 5 - | 3 35 6 3 | 2 - - .",
       d: "1' 1' 2' 3' | 2' - 1' - | 6 65 3 6 | 5 - - .",
     },
-    roots: { a: '1, 3, 2, 5,,', b: '1, 3, 2, 5,,', c: '6,, 1, 3, 5,,', d: '6,, 1, 2, 5,,' },
+    roots: { a: '1, 1, 2, 6,,', b: '1, 1, 2, 5,,', c: '6,, 1, 3, 5,,', d: '6,, 1, 2, 5,,' },
     parts: { bass: 'silk 0 . 3 0', chords: 'zither 0 35 7 5', beat: 'drums D . dd d' },
     play: [
       'a: lute bass',
@@ -104,7 +104,7 @@ export const fights: Record<string, Piece> = {
       b: '3 35 6 - | 5 53 2 - | 1 12 3 5 | 6, - - .',
       c: "6 1' 2' - | 1' 6 5 - | 6 1' 65 3 | 6 - - .",
     },
-    roots: { a: '6, 5, 6, 3,', b: '6, 5, 1 6,', c: '6, 1 4 6,' },
+    roots: { a: '6, 5, 6, 3,', b: '6, 5, 1 6,', c: '6, 1 1 6,' },
     parts: { bass: 'silk 0, 0, . 0,', drive: 'lute 0 53 0 53', beat: 'drums D vd v dd' },
     play: [
       'a: lute bass beat',
@@ -122,11 +122,11 @@ export const fights: Record<string, Piece> = {
     beats: 4,
     one: 'G4',
     tunes: {
-      a: '1 . 1 2 | 3 . 5 - | 3 . 3 2 | 1 - 5, .',
-      b: '1 . 1 2 | 3 . 5 - | 6 . 5 2 | 1 - - .',
+      a: '11 5, 1 3 | 22 5, 2 . | 33 2 12 3 | 5 - 5, .',
+      b: '11 5, 1 3 | 22 5, 2 . | 35 32 12 5, | 1 - - .',
       c: '5 56 5 3 | 2 . 5 - | 3 35 3 2 | 6, - - .',
     },
-    roots: { a: '1, 1, 6,, 5,,', b: '1, 1, 5,, 1,', c: '1, 5,, 1, 6,,' },
+    roots: { a: '1, 5,, 1, 5,,', b: '1, 5,, 5,, 1,', c: '1, 5,, 1, 6,,' },
     parts: { bass: 'silk 0 . 3 .', tin: 'chimes . 5 . 3', march: 'drums d v dd v' },
     play: [
       'a: lute bass march',
@@ -171,7 +171,7 @@ export const fights: Record<string, Piece> = {
       c: "6 - 1' | 5 - 3 | 5 6 5 | 3 - 2",
       d: "6 - 1' | 2' - 1' | 6 5 3 | 6 - -",
     },
-    roots: { a: '6, 4 2 3,', b: '6, 1 2, 6,', c: '6, 3, 1 3,', d: '6, 2 3, 6,' },
+    roots: { a: '6, 1 2 3,', b: '6, 1 2, 6,', c: '6, 3, 1 3,', d: '6, 2 3, 6,' },
     parts: { bass: 'silk 0, - 3,', waves: 'zither-8 03 57 53', beat: 'drums D . dd' },
     play: [
       'a: silk+8 beat',

@@ -12,7 +12,7 @@ export const games: Record<string, Piece> = {
       b: '1 3 5 3 | 6 5 3 - | 2 3 2 5, | 1 - - .',
       c: "5 6 1' 6 | 5 3 2 - | 3 5 6 3 | 5 - - .",
     },
-    roots: { a: '1 6, 2 5,', b: '1 6, 5, 1', c: '4 1 6, 5,' },
+    roots: { a: '1 6, 2 5,', b: '1 6, 5, 1', c: '1 1 6, 5,' },
     parts: { bass: 'silk 0, - 3, .', wood: 'drums w . v .', drops: 'chimes . 5 . 3' },
     play: [
       'a: zither bass wood',
@@ -54,7 +54,7 @@ export const games: Record<string, Piece> = {
       b: "1' - - 2' | 6 - 5 - | 3 5 6 2 | 1 - - .",
       c: "3' - 2' 1' | 2' - 6 - | 1' 6 5 3 | 5 - 6 -",
     },
-    roots: { a: '1, 6,, 4, 1', b: '1, 6,, 5,, 1,', c: '1, 2, 6,, 5,,' },
+    roots: { a: '1, 6,, 1, 1', b: '1, 6,, 5,, 1,', c: '1, 2, 6,, 5,,' },
     parts: { wings: 'zither 03 57 53 53', bass: 'silk 0 - 3 -', beat: 'drums . v d v' },
     play: [
       'a: flute wings',

@@ -4,7 +4,7 @@ import type { Piece } from '../score';
 export const places: Record<string, Piece> = {
   // Fishing: still water, drops and a deep bamboo flute.
   fish_bgm: {
-    tempo: 54,
+    tempo: 58,
     beats: 4,
     one: 'Eb4',
     tunes: {
@@ -32,7 +32,7 @@ export const places: Record<string, Piece> = {
       b: "1' - 6 | 5 6 3 | 5 - 3 | 2 3 1 | 2 3 5 | 6 - 5 | 3 2 5, | 1 - -",
       c: "3' 2' 1' | 6 - 1' | 2' 1' 6 | 5 - - | 6 5 3 | 5 - 6 | 1' 6 5 | 6 - -",
     },
-    roots: { a: '1 1 5, 6, 1 6, 2 5,', b: '6, 3, 1 5, 2 6, 5, 1', c: '1 6, 2 1 6, 1 4 6,' },
+    roots: { a: '1 1 5, 6, 1 6, 2 5,', b: '6, 3, 1 5, 2 6, 5, 1', c: '1 6, 2 1 6, 1 1 6,' },
     parts: { bass: 'silk 0, . .', leaps: 'zither-8 03 57 53', beat: 'drums d v v' },
     play: [
       'a: lute bass leaps',
@@ -74,7 +74,7 @@ export const places: Record<string, Piece> = {
       c: "6 - 1' | 5 - 3 | 6 5 3 | 2 - -",
       d: "6 - 1' | 5 - 3 | 2 1 2 | 1 - -",
     },
-    roots: { a: '1 3, 6, 1', b: '1 4, 5, 1', c: '4 1 6, 5,', d: '4 1 5, 1' },
+    roots: { a: '1 3, 6, 1', b: '1 1, 5, 1', c: '1 1 6, 5,', d: '1 1 5, 1' },
     parts: { bass: 'silk 0, - .', figure: 'zither-8 . 35 3' },
     play: [
       'a: zither bass figure',
