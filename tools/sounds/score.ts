@@ -200,9 +200,9 @@ const sway = (t: number): number =>
 /** The same hand lifts a tone from the one below. */
 const slide = (t: number): number => 2 ** ((-2 / 12) * (1 - Math.min(1, Math.max(0, (t - 0.05) / 0.11))));
 /** Average loudness of all music in LUFS. */
-export const MUSIC = -22;
+export const MUSIC = -23;
 /** The highest peak. Effects need the rest. */
-const LOUDEST = 0.6;
+const LOUDEST = 0.5;
 /** Seconds in which the last tones die away. */
 const FADES = 1.2;
 

@@ -7,7 +7,7 @@ import { played, strum } from './score';
 import type { Wave } from './wave';
 
 /** The highest peak of an effect. Music and several effects at full volume must fit together. */
-const LOUDEST = 0.5;
+const LOUDEST = 0.42;
 
 const designs = new Map(
   effects.flatMap(([names, level, make]) =>
