@@ -4,8 +4,9 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import type { Container } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { buyPack } from '../../ui/shop/packs';
+import { buyPack, isFreeNow } from '../../ui/shop/packs';
 import { tap } from '../../ui/testStage';
 import { DailySpecialPanel } from './DailySpecialPanel';
 import { ActivityDailySpecialData, ActivityMysteriousGiftData, ActivityOptionalGiftPack } from './data';
@@ -54,6 +55,24 @@ test('stages are unlocked in order, each at its price', async () => {
   await pay(THIRD);
   await pay(SIXTH);
   expect([road().getCurId(), count(Item.Jade) - jade, road().hasRedPoint()]).toEqual([4, 120, true]);
+});
+
+test('the red dot of a free pack is at the slots that are still empty, then at its button', async () => {
+  const panel = GameModules.ViewManager.open(OptionalGiftPackPanel)!;
+  await playing.pass(1);
+  const free = () => (panel.list.children as OptionalGiftPackCell[]).find(({ data }) => isFreeNow(data))!;
+  const dots = (): boolean[] =>
+    [free().buyBtn, ...free().placeList.children].map(
+      (part) => !!(part as Container).getChildByName('redPoint')?.visible,
+    );
+  const { places, shopId } = free().data;
+  const isEmpty = places.map(({ reward }) => !reward);
+  expect(isEmpty).toContain(true);
+  expect(dots()).toEqual([false, ...isEmpty]);
+  for (const { index } of places) if (index !== undefined) picks().sendChoice(shopId, index, 0);
+  await playing.pass(1);
+  expect(dots()).toEqual([true, ...places.map(() => false)]);
+  GameModules.ViewManager.close(OptionalGiftPackPanel);
 });
 
 test('a pack can be bought when all its slots are filled, and gives the goods chosen last', async () => {

@@ -7,6 +7,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { RedTrees } from '../../core/red/trees';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
 import { type DisplayObject, TouchEvent } from '../../engine';
 import type { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
@@ -173,9 +174,12 @@ test('a leader accepts, promotes and dismisses members, and a refusal leaves his
   expect(view<AllianceInfoView>('AllianceInfoView').playerList.list.dataProvider?.length).toBe(2);
   tap(view<AllianceInfoView>('AllianceInfoView').donateBtn);
   await playing.pass(0.5);
+  const isFree = () => GameModules.RedManager.getKeyRedStatu(RedTrees.GuildTree, 'GuildDonate');
+  expect(isFree(), 'the first donation of the day').toBe(true);
   model().sendDonate();
   model().sendDonate();
   await playing.pass(1);
+  expect(isFree()).toBe(false);
   expect([model().alliancePlayerData?.donateCount, model().allianceInfo?.exp]).toEqual([1, 20]);
 });
 
