@@ -26,7 +26,7 @@ const look = {
 const page = () => eventPage<ActivityBackOldData>(look);
 /** Request codes. 0 and 1 belong to the recovery of rewards. */
 const [SIGN, RENEW, BUY_GOOD] = [2, 3, 4];
-const ABOUT = 30034376; // 再做一次，就得到错过那些天的全部奖励
+const ABOUT = 30034376; // 再做一次，就按灯数得到错过的奖励
 
 export class BackOldSignInCell extends SignInDayItem {}
 
