@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
+import { guildsOf } from '../alliance/guilds';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
 import type { TestPlayer } from '../testing/TestPlayer';
+import { changeHunt, huntOf } from './hunts';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 let all: TestGuild;
@@ -60,6 +62,23 @@ test('bots go on hunting after a player has left for the day', () => {
   all.sleep(11 * HOUR);
   all.pass(1);
   expect(all.guild.hunt!.damage).toBeGreaterThan(before);
+});
+
+test('bots alone leave the last thresholds to the players, also in the strongest guild', () => {
+  all.server.step(ann.player.id, (context) => {
+    // Bots hunt in guilds for which a player has fought.
+    for (const guild of guildsOf(context))
+      changeHunt(context, guild, ({ fights }) => {
+        fights[ann.player.id] = 2;
+      });
+  });
+  all.sleep(13 * HOUR);
+  all.pass(1);
+  all.server.step(ann.player.id, (context) => {
+    const damages = guildsOf(context).map((guild) => huntOf(context, guild).damage);
+    expect(Math.min(...damages.filter((damage) => damage))).toBeGreaterThan(100_000);
+    expect(Math.max(...damages)).toBeLessThan(5_000_000);
+  });
 });
 
 test('a player who used up his fights in another guild can hunt again on the next day', () => {

@@ -27,6 +27,8 @@ import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from '
 
 /** Growth of the boss per guild level. */
 const GROWTH = 0.3;
+/** Average maximum of the damage that counts for a fight of a bot. Otherwise bots alone would reach all thresholds every day. */
+const MOST_BY_BOT = 100_000;
 /** Ids for `momentOf`: first cheer and first fight of a bot. */
 const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
@@ -52,9 +54,10 @@ function attack(context: Context, guild: Guild) {
     [Attr.Defence]: attrs[Attr.Defence] * strength,
   };
   const fightResult = fightBetween(context, FightType.GuildBoss, hunterOf(context, guild), boss);
-  const { id, name } = context.player;
+  const { id, name, account } = context.player;
+  const most = account ? Number.POSITIVE_INFINITY : Math.round(MOST_BY_BOT * (0.75 + 0.5 * context.random()));
+  const damage = Math.min(damageIn(fightResult), most);
   changeHunt(context, guild, (hunt) => {
-    const damage = damageIn(fightResult);
     hunt.damage += damage;
     hunt.fights[id] = (hunt.fights[id] ?? 0) + 1;
     hunt.log.push({ name: name || '无名修士', damage });

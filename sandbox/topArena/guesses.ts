@@ -5,8 +5,9 @@ import { LARGEST, sizeOfRound } from '../../src/modes/topArena/rounds';
 import type { Context, WorldContext } from '../core/Context';
 import { give } from '../items/counts';
 import { sendLetter } from '../mail';
+import { chancesIn } from './chances';
 import { ownOf } from './own';
-import { entrantOf, regulars, strengthOf } from './people';
+import { entrantOf, regulars } from './people';
 import { winnerOf } from './race';
 import { courseNow, matchOf, seasonOf } from './state';
 
@@ -14,6 +15,8 @@ export const ARENA_COIN = 182;
 /** Range of the bots' total stakes per room, and their factor in the final. */
 const [LEAST_CROWD, MOST_CROWD, IN_FINAL] = [9000, 24_000, 3];
 const FIRST_STAKES = 0.15;
+/** Bots overrate each chance to win by this much. How much they like a participant varies from `LEAST_LIKED` to 1 more. */
+const [OUTSIDER, LEAST_LIKED] = [0.02, 1];
 /** Fraction of bots that bet in a round, fraction that wins, and maximum winnings. */
 const [GUESSERS, HIT, MOST_WON] = [0.4, 0.35, 4000];
 
@@ -36,12 +39,13 @@ function progress(context: WorldContext, round: number): number {
   return share < 0 ? 0 : Math.min(1, FIRST_STAKES + (1 - FIRST_STAKES) * share);
 }
 
-/** Current stakes of bots. They prefer strong participants and have favourites. */
+/** Current stakes of bots. They know roughly who is likely to win, and have favourites. */
 function crowd(context: WorldContext, round: number, room: number): number[] {
   const { matchId, rooms } = seasonOf(context)!;
   const { players } = rooms[round][room];
   const chance = chanceOf(matchId, round, room);
-  const likes = players.map((id) => (id ? strengthOf(context, id) ** 0.8 * (0.4 + chance.nextVal()) : 0));
+  const chances = chancesIn(context, round, room);
+  const likes = players.map((id, slot) => (id ? (OUTSIDER + chances[slot]) * (LEAST_LIKED + chance.nextVal()) : 0));
   const sum = likes.reduce((all, one) => all + one, 0) || 1;
   const finals = rooms[round].length === 1 ? IN_FINAL : 1;
   const total = finals * (LEAST_CROWD + chance.nextVal() * (MOST_CROWD - LEAST_CROWD)) * progress(context, round);

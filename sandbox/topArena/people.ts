@@ -3,7 +3,6 @@ import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { robotAt } from '../../src/modes/base/rules';
 import type { Entrant } from '../../src/modes/topArena/messages';
-import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { anybody, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { sideIn } from '../equip/plans';
@@ -36,13 +35,6 @@ export function holderOf(context: WorldContext, rank: number): string {
 /** A participant in the format of lists and rooms. The client has the data of robots. */
 export const entrantOf = (context: WorldContext, id: string): Entrant =>
   (entryOf(context, id) as Entrant | undefined) ?? { dbid: id };
-
-export function strengthOf(context: WorldContext, id: string): number {
-  const robot = robotRow(context, id);
-  return (
-    anybody(context.server, id)?.power ?? (robot ? powerOfAttributes(robot.robotAttrs, context.tables.AttrConfig) : 0)
-  );
-}
 
 // ---- fighters
 

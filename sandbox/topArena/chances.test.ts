@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
+import { Stage } from '../../src/modes/topArena/messages';
+import { builtTables } from '../../tools/build/tables';
+import { chanceFrom } from '../chance';
+import { fightBetween } from '../fights';
+import type { Side } from '../fights/contenders';
+import { startInProcess } from '../testing/inProcess';
+import { TestPlayer } from '../testing/TestPlayer';
+import { topArena } from '.';
+import { stakesOf } from './guesses';
+import { onRight, raceSide } from './people';
+import { seasonOf } from './state';
+
+const [SECOND_ROUND, ROOMS, TOURNAMENTS] = [1, 5, 15];
+
+test('a chip on the most likely winner does not return several chips', async () => {
+  const random = chanceFrom(3);
+  const server = startInProcess({ tables: builtTables(), random });
+  const me = await TestPlayer.enter(server);
+  Object.assign(me.player, { level: 60 }).unlock.unlocked.push(System.TopArena);
+  for (const words of [[Stage.Audition], [Stage.Guessing, SECOND_ROUND]]) {
+    server.step(me.player.id, (context) => topArena.gm!.toparena(context, ...words.map(String)));
+    await Promise.resolve();
+  }
+
+  const winnerOf = (sides: readonly Side[]): Side => {
+    if (sides.length === 1) return sides[0];
+    const half = sides.length / 2;
+    const [one, other] = [sides.slice(0, half), sides.slice(half)].map(winnerOf);
+    return fightBetween({ random }, FightType.TopArenaFinal, one, onRight(other)!).win ? one : other;
+  };
+  server.step(me.player.id, (context) => {
+    const rooms = seasonOf(context)!.rooms[SECOND_ROUND].slice(0, ROOMS);
+    const returned = rooms.map(({ players }, room) => {
+      const sides = players.map((id) => raceSide(context, id)!);
+      const winners = Array.from({ length: TOURNAMENTS }, () => players[sides.indexOf(winnerOf(sides))]);
+      const { roomGuess } = stakesOf(context, SECOND_ROUND, room);
+      const all = Object.values(roomGuess).reduce((sum, count) => sum + count, 0);
+      const wins = (id: string): number => winners.filter((winner) => winner === id).length;
+      const best = players.reduce((one, other) => (wins(other) > wins(one) ? other : one));
+      return (wins(best) / TOURNAMENTS) * ((0.95 * all) / roomGuess[best]);
+    });
+    expect(returned).toHaveLength(ROOMS);
+    const average = returned.reduce((sum, one) => sum + one, 0) / returned.length;
+    expect(average).toBeGreaterThan(0.6);
+    expect(average).toBeLessThan(2);
+  });
+});

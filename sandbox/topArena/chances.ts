@@ -1,0 +1,54 @@
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { halvesAt } from '../../src/modes/topArena/bracket';
+import { STEPS } from '../../src/modes/topArena/rounds';
+import { chanceFrom } from '../chance';
+import type { WorldContext } from '../core/Context';
+import type { Server } from '../core/Server';
+import { fightBetween } from '../fights';
+import type { Side } from '../fights/contenders';
+import { onRight, raceSide } from './people';
+import { seasonOf } from './state';
+
+/** Number of trial fights between two participants. */
+const TRIALS = 8;
+/** Pairs that hardly ever meet need no trial fights. */
+const RARE = 0.01;
+
+/** By match, round, room and participants. The chances stay the same during the bets, so that no stake of a bot disappears. */
+const known = new WeakMap<Server, Map<string, number[]>>();
+
+/** Share of trial fights that the left side wins. A missing side loses against anybody. */
+function winRate(left: Side | undefined, right: Side | undefined, random: () => number): number {
+  if (!left || !right) return left ? 1 : 0;
+  const wins = Array.from({ length: TRIALS }, () => fightBetween({ random }, FightType.TopArenaFinal, left, right).win);
+  // Half a victory more for each side, so that nobody counts as certain to win.
+  return (wins.reduce((sum, win) => sum + win, 0) + 0.5) / (TRIALS + 1);
+}
+
+/** The chance of each participant to win the room, estimated from trial fights. */
+export function chancesIn(context: WorldContext, round: number, room: number): readonly number[] {
+  const { matchId, rooms } = seasonOf(context)!;
+  const { players } = rooms[round][room];
+  const name = [matchId, round, room, ...players].join();
+  const cache = known.get(context.server) ?? new Map<string, number[]>();
+  known.set(context.server, cache);
+  const before = cache.get(name);
+  if (before) return before;
+  const random = chanceFrom(1 + 1009 * matchId + 101 * round + room);
+  const sides = players.map((id) => (id ? raceSide(context, id) : undefined));
+  let chances = sides.map(() => 1);
+  for (let step = 0; step < STEPS; step++) {
+    const next = [...chances].fill(0);
+    for (const [first, second] of halvesAt(step))
+      for (const one of first)
+        for (const other of second) {
+          const meet = chances[one] * chances[other];
+          const rate = meet < RARE ? 0.5 : winRate(sides[one], onRight(sides[other]), random);
+          next[one] += meet * rate;
+          next[other] += meet * (1 - rate);
+        }
+    chances = next;
+  }
+  cache.set(name, chances);
+  return chances;
+}
