@@ -3,6 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { isRelease, namesIn } from './versions';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -22,12 +23,24 @@ const ways: Record<string, (content: Buffer) => Promise<Buffer>> = {
   gzip: promisify(gzip),
 };
 
+/**
+ * How long browsers may keep a file of a release: forever if its name contains a checksum, otherwise only until they have asked again. Nothing for
+ * other folders.
+ */
+function cacheRules(folder: string): (path: string) => string {
+  if (!isRelease(folder)) return () => '';
+  const scripts = join(folder, 'assets') + sep;
+  const named = new Set(Object.values(namesIn(folder)).map((file) => join(folder, 'resource', file)));
+  return (path) => (path.startsWith(scripts) || named.has(path) ? 'max-age=31536000, immutable' : 'no-cache');
+}
+
 /** Serves the files of a folder, compressed, and nothing outside of it. `at` is the beginning of their addresses. */
 export function staticFiles(
   folder: string,
   at = '',
 ): (asked: IncomingMessage, response: ServerResponse) => Promise<void> {
   const sent = new Map<string, { changed: number; content: Buffer }>();
+  const cacheRule = cacheRules(folder);
 
   async function compressed(path: string, way: string): Promise<Buffer> {
     const { mtimeMs: changed } = await stat(path);
@@ -48,6 +61,7 @@ export function staticFiles(
       const content = await (way ? compressed(path, way) : readFile(path));
       response.setHeader('Content-Type', TYPES[extname(path)] ?? 'application/octet-stream');
       response.setHeader('Content-Length', content.length);
+      if (cacheRule(path)) response.setHeader('Cache-Control', cacheRule(path));
       if (way) response.setHeader('Content-Encoding', way);
       response.end(content);
     } catch {
