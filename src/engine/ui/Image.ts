@@ -1,6 +1,7 @@
 import { Bitmap } from '../display/Bitmap';
 import type { Texture } from '../display/Texture';
 import { Event } from '../events';
+import { changing } from './records';
 
 export type ImageSource = string | Texture | null;
 
@@ -16,6 +17,8 @@ export class Image extends Bitmap {
   /** Scales the height with the width, so that a scene that fills a wide page is not stretched. */
   keepsShape = false;
   #wanted: ImageSource = null;
+  /** The source of the current texture. */
+  #shown: ImageSource = null;
 
   constructor(source: ImageSource = null) {
     super();
@@ -31,17 +34,34 @@ export class Image extends Bitmap {
     if (this.#wanted === next) return;
     this.#wanted = next;
     this.load();
+    if (changing.subject) this.#dropOld();
+  }
+
+  /**
+   * Shows the picture of something else. With `source`, the old picture stays until the new one has loaded, which is right for a new look of the
+   * same thing. In a cell that gets another record, `source` does the same as this method.
+   */
+  replace(source: ImageSource): void {
+    this.source = source;
+    this.#dropOld();
+  }
+
+  /** Removes the picture of the previous source, if the current one is still loading. */
+  #dropOld(): void {
+    if (this.#shown !== this.#wanted) this.texture = null;
   }
 
   /** Loads the picture again, because its pixels were freed or a better version is available. */
   load(): void {
     const source = this.#wanted;
     if (typeof source !== 'string') {
+      this.#shown = source;
       this.texture = source;
       return;
     }
     Image.getAsset(source, (texture) => {
       if (this.#wanted !== source) return;
+      this.#shown = source;
       this.texture = texture ?? Image.missing;
       this.dispatchEventWith(Event.COMPLETE);
     });

@@ -2,6 +2,7 @@ import { TouchEvent } from '../input/TouchEvent';
 import type { Label } from '../text/Label';
 import { Component } from './Component';
 import type { List } from './List';
+import { changing, isSameSubject } from './records';
 
 /** A cell of a list. It is reused for other records. */
 // biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
@@ -20,8 +21,14 @@ export class ItemRenderer<T = any> extends Component {
   }
 
   set data(value: T) {
+    const before = changing.subject;
+    changing.subject ||= !isSameSubject(this.#record, value);
     this.#record = value;
-    this.dataChanged();
+    try {
+      this.dataChanged();
+    } finally {
+      changing.subject = before;
+    }
   }
 
   get selected(): boolean {

@@ -4,6 +4,7 @@ import {
   Event,
   frame,
   Image,
+  ItemRenderer,
   ProgressBar,
   RadioButton,
   Slider,
@@ -134,4 +135,31 @@ test('a picture that loads late is ignored, and a missing one gets a placeholder
   expect([image.texture, image.width]).toEqual([null, 0]);
   Image.getAsset = original;
   Image.missing = null;
+});
+
+test('a cell never shows the picture of another record, but keeps the old look of the same one', () => {
+  const { getAsset } = Image;
+  const waiting = new Map<string, () => void>();
+  Image.getAsset = (name, done) => waiting.set(name, () => done(new Texture(null, { x: 0, y: 0, w: 10, h: 10 })));
+  class Cell extends ItemRenderer<{ id: number; look: string }> {
+    readonly icon = this.addChild(new Image());
+    protected override dataChanged(): void {
+      this.icon.source = this.data.look;
+    }
+  }
+  const cell = new Cell();
+  const show = (id: number, look: string) => {
+    cell.data = { id, look };
+    return !!cell.icon.texture;
+  };
+  show(1, 'young');
+  waiting.get('young')!();
+  expect([show(1, 'old'), show(2, 'other')]).toEqual([true, false]);
+  waiting.get('other')!();
+  expect(cell.icon.texture).toBeTruthy();
+  cell.icon.source = 'new clothes';
+  expect(cell.icon.texture).toBeTruthy();
+  cell.icon.replace('another offer');
+  expect(cell.icon.texture).toBeNull();
+  Image.getAsset = getAsset;
 });

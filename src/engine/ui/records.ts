@@ -20,3 +20,9 @@ export function overlap(a: readonly unknown[], b: readonly unknown[]): boolean {
 
 /** `isNew` is true while a cell gets the record of another row. Its bars then show the new value at once, without sliding there. */
 export const arriving = { isNew: false };
+
+/**
+ * `subject` is true while a cell gets a record about something else, also outside of a list. Its pictures then never stay until the new ones
+ * have loaded.
+ */
+export const changing = { subject: false };

@@ -1,3 +1,4 @@
+import { unloadedPictures } from '../../core/resources/pictures';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { MainEx } from '../MainEx';
 import { rememberAgreement } from './agreement';
@@ -5,6 +6,8 @@ import { rememberAgreement } from './agreement';
 export interface AgreementBox extends AgreementBoxSkin {}
 /** Asks the player to accept the agreement, once for each version. */
 export class AgreementBox extends BaseEuiView {
+  /** The first window of the game opens before the other pictures have loaded. */
+  protected override _resources = unloadedPictures('AgreementBox');
   static readonly AGREEMENT_KEY = 'AGREEMENT_KEY';
   static readonly HAS_SHOW_AGREEMENT = 'HAS_SHOW_AGREEMENT';
   callback: ((accepted: boolean) => void) | null = null;
@@ -31,6 +34,7 @@ export class AgreementBox extends BaseEuiView {
 export interface WXAgreementBox extends WXAgreementBoxSkin {}
 /** The short version of the dialog, required by WeChat. */
 export class WXAgreementBox extends BaseEuiView {
+  protected override _resources = unloadedPictures('WXAgreementBox');
   callback: ((accepted: boolean) => void) | null = null;
 
   protected override initUI(): void {

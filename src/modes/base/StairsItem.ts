@@ -94,7 +94,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     const { avatar, pet, data } = this;
     if (!FashionModel) return;
     avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, 'm_stand_1', true));
-    avatar.setData(FashionModel.CreteShowDataByInfo(data.player));
+    avatar.setData(FashionModel.CreteShowDataByInfo(data.player), data.player.dbid);
     const id = FashionModel.getShowPetIdPlayer(data.player);
     pet.visible = id > 0;
     avatar.x = X + (id <= 0 ? 0 : isLarge(id) ? MUCH_ROOM : ROOM);

@@ -133,7 +133,7 @@ export class RankShowItem extends ItemRenderer {
     const { suitId } = FashionModel.getShowInfoSuit(player);
     const standing = suitId === GameConst.GOOSE_SP_SUIT_ID ? 'm_stand_back_1' : 'm_stand_1';
     avatar.setLoadCallBack(() => avatar.setEntityAnimtion(0, standing, true));
-    avatar.setData(look);
+    avatar.setData(look, player.dbid);
     const pet = FashionModel.getShowPetIdPlayer(player);
     petSp.visible = pet > 0;
     if (pet > 0) showStanding(petSp, ResDataPath.GetSpineShow(GameModules.Config.PetConfig?.[pet]?.appearId));

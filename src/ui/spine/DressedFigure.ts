@@ -28,6 +28,7 @@ export abstract class DressedFigure extends Component {
   posesPerSecond = FINEST;
   /** Parts of the previous look. They stay visible until the new look is loaded. */
   private worn: SkeletonAnimation[] = [];
+  private person: unknown;
 
   get isCompleteSuit(): boolean {
     return isCompleteSuit(this.showData);
@@ -46,14 +47,20 @@ export abstract class DressedFigure extends Component {
     return Object.entries(this.showPartMap).map(([type, figure]) => [Number(type), figure!]);
   }
 
-  /** Loads the parts that differ from the previous look and shows all of them at the same time. */
-  protected async dress(look: ShowData): Promise<void> {
+  /**
+   * Loads the parts that differ from the previous look and shows all of them at the same time. `person` is an id: if it changes, the figure of
+   * the previous one disappears at once.
+   */
+  protected async dress(look: ShowData, person = this.person): Promise<void> {
     const before = this.showData;
     this.showData = look;
     const changed = pieces.filter(
       ({ keys }) => !keys.length || keys.some((key) => (before[key] ?? 0) !== (look[key] ?? 0)),
     );
     for (const piece of changed) this.load(piece);
+    if (person !== this.person)
+      for (const figure of [...this.worn, ...Object.values(this.showPartMap)]) figure.alpha = 0;
+    this.person = person;
     await Promise.allSettled(this.figures.map(([, figure]) => figure.loadEnsure()));
     // Skip if another look was chosen during loading.
     if (this.showData === look) this.appear();

@@ -44,12 +44,12 @@ export class RoleShowSpine extends DressedFigure {
 
   // ---- the look
 
-  /** Changes the look. Loads only the parts that differ. */
-  setData(look: ShowData): void {
+  /** Changes the look. Loads only the parts that differ. A figure that shows different people gets the id of each as `person`. */
+  setData(look: ShowData, person?: unknown): void {
     this.canPlayAnim = false;
     this.groupAll.scaleX = -1;
     this.#live = true;
-    void this.dress(look).then(() => this.#loaded());
+    void this.dress(look, person).then(() => this.#loaded());
   }
 
   #loaded(): void {

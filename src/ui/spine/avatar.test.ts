@@ -106,6 +106,11 @@ it('animates all parts together, keeps unchanged ones, and attaches items to bon
   ]);
   await changing;
   expect(robe()).toEqual([['hat', 1]]);
+  avatar.setData({ ...look, [Key.shenti]: 4 }, 'another player');
+  expect(robe(), 'the clothes of somebody else').toEqual([
+    ['hat', 0],
+    ['robe', 0],
+  ]);
   await ready({ ...look, [Key.shenti]: 4 });
 
   frame.advance(STEP, STEP);

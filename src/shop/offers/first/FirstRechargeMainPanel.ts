@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { unloadedPictures } from '../../../core/resources/pictures';
 import { showSelectedTab } from '../../../core/ui/scrolling';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -36,6 +37,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   /** Offers already seen; null until loaded. */
   private static showedList: number[] | null = null;
 
+  protected override _resources = unloadedPictures('FirstRechargeMainPanel');
   private _tabIdList: number[] = [];
   private _tabIdx = -1;
   private tabs: OfferTab[] = [];
@@ -175,9 +177,9 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     }
     this.currentState = look.skinState;
     this.drawPicture(look.resParam);
-    this.tipImg.source = look.tip;
-    this.nameImg.source = look.labelText;
-    this.qualityImg.source = `common_bm_quality_${look.quality}`;
+    this.tipImg.replace(look.tip);
+    this.nameImg.replace(look.labelText);
+    this.qualityImg.replace(`common_bm_quality_${look.quality}`);
     this.rebateLab.text = `${row.showMultiple ?? 0}%`;
     const mayHaveDays = id === SEVEN_DAYS_OFFER && AppInfo.showZFBFirstRecharge;
     this.zfbActivityData = mayHaveDays ? ActivityHostFirstRechargeData.getActivityData() : null;
