@@ -1,14 +1,11 @@
 import type { XY } from '../../core/random/MathUtils';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { TimerManager } from '../../core/timers/TimerManager';
-import { Event, resources } from '../../engine';
+import { resources } from '../../engine';
 import { GameMap } from './GameMap';
 import { TiledGround } from './TiledGround';
 
 /** Number of previous map pictures kept in memory. */
 const REMEMBERED = 3;
-/** Maximum waiting time for the picture of a map in ms. */
-const PATIENCE = 4000;
 
 /** Background picture of the map. Receives the taps. */
 export class MapViewBg extends TiledGround {
@@ -28,21 +25,6 @@ export class MapViewBg extends TiledGround {
     const url = ResDataPath.GetMapPreviewPath(mapName);
     this.m_ThumbList = [url, ...this.m_ThumbList.filter((other) => other !== url)];
     for (const old of this.m_ThumbList.splice(REMEMBERED)) resources.destroy(old);
-  }
-
-  /** Calls `done` when the picture of the current map is visible. Until then, the previous map is shown. */
-  whenShown(done: () => void): void {
-    if (this.isThumbnailComplete) {
-      done();
-      return;
-    }
-    const shown = (): void => {
-      this.thumbnail.removeEventListener(Event.COMPLETE, shown, this);
-      TimerManager.ins().remove(shown, this);
-      done();
-    };
-    this.thumbnail.addEventListener(Event.COMPLETE, shown, this);
-    TimerManager.ins().doTimer(PATIENCE, 1, shown, this);
   }
 
   protected override onThumbnail(): void {

@@ -1,8 +1,11 @@
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { Event, Group, Image, resources } from '../../engine';
 
 /** Distance in px that the view must move before the visible tiles are updated. */
 const STEP = 60;
+/** Maximum waiting time for the picture of a map in ms. */
+const PATIENCE = 4000;
 
 /** The picture of a whole map: a small, blurred overview, with sharp tiles in the visible area. */
 export class TiledGround extends Group {
@@ -38,6 +41,21 @@ export class TiledGround extends Group {
     this.maxImagXCount = Math.ceil(width / tileSize);
     this.maxImagYCount = Math.ceil(height / tileSize);
     Object.assign(this.thumbnail, { width, height, source: ResDataPath.GetMapPreviewPath(mapName) });
+  }
+
+  /** Calls `done` when the picture of the current map is visible. Until then, the previous map is shown. */
+  whenShown(done: () => void): void {
+    if (this.isThumbnailComplete) {
+      done();
+      return;
+    }
+    const shown = (): void => {
+      this.thumbnail.removeEventListener(Event.COMPLETE, shown, this);
+      TimerManager.ins().remove(shown, this);
+      done();
+    };
+    this.thumbnail.addEventListener(Event.COMPLETE, shown, this);
+    TimerManager.ins().doTimer(PATIENCE, 1, shown, this);
   }
 
   /** After the thumbnail is loaded, loads the sharp tiles of the visible area. */

@@ -128,7 +128,7 @@ export class PetSoulMainPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.coeHelpBtn, () => openWindow(PetSoulCoercionPanel));
     this._AddClick(this.assignBtn, () => openWindow('PetSoulAssignPanel'));
-    this._AddClick(this.soulBtn, () => GameModules.CommonRaidModel.enterLocalPetSoulMap());
+    this._AddClick(this.soulBtn, () => GameModules.CommonRaidModel.visitPetSoulMap());
     this._AddClick(this.petBtn, () => {
       for (const name of ['PetDetailView', 'PetSoulSwitchView'] as const)
         if (isOpen(name)) GameModules.ViewManager.close(windowOf(name)!);

@@ -191,10 +191,9 @@ export class CommonRaidModel extends BaseSystem {
     this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
   }
 
-  /** Loads the picture of the player's map in advance, so that the main screen does not open on a black background. */
-  preloadGround(): void {
+  /** Loads the picture of a map in advance, by default of the player's home map. */
+  preloadGround(map = this.normalGround): void {
     const { MapConfig, SceneConfig } = GameModules.Config;
-    const map = this.normalGround;
     const file = SceneConfig?.[MapConfig?.[map]?.sceneId ?? map]?.mapfilename;
     if (file) void resources.tryLoad(ResDataPath.GetMapPreviewPath(file));
   }
@@ -217,6 +216,12 @@ export class CommonRaidModel extends BaseSystem {
   sendEnterDungeonMap(mapId: number): void {
     const stay = (why: Failure) => why !== 'silent' && GameModules.ViewManager.hideCloud();
     this.askOnce(RequestId.enterMap, { mapId }, {}, undefined, stay);
+  }
+
+  /** Goes to the wood of the pet souls. Its ground loads while the clouds close. */
+  visitPetSoulMap(): void {
+    this.preloadGround(PET_SOUL_MAP);
+    GameModules.ViewManager.showCloud(() => this.enterLocalPetSoulMap());
   }
 
   /** Enters a local map without other players. The server does not know it. */

@@ -7,11 +7,13 @@ import { entry } from '../../ui/entries/entry';
 import { Type } from '../../ui/entries/popRules';
 import { type Any, classOf, closeWindow, seen, table } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
+import { TEMPLE_MAP } from './messages';
 
 const MENU = 'MainPopupMenuView';
 
 function openTemple(): void {
   if (!classOf('TempleMainPanel')?.openCheck(true)) return;
+  GameModules.CommonRaidModel.preloadGround(TEMPLE_MAP);
   GameModules.ViewManager.showCloud(() => {
     const temple: Any = GameModules.ViewManager.open(classOf('TempleMainPanel'));
     if (!temple) return GameModules.ViewManager.hideCloud();

@@ -2,6 +2,9 @@ import type { ShowInfo } from '../../role/looks/showInfo';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 
+/** The map of the square. */
+export const TEMPLE_MAP = 30_001;
+
 /** The events of the temple, with the numbers used by the server. */
 export enum TemplePart {
   MiniGames = 1,

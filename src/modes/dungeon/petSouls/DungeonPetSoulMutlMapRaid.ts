@@ -1,6 +1,7 @@
 import { type BattleEntityData, EntityType } from '../../../battle/entity/BattleEntityData';
 import { GetEntityData } from '../../../battle/entity/figures';
 import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { GameMap } from '../../../battle/map/GameMap';
 import { MapRaid } from '../../../battle/map/MapRaid';
 import type { MapPlayer } from '../../../battle/map/roles';
 import type { TeamClass } from '../../../battle/map/TeamRaid';
@@ -112,7 +113,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
         this.getMainRole()?.addEnterMapEff();
       };
       timers.doTimer(CLOUD_TIMEOUT_MS, 1, begin, this);
-      ViewManager.hideCloud(begin);
+      GameMap.GetMap()._mapImage.whenShown(() => ViewManager.hideCloud(begin));
     };
     timers.doTimer(CLOUD_TIMEOUT_MS, 1, show, this);
     ViewManager.showCloud(show);

@@ -14,7 +14,7 @@ declare module '../../../core/config/rows' {
 
 const goToWood = (): void => {
   if (woodScene()) GameModules.ViewManager.uncover(Wood);
-  else if (Wood.openCheck()) GameModules.CommonRaidModel.enterLocalPetSoulMap();
+  else if (Wood.openCheck()) GameModules.CommonRaidModel.visitPetSoulMap();
 };
 
 export const soulHunt = feature({

@@ -286,7 +286,10 @@ export class CrossRivalModel extends BaseSystem {
     const uncover = (): void => {
       this.isEntering = false;
       rooms.showNews();
-      views.hideCloud();
+      const show = (): void => views.hideCloud();
+      const scene = rooms.GetRaid();
+      if (scene?.whenShown) scene.whenShown(show);
+      else show();
     };
     const arrive = (room: RoomRecord): void => {
       try {
@@ -296,7 +299,8 @@ export class CrossRivalModel extends BaseSystem {
       }
       done?.();
     };
-    // The clouds cover the screen until the map and the players on it are created.
+    GameModules.CommonRaidModel?.preloadGround(CrossRivalCampConfig[this.getCrossRivalCampIndex(campId)]?.sceneId);
+    // The clouds cover the screen until the picture of the map is visible and the players on it are created.
     views.showCloud(() => {
       rooms.showNews();
       this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover);

@@ -121,6 +121,12 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.onResize();
   }
 
+  /** Calls `done` when the picture of the map is visible. */
+  whenShown(done: () => void): void {
+    if (this.mapViewPart) this.mapViewPart.ground.whenShown(done);
+    else done();
+  }
+
   /** Uses the real time, because the server calculates positions from it. So slow devices stay correct. */
   DoUpdate(): void {
     const { RaidMgr } = GameModules;

@@ -39,7 +39,7 @@ export class CrossRivalMapEntityView extends MapEntityView {
 
 /** Displays the map and everything on it. The view follows the player. */
 export class CrossRivalMapView extends Container {
-  private readonly ground: CrossRivalMapViewBg;
+  readonly ground: CrossRivalMapViewBg;
   /** Boxes, cores and the flag. */
   readonly mMapBottomEntityView = new Container();
   readonly mMapEntityView = new CrossRivalMapEntityView('map');

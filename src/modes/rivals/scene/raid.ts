@@ -24,6 +24,8 @@ export interface RivalRaid {
   CreateRoleMoveTeam(player: MapPlayer): void;
   /** Shows the boxes, robots, cores and flag of the room. Called when the characters have been created. */
   showRoom?(room: RoomRecord): void;
+  /** Calls `done` when the picture of the map is visible. */
+  whenShown?(done: () => void): void;
   addRobotMapentity(robot: RobotInfo): void;
   RemoveTeamAndEntity(id: string): void;
   addExitMapEff(id: string): void;

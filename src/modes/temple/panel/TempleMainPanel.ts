@@ -15,12 +15,11 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { openWindow } from '../../../ui/windows';
 import type { TempleMapRaid } from '../map/TempleMapRaid';
-import { TemplePart } from '../messages';
+import { TEMPLE_MAP, TemplePart } from '../messages';
 import { partOf } from '../parts/lookup';
 import type { TempleFestivalGIftPartData } from '../parts/TempleFestivalGIftPartData';
 import { TempleTaskPartData } from '../parts/TempleTaskPartData';
 
-const MAP = 30_001;
 const FLOWER = 136;
 const HELP = 76;
 const SOUNDS = 409;
@@ -83,7 +82,7 @@ export class TempleMainPanel extends BaseEuiView {
     this.contentGr.alpha = 0;
     TimerManager.ins().doTimer(PATIENCE, 1, this.showControls, this);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
-    GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
+    GameModules.CommonRaidModel.sendEnterDungeonMap(TEMPLE_MAP);
     this.refresh();
     GameModules.TemporaryRecordsModel.setLoginRecord('Temple', true);
     dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}Temple`);
@@ -100,7 +99,7 @@ export class TempleMainPanel extends BaseEuiView {
       [MessageDef.TEMPLE_MINEGAME_OPEN, () => this.setWishes(false)],
       [MessageDef.TEMPLE_MINEGAME_CLOSE, () => this.setWishes(true)],
       // The window is still open because a game lies above it.
-      [MessageDef.RECONNET_SUCCESS, () => GameModules.CommonRaidModel.sendEnterDungeonMap(MAP)],
+      [MessageDef.RECONNET_SUCCESS, () => GameModules.CommonRaidModel.sendEnterDungeonMap(TEMPLE_MAP)],
     ];
     for (const [event, change] of changes) this.observe(event, change);
     this.outputPanel.initEvent();
@@ -112,7 +111,8 @@ export class TempleMainPanel extends BaseEuiView {
     GameMap.moveTo(this.battleGroup);
     scene.maps.setMiniMap(this.miniMap);
     this.showControls();
-    GameModules.ViewManager.hideCloud(() => this.m_IsOpen && scene.getMainRole()?.addEnterMapEff());
+    const arrive = (): unknown => this.m_IsOpen && scene.getMainRole()?.addEnterMapEff();
+    GameMap.GetMap()._mapImage.whenShown(() => GameModules.ViewManager.hideCloud(arrive));
   }
 
   private showControls(): void {
