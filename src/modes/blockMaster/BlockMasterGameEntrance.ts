@@ -10,6 +10,7 @@ const HELP = 87;
 export interface BlockMasterGameEntrance extends BlockMasterGameEntranceSkin {}
 export class BlockMasterGameEntrance extends GameEntrance {
   protected readonly game = MiniGame.BlockMaster;
+  protected readonly screen = 'BlockMasterGameView';
   protected model = () => GameModules.BlockMasterModel;
 
   protected override initUI(): void {

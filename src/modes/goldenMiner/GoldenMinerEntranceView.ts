@@ -10,6 +10,7 @@ const HELP = 119;
 export interface GoldenMinerEntranceView extends GoldenMinerEntranceViewSkin {}
 export class GoldenMinerEntranceView extends GameEntrance {
   protected readonly game = MiniGame.GoldenMiner;
+  protected readonly screen = 'GoldenMinerGameView';
   protected model = () => GameModules.GoldenMinerModel;
 
   protected override initUI(): void {

@@ -80,6 +80,8 @@ export class HeroRoadMapPanel extends HubGameView {
     this.entityGr.sortChildren();
     this.path = [];
     this.isBusy = this.hasDragged = false;
+    // The view has no size yet.
+    this.validateNow();
     this.scrollTo(this.wantedY);
     this.closeGuide();
     if (this.chapter === TAUGHT) this.showGuide();

@@ -5,6 +5,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { UserTips } from '../../ui/popups/tips/UserTips';
+import { preloadWindow } from '../../ui/preload';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { HubGame, hubGames } from './games';
@@ -94,6 +95,7 @@ export class InvestGameEntranceView extends BaseEuiView {
     UIUtils.setGray(this.startBtn, !canPlay);
     this.startBtn.touchEnabled = canPlay;
     const row = model.chaptersOf(playType)[chapter];
+    this.preload(row);
     const data = model.getGameData(playType);
     const taken = this.isReborn
       ? reborn.taken(chapter)
@@ -109,6 +111,14 @@ export class InvestGameEntranceView extends BaseEuiView {
     if (!this.isReborn) return;
     this.titleImg.source = GameModules.Config.RebornSimChapterConfig?.[chapter]?.titleIcon ?? '';
     reborn.showFigure(this, chapter);
+  }
+
+  private preload(row: unknown): void {
+    const { screen, ground } = hubGames[this.playType];
+    const tables = GameModules.Config as Record<string, Record<string, Record<string, string> | undefined> | undefined>;
+    const { mapId } = (row ?? {}) as { mapId?: number };
+    const picture = ground && mapId && tables[ground[0]]?.[mapId]?.[ground[1]];
+    preloadWindow(screen, picture || '');
   }
 
   private showRole(): void {

@@ -143,6 +143,8 @@ export class InvestGameModel extends BaseSystem {
     this.askOnce(RequestId.hubGameStart, { id, chapter }, {}, (reply) => {
       forgetRun();
       GameModules.FishingModel?.joinDoubleMiniGame();
+      // After a defeat, the player can start from the result, which also closes the last run.
+      closeWindow('NormalGameSettlementView');
       const screen = hubGames[reply.id]?.screen;
       if (screen) openWindow(screen as string, reply.chapter);
     });

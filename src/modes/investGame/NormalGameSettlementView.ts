@@ -27,10 +27,8 @@ export class NormalGameSettlementView extends BaseEuiView {
   private again: GameResult['again'];
 
   protected override initUI(): void {
-    this._AddClick(this.againBtn, () => {
-      this.CloseSelf();
-      this.again?.start();
-    });
+    // Stays open until the server has started the run.
+    this._AddClick(this.againBtn, () => this.again?.start());
   }
 
   protected override OnOpen(result: GameResult, closed?: () => void): void {

@@ -21,6 +21,8 @@ export interface HubGameRow {
   name: number;
   /** Text that explains the rewards of a chapter. `{0}` is the goal. */
   clearText: number;
+  /** Table and column with the picture of the ground. A chapter names its row as `mapId`. */
+  ground?: [table: string, column: string];
   /** Column of the chapter with the score that clears it. Without it, score 1 means cleared, and the settlement hides the score. */
   goal?: 'victoryScore' | 'passScore';
 }
@@ -85,6 +87,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     banner: 'minigame_banner_heropath',
     name: 30103301, // 英雄之路
     clearText: CLEAR_LEVEL,
+    ground: ['HeroRoadMapConfig', 'mapResId'],
   },
   [HubGame.Exorcise]: {
     screen: 'ExorciseMainView',
@@ -94,6 +97,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     banner: 'minigame_banner_chuyaoweidao',
     name: 30103311, // 除妖卫道
     clearText: CLEAR_LEVEL,
+    ground: ['ExorciseLevelConfig', 'mapRes'],
   },
 };
 

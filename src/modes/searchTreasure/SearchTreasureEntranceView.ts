@@ -13,6 +13,7 @@ export interface SearchTreasureEntranceView extends SearchTreasureEntranceViewSk
 /** Entrance of the treasure hunt with today's map and reward. */
 export class SearchTreasureEntranceView extends GameEntrance {
   protected readonly game = MiniGame.SearchTreasure;
+  protected readonly screen = 'SearchTreasureGameView';
   protected model = (): SearchTreasureModel => GameModules.SearchTreasureModel;
   mapId = 0;
 

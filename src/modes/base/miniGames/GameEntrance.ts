@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { preloadWindow } from '../../../ui/preload';
 import type { MiniGame } from '../../temple/messages';
 import type { MiniGameRun, SavedRun } from './MiniGameRun';
 
@@ -12,6 +13,8 @@ const SETTLE_FIRST = 30080185; // 上次的挑战还没有结束，却无法在�
 /** The window before a mini game: its start button continues a saved run, ends a lost one, or starts a new one. */
 export abstract class GameEntrance extends BaseEuiView {
   protected abstract readonly game: MiniGame;
+  /** The window of the game. */
+  protected abstract readonly screen: string;
   protected abstract model(): MiniGameRun<SavedRun>;
   /** Level and parameter of a new run. */
   protected startWith(): [level: number, param: number] {
@@ -23,6 +26,7 @@ export abstract class GameEntrance extends BaseEuiView {
     this.observe(MessageDef.TEMPLE_MYRANK_UPDATE, this.refresh);
     this.observe(MessageDef.TEMPLE_CLOSE, this.CloseSelf);
     this.refresh();
+    preloadWindow(this.screen);
   }
 
   /** Override to update the display of the run. */

@@ -37,6 +37,7 @@ class ToyModel extends MiniGameRun<Toy> {
 }
 class ToyEntrance extends GameEntrance {
   protected readonly game = TOY as never;
+  protected readonly screen = '';
   protected model = (): ToyModel => model;
 }
 /** Test game: at most five stones can be collected between two reports. */

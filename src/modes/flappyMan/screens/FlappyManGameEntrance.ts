@@ -47,6 +47,7 @@ export interface FlappyManGameEntrance extends FlappyManGameEntranceSkin {}
 /** Entrance of the game, where the player selects a mount. */
 export class FlappyManGameEntrance extends GameEntrance {
   protected readonly game = MiniGame.FlappyMan;
+  protected readonly screen = 'FlappyManMainView';
   protected model = (): FlappyManGameController => FlappyManGameController.ins();
   private selectId = 1;
 

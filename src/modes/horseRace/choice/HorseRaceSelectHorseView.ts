@@ -7,10 +7,12 @@ import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease, TouchEvent } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { preloadWindow } from '../../../ui/preload';
 import { openWindow } from '../../../ui/windows';
 import { DOUBLE_CARD, HorseRaceCreateRoomType, MATCH_MUSIC, PlayerPreparedStatus } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
+import { groundOf } from '../race/track';
 import { frameOf, headOf } from '../riders';
 import { askToLeave } from './spectators';
 
@@ -103,6 +105,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
 
   protected override OnOpen(): void {
     GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
+    preloadWindow('HorseRaceGameLayer', ...[0, 1, 2].map(groundOf));
     const on = HorseRaceMessageDef;
     this.observe(on.HORSE_RACE_ON_PLAYER_STATUS_UPDATE, () => this.showMarks());
     this.observe(on.HORSE_RACE_ON_SPECTATE_SWITCH, () => this.draw());

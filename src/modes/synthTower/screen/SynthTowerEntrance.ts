@@ -16,6 +16,7 @@ export interface SynthTowerEntrance extends SynthTowerEntranceSkin {}
 /** The window before the merge tower defence. */
 export class SynthTowerEntrance extends GameEntrance {
   protected readonly game = MiniGame.SynthTower;
+  protected readonly screen = 'SynthTowerMainPanel';
   protected model = (): SynthTowerModel => GameModules.SynthTowerModel;
 
   protected override initUI(): void {
