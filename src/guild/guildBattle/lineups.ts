@@ -2,6 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
+import { resources } from '../../engine';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { openWindow } from '../../ui/windows';
 import { GuildBattleHeroShowItem } from './GuildBattleHeroShowItem';
@@ -12,6 +13,8 @@ const OWN = 30030869; // 我方阵容
 const OTHER = 30030870; // 敌方阵容
 const LEFT = 30030822; // 剩余进攻次数：
 const [PLAN, HELP] = [310, 81];
+/** Pictures of the own and the enemy side. */
+const GROUNDS = ['xmz_bm_bg1', 'xmz_bm_bg2'];
 
 export interface GuildBattleCompOtherView extends GuildBattleCompOtherViewSkin {}
 /** Line-up of the enemy guild, in which the player selects a target. */
@@ -19,7 +22,9 @@ export class GuildBattleCompOtherView extends BaseView {
   static override NAME = OTHER;
   static readonly PLAYER_COUNT = PLACES;
   protected readonly isSelf: boolean = false;
-  protected readonly ground: string = 'xmz_bm_bg2';
+  protected readonly ground = GROUNDS[1];
+  /** Visible until the picture has loaded. */
+  protected readonly groundColor: number = 0xb18167;
 
   private get heroes(): GuildBattleHeroShowItem[] {
     return this.field.children.filter((child) => child instanceof GuildBattleHeroShowItem);
@@ -43,8 +48,11 @@ export class GuildBattleCompOtherView extends BaseView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.GUILD_Battle_UPDATE, this.refresh);
+    this.groundRect.fillColor = this.groundColor;
     this.bg0.source = `${this.ground}_1`;
     this.bg1.source = `${this.ground}_2`;
+    // The player soon looks at the other side, too.
+    for (const ground of GROUNDS) for (const part of [1, 2]) void resources.tryLoad(`${ground}_${part}`);
     this.btnPreset.setSystem(PLAN);
     this.refresh();
   }
@@ -69,7 +77,8 @@ export class GuildBattleCompOtherView extends BaseView {
 export class GuildBattleCompMyView extends GuildBattleCompOtherView {
   static override NAME = OWN;
   protected override readonly isSelf = true;
-  protected override readonly ground = 'xmz_bm_bg1';
+  protected override readonly ground = GROUNDS[0];
+  protected override readonly groundColor = 0xa0b69a;
 
   protected override get guild(): BattleGuild | undefined {
     return GameModules.AllianceModel.guildBattleInfo.myGuild;
