@@ -351,7 +351,7 @@ test('while the window is open, washing follows the items that arrive and run ou
   };
   tap(page.toWashBtn);
   await pass(1);
-  expect(page.washGroup.y, 'below the soul').toBe(page.normalGroup.y);
+  expect(page.washGroup.parent!.y + page.washGroup.y, 'below the soul').toBe(page.normalGroup.y);
   await choose('sureBtn');
   model().cs_petSoul_wash(64_052, support);
   await pass(1);
