@@ -320,8 +320,12 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   createSetHeros(records: readonly SetRecord[]): void {
     this.entityMgr.putAllHeroEntity();
-    for (const record of records)
-      this.entityMgr.getSetHero(record, this.mapScene.heroGroup).placeAt(placeOf(record.pos));
+    for (const record of records) {
+      const hero = this.entityMgr.getSetHero(record, this.mapScene.heroGroup);
+      hero.placeAt(placeOf(record.pos));
+      // The opponent's heroes enter with the start of the fight.
+      hero.visible = hero.isSelf;
+    }
     this.health = { own: this.healthOf(true), enemy: this.healthOf(false) };
     this.showHealth();
   }
