@@ -7,7 +7,9 @@ test.each([
   ['grows from nothing', { scaleX: 0, scaleY: 0 }, { scaleX: 1, scaleY: 1 }, 20],
   ['grows from half its size', { scaleX: 0.5, scaleY: 0.5 }, { scaleX: 1, scaleY: 1 }, 20],
   ['turns around', { scaleX: 0.15 }, { scaleX: 1 }, 20],
-])('labels on an object that %s are enlarged only for its final size', (_, from, to, size) => {
+  ['shrinks and disappears', { scaleX: 1.2, scaleY: 1.2 }, { scaleX: 0.25, scaleY: 0.25 }, 20],
+  ['shrinks to half its size', { scaleX: 1, scaleY: 1 }, { scaleX: 0.5, scaleY: 0.5 }, 40],
+])('labels on an object that %s are enlarged only for the size at which they are read', (_, from, to, size) => {
   const stage = new Stage();
   const holder = stage.addChild(Object.assign(new Group(), from));
   const part = holder.addChild(new Group());

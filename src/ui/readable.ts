@@ -6,10 +6,16 @@ const SMALLEST = 20;
 /** Labels on objects that are reduced even more are decoration. */
 const LEAST_SCALE = 0.4;
 
-/** The scale of an object after the animations that let it appear from a smaller size or turn around. */
+/**
+ * The scale of an object after the animations that let it appear from a smaller size or turn around. An object that shrinks to almost nothing
+ * is leaving, so its present scale counts.
+ */
 function lastingScale(part: DisplayObject): number {
   if (isPopping(part as Container)) return 1;
-  const scaleOf = (side: 'scaleX' | 'scaleY'): number => Math.abs(Number(Tween.endOf(part, side) ?? part[side]));
+  const scaleOf = (side: 'scaleX' | 'scaleY'): number => {
+    const [now, end] = [part[side], Tween.endOf(part, side) ?? part[side]].map((scale) => Math.abs(Number(scale)));
+    return end < LEAST_SCALE ? Math.max(now, end) : end;
+  };
   return Math.max(scaleOf('scaleX'), scaleOf('scaleY')) || 1;
 }
 

@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { ClassName } from '../../core/modules/registry';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
+import { resources } from '../../engine';
 import { type EntryClass, entry } from '../../ui/entries/entry';
 import { classOf, eventOf, table, unlocked } from '../../ui/entries/questions';
 import { stillToCome, system } from '../../ui/entries/system';
@@ -146,6 +147,12 @@ export function raidMenu(): RaidMenuEntry[] {
       return [{ ...row, ruleIcon, tree: RedTrees.RaidRedTree, desc }];
     })
     .sort((a, b) => rank(a) - rank(b));
+}
+
+/** Loads the pictures of the menu, which contain the names of the challenges. */
+export function preloadRaidMenu(): void {
+  if (!RaidIconRule.checkShowIcon()) return;
+  for (const { icon } of raidMenu()) void resources.tryLoad(icon, -1);
 }
 
 export const RaidIconRule = system({

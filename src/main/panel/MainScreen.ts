@@ -16,6 +16,7 @@ import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
+import { preloadRaidMenu } from '../icons/raidMenu';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
@@ -28,6 +29,8 @@ const LEVEL = 30020021; // {0}级
 const MAIN_SOUNDS = 1;
 const HOME_MAP = 1;
 const FRAMES_TO_PIECES = 10;
+/** Time in ms after which the pictures of the menu of challenges load. By then, the screen itself is complete. */
+const MENU_LOADS = 5000;
 const MAP_MARGIN = 24;
 const MONEY_MARGIN = 20;
 
@@ -164,6 +167,7 @@ export abstract class MainScreen extends BaseEuiView {
     SlapPicModel?.CheckPopupSlapPicView();
     SoundManager.LoadEffectAsyncWithSceneId(MAIN_SOUNDS);
     claimAppReward();
+    this.AddTimer(MENU_LOADS, 1, preloadRaidMenu);
   }
 
   /** After a reconnection during a game. If the game was entered on the square, its window returns there. */

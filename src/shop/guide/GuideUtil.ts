@@ -338,7 +338,8 @@ export class GuideUtil extends BaseClass {
     Object.assign(this.hand, { left: 0, right: 0, top: 0, bottom: 0 });
     layer.addChildAt(this.hand, window?.parent === layer ? layer.getChildIndex(window) + 1 : layer.numChildren);
     this.hand.visible = true;
-    this.hand.validateNow();
+    // Gives the hand and its shade the size of the layer before they are drawn.
+    layer.validateNow();
     this.m_ShowState = SHOWN;
     this.m_RunningStep = step;
   }

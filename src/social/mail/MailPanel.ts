@@ -6,7 +6,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { ItemTapEvent } from '../../engine';
+import { type ItemTapEvent, resources } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { MailData } from './MailData';
 
@@ -14,6 +14,8 @@ const TITLE = 30031107; // 邮件
 const DAY = 86_400;
 const [SOON, LATER] = [0xd64e4e, 0x0ca53b];
 const LONGEST_TITLE = 11;
+/** Background of an opened mail. */
+const PAPER = 'ui_xj_bm_xinzhi';
 
 export interface MailPanel extends MailPanelSkin {}
 /** Mail list. */
@@ -29,6 +31,7 @@ export class MailPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     GameModules.MailModel.setDoTimer();
+    void resources.tryLoad(PAPER);
     this.refresh();
   }
 

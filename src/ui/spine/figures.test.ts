@@ -13,7 +13,7 @@ import {
   TextureAtlas,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { followBone, glow, playOnce, showDecoration, showStanding } from './playing';
+import { followBone, glow, playOnce, playOver, showDecoration, showStanding } from './playing';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import { SkeletonFiles } from './SkeletonFiles';
 import type { SkeletonRenderer } from './SkeletonRenderer';
@@ -319,6 +319,25 @@ it('an effect is removed at its end, but stays if it was restarted', async () =>
   frame.advance(70, STEP);
   await settle();
   expect(figure.visible).toBe(false);
+});
+
+it('quick taps never show more than one effect above a button, and each of them goes on', async () => {
+  const data = skeleton();
+  vi.spyOn(SpineHelper, 'createAsyncSpine').mockImplementation(
+    () => new SkeletonAnimation(data, 'flash', () => STEP / 1000),
+  );
+  const button = stage.addChild(new Group());
+  let ended = 0;
+  for (let tap = 0; tap < 3; tap++) {
+    void playOver(button, 'flash', 'wave').then(() => ended++);
+    frame.advance(STEP, STEP);
+    await settle();
+  }
+  expect([stage.numChildren, ended]).toEqual([2, 2]);
+  frame.advance(200, STEP);
+  await settle();
+  expect([stage.numChildren, ended]).toEqual([1, 3]);
+  vi.restoreAllMocks();
 });
 
 it('a decoration repeats the animation of its file, however it is called', async () => {

@@ -65,10 +65,18 @@ export async function glow(effect: SkeletonAnimation): Promise<void> {
   Tween.get(effect).to({ alpha: 0 }, GLOW.fade, Ease.sineInOut).set({ visible: false });
 }
 
-/** Plays an effect once on top of an object, such as a pressed button. */
+/** Object → the last effect on top of it. */
+const above = new WeakMap<DisplayObject, SkeletonAnimation>();
+
+/**
+ * Plays an effect once on top of an object, such as a pressed button. Ends the previous one, because the effects of quick taps would hide the
+ * button.
+ */
 export async function playOver(target: DisplayObject, file: string, name = 'a_1'): Promise<void> {
   const effect = target.parent && SpineHelper.createAsyncSpine(file);
   if (!effect) return;
+  above.get(target)?.stop();
+  above.set(target, effect);
   effect.includeInLayout = false;
   effect.x = target.x + (target.width / 2 - target.anchorOffsetX) * target.scaleX;
   effect.y = target.y + (target.height / 2 - target.anchorOffsetY) * target.scaleY;
