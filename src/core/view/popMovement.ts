@@ -13,8 +13,17 @@ export const isPopping = (target: Container): boolean => popping.has(target);
 
 /** Opening animation: the window grows from its centre. Its size follows its content, which may still change. */
 export const popIn = (target: Container): Tween => pop(target, SMALL, WHOLE, isCentred(target));
-/** Closing animation: the window shrinks to its centre. It keeps its size, even if its content is removed. */
-export const popOut = (target: Container): Tween => pop(target, WHOLE, SMALL, false);
+/**
+ * Closing animation: the window shrinks to its centre. It keeps its size, even if its content is removed. A window that is still growing begins
+ * with the size that it has reached.
+ */
+export function popOut(target: Container): Tween {
+  const { scaleX, scaleY, alpha } = target;
+  const reached = isPopping(target) ? { scaleX, scaleY, alpha } : WHOLE;
+  const tween = pop(target, reached, SMALL, false);
+  Object.assign(target, reached);
+  return tween;
+}
 
 /** Fades everything that a closing window shows, also around the part that shrinks. Returns a function that undoes this. */
 export function fadeOut(window: Container): () => void {

@@ -65,7 +65,6 @@ export class CurioCabinet extends Component {
 
   /** Closes the doors and hides the content. */
   close(): void {
-    this.slotGroup.alpha = 1;
     this.leftDoor.alpha = this.rightDoor.alpha = 1;
     this.swing(1);
   }
@@ -86,6 +85,7 @@ export class CurioCabinet extends Component {
       slot.visible = !!goods[i];
       if (goods[i]) slot.show(goods[i]);
     }
+    this.slotGroup.alpha = 1;
     this.leftDoor.alpha = this.rightDoor.alpha = 1;
     this.swing(OPEN);
     for (const [i, { thing }] of this.slots.entries())

@@ -208,8 +208,8 @@ export class ArtifactOrbMainPanel extends BaseView {
     for (const [part, way] of parts)
       if (part)
         chain(part, [[frames, { anchorOffsetY: isAside ? way : 0 }, Ease.sineInOut]])
-          // If the screen's height has changed during the movement, the layout has used the offset of that moment.
-          .call(() => part.parent?.childResized(part));
+          // Back in its place: if the screen's height has changed during the movement, the layout has used the offset of that moment.
+          .call(() => isAside || part.parent?.childResized(part));
   }
 
   /** Slides between the two pages vertically. */

@@ -152,7 +152,8 @@ export abstract class AutoFishing extends Catching {
 
   /** True if other screens must show that a fish waits for a decision. */
   isNeedOutSideFishTip(): boolean {
-    if (!this.isAutoFish) return this.isHaveNotDeadFish() && !this.isCasting;
+    // The player has already decided while a request is running.
+    if (!this.isAutoFish) return this.isHaveNotDeadFish() && !this.isCasting && !this.clickProtect;
     return this.isPausedForFish && !GameModules.FishRoomModel.isInFishRoom();
   }
 

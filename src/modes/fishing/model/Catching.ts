@@ -230,6 +230,7 @@ export abstract class Catching extends FishingState {
   /** After a refused request, automatic fishing tries again. */
   private dealFailed(): void {
     this.clickProtect = false;
+    dispatch(MessageDef.FISH_DEAK_TIP_UPDATE);
     if (this.isAutoFish) TimerManager.ins().doTimer(RETRY_MS, 1, this.dealAgain, this);
   }
 

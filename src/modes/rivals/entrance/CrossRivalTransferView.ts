@@ -132,8 +132,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     closeWindow('CrossRivalTransferAreaView');
     this.transferCallback = undefined;
     this.mainView = undefined;
-    this.marks.clear();
-    this.labelGroup.removeChildren();
+    this.clearMarks();
     this.map.clear();
   }
 
@@ -142,8 +141,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.marker.visible = false;
     this.points = [];
     this.pictures.clear();
-    this.marks.clear();
-    this.labelGroup.removeChildren();
+    this.clearMarks();
     this.zoomTime = -1;
     this.buttonGroup.visible = true;
     this.hintLab.text = text(Words.NoPoint);
@@ -207,7 +205,14 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.line = line;
     this.marked = undefined;
     this.marker.visible = false;
+    this.clearMarks();
     this.requestMapInfo();
+  }
+
+  private clearMarks(): void {
+    for (const mark of this.marks.values()) mark.removeFromParent();
+    this.marks.clear();
+    this.labelGroup.removeChildren();
   }
 
   // ---- objects on the map
