@@ -3,9 +3,11 @@ import { gather } from '../build/gather';
 import { namedInCode } from '../build/named';
 import { effects } from './effects';
 import { loudness, peakLoudness } from './loudness';
+import { notesOf, type Piece } from './notation';
 import { pieces } from './pieces';
-import { MUSIC, notesOf, type Piece, played, strum } from './score';
+import { MUSIC, played } from './score';
 import { fileOf, hasOwnSound, soundFor } from './sounds';
+import { strum } from './voices';
 import { filtered, lowPass, RATE, type Wave } from './wave';
 
 const energy = (wave: Wave): number => wave.reduce((sum, value) => sum + value * value, 0);
@@ -18,7 +20,7 @@ it('the game has a sound for each name that code and tables use', async () => {
   const wanted = new Set([...(await gather()).sounds, ...namedInCode().sounds].map(fileOf));
   expect(
     [...wanted].filter((file) => !hasOwnSound(file)),
-    'add them to effects.ts',
+    'add them to tools/sounds/effects',
   ).toEqual([]);
   const made = [...effects.flatMap(([names]) => names.split(' ')), ...Object.keys(pieces)];
   expect(

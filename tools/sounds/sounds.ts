@@ -3,7 +3,8 @@ import { effects } from './effects';
 import { leveled } from './loudness';
 import { Quality, toMp3 } from './mp3';
 import { pieces } from './pieces';
-import { played, strum } from './score';
+import { played } from './score';
+import { strum } from './voices';
 import type { Wave } from './wave';
 
 /** The highest peak of an effect. Music and several effects at full volume must fit together. */
@@ -25,8 +26,9 @@ export const fileOf = (name: string): string => name.replace(/_mp3$/, '');
 export const soundFor = (file: string): Wave =>
   file in pieces ? played(pieces[file]) : (designs.get(file) ?? plain)();
 
-const version = (file: string): string => versionOf(...withImports(`tools/sounds/${file}.ts`), 'tools/sounds/mp3.ts');
-const [forMusic, forEffects] = [version('score'), version('effects')];
+const version = (file: string): string =>
+  versionOf(...withImports(`tools/sounds/${file}`), 'tools/sounds/mp3.ts', 'tools/sounds/sounds.ts');
+const [forMusic, forEffects] = [version('score.ts'), version('effects/index.ts')];
 const keyOf = (file: string): string =>
   file in pieces
     ? digest(forMusic, JSON.stringify(pieces[file]))

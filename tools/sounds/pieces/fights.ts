@@ -1,4 +1,4 @@
-import type { Piece } from '../score';
+import type { Piece } from '../notation';
 
 /** Music of fights and wars. */
 export const fights: Record<string, Piece> = {

@@ -1,4 +1,4 @@
-import type { Piece } from '../score';
+import type { Piece } from '../notation';
 
 /** Music of the small games. */
 export const games: Record<string, Piece> = {

@@ -1,4 +1,4 @@
-import type { Piece } from '../score';
+import type { Piece } from '../notation';
 import { fights } from './fights';
 import { games } from './games';
 import { map } from './map';

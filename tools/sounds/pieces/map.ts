@@ -1,4 +1,4 @@
-import type { Piece } from '../score';
+import type { Piece } from '../notation';
 
 /** Music of the login and of the home map, which players hear for hours. The login and `mapBgm001` load first and must stay short. */
 export const map: Record<string, Piece> = {

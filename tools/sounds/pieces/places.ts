@@ -1,4 +1,4 @@
-import type { Piece } from '../score';
+import type { Piece } from '../notation';
 
 /** Music of calm places. */
 export const places: Record<string, Piece> = {
