@@ -67,6 +67,16 @@ test.each<[what: string, change: () => void]>([
   expect(await connect()).toEqual(UPDATED);
 });
 
+test('an operator can return to an older release', async () => {
+  const old = sent;
+  for (const next of [page('main_2.bin'), old, page('main_2.bin')]) {
+    sent = next;
+    expect(await connect()).toEqual(UPDATED);
+    open(sent);
+    expect(await connect()).toEqual([]);
+  }
+});
+
 test('the error page of a proxy and a missing answer are no release', async () => {
   sent = '<h1>502 Bad Gateway</h1>';
   expect(await connect()).toEqual([]);

@@ -10,6 +10,7 @@ import { retryOnNetworkError } from '../../launcher/resources/lostLine';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { showNotice } from '../../net/notice';
 import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
+import { isOpen } from '../../ui/windows';
 import { merge } from '../boot/params';
 
 /** The resource lists in `index.html`, and the script that starts the game. Their names change with each release. */
@@ -42,11 +43,12 @@ async function newRelease(): Promise<string | undefined> {
   return names === own && isSame ? undefined : names + JSON.stringify(lists.resJson);
 }
 
-/** Whether the player would lose something by a reload: a fight or game, a payment, or a text that he is writing. */
+/** Whether the player would lose something by a reload: a fight or game, a payment, new rewards on the screen, or a text that he is writing. */
 const isBusy = (): boolean =>
   !!GameModules.RaidMgr?.mBattleRaid ||
   !!registry.get('MainPanelHelper')?.holdViews ||
   !!GameModules.RechargeModel?.isPaying ||
+  isOpen('GetRewardView') ||
   TextInput.isInUse;
 
 function tellWhenFree(release: string): void {
@@ -69,10 +71,12 @@ export function watchForNewRelease(): void {
   if (system.runtime !== 'web' || AppInfo.LOCAL_DEBUG || !globalThis.location?.origin.startsWith('http')) return;
   let found: string | undefined;
   const check = async (): Promise<void> => {
-    const release = await newRelease().catch(console.warn);
+    const release = await newRelease();
+    // The newest release is running, so the next one is news, even if the operator returns to an older one.
+    if (!release) storage.removeItem(RELOADED);
     if (!release || release === found || storage.getItem(RELOADED)?.split('\n').includes(release)) return;
     found = release;
     tellWhenFree(release);
   };
-  MessageCenter.ins().addListener(SOCKET_CONNECTED, () => void check(), watchForNewRelease);
+  MessageCenter.ins().addListener(SOCKET_CONNECTED, () => void check().catch(console.warn), watchForNewRelease);
 }
