@@ -3,7 +3,7 @@ import { gather } from '../build/gather';
 import { namedInCode } from '../build/named';
 import { effects } from './effects';
 import { loudness, peakLoudness } from './loudness';
-import { notesOf, type Piece } from './notation';
+import { notesOf, type Piece, semitones, toneList } from './notation';
 import { pieces } from './pieces';
 import { MUSIC, played } from './score';
 import { fileOf, hasOwnSound, soundFor } from './sounds';
@@ -12,6 +12,9 @@ import { filtered, lowPass, RATE, type Wave } from './wave';
 
 const energy = (wave: Wave): number => wave.reduce((sum, value) => sum + value * value, 0);
 const peak = (wave: Wave): number => wave.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
+
+/** Distances in semitones that sound rough at the beginning of a bar: seconds, sevenths and the tritone. */
+const ROUGH = [1, 2, 6, 10, 11];
 
 /** Seconds that a piece lasts, without the last echo. */
 const length = (piece: Piece): number => (notesOf(piece).beats * 60) / piece.tempo;
@@ -38,6 +41,14 @@ it('the music is written without mistakes', () => {
         faults.push(`${name}: the bars of ${tune} differ in length`);
       if (bars(piece.roots[tune[0]]).reduce((sum, roots) => sum + roots, 0) !== bars(text).length)
         faults.push(`${name}: ${tune} needs a root for each bar`);
+      const roots = toneList(piece.roots[tune[0]]);
+      for (const { at, length, sign } of toneList(text)) {
+        if (at % piece.beats || length < 1 || sign === '.') continue;
+        const root = roots.findLast((one) => one.at * piece.beats <= at)!;
+        const distance = (semitones(sign, 1) - semitones(root.sign, 0)) % 12;
+        if (ROUGH.includes(distance))
+          faults.push(`${name}: ${tune} rubs against its root in bar ${at / piece.beats + 1}`);
+      }
       if (!piece.play.some((line) => line.startsWith(`${tune}: `))) faults.push(`${name}: nobody plays ${tune}`);
     }
     for (const part of Object.keys(piece.parts))

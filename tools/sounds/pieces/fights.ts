@@ -59,7 +59,7 @@ export const fights: Record<string, Piece> = {
       c: "5 - 5 6 | 1' 2'1' 6 - | 5 53 5 6 | 5 - 3 -",
       d: "2' - 1' 6 | 5 65 3 - | 2 23 1 6, | 2 - - .",
     },
-    roots: { a: '2, 5,, 1, 2,', b: '2, 1, 5,, 2,', c: '5,, 6,, 1, 5,,', d: '2, 1, 6,, 2,' },
+    roots: { a: '2, 5,, 1, 2,', b: '2, 1, 6,, 2,', c: '5,, 6,, 1, 5,,', d: '2, 1, 6,, 2,' },
     parts: { bass: 'silk 0 0 3 0', drive: 'lute 03 53 03 5', beat: 'drums D dd D d' },
     play: [
       'a: lute bass beat',
@@ -83,7 +83,7 @@ export const fights: Record<string, Piece> = {
       c: "1' 1' 2' 1' | 6 - 5 - | 3 35 6 3 | 2 - - .",
       d: "1' 1' 2' 3' | 2' - 1' - | 6 65 3 6 | 5 - - .",
     },
-    roots: { a: '1, 1, 2, 6,,', b: '1, 1, 2, 5,,', c: '6,, 1, 3, 5,,', d: '6,, 1, 2, 5,,' },
+    roots: { a: '1, 1, 2, 6,,', b: '1, 1, 6,, 5,,', c: '6,, 1, 3, 5,,', d: '6,, 5,, 2, 5,,' },
     parts: { bass: 'silk 0 . 3 0', chords: 'zither 0 35 7 5', beat: 'drums D . dd d' },
     play: [
       'a: lute bass',
@@ -171,7 +171,7 @@ export const fights: Record<string, Piece> = {
       c: "6 - 1' | 5 - 3 | 5 6 5 | 3 - 2",
       d: "6 - 1' | 2' - 1' | 6 5 3 | 6 - -",
     },
-    roots: { a: '6, 1 2 3,', b: '6, 1 2, 6,', c: '6, 3, 1 3,', d: '6, 2 3, 6,' },
+    roots: { a: '6, 5, 2 3,', b: '6, 1 2, 6,', c: '6, 3, 1 3,', d: '6, 2 3, 6,' },
     parts: { bass: 'silk 0, - 3,', waves: 'zither-8 03 57 53', beat: 'drums D . dd' },
     play: [
       'a: silk+8 beat',

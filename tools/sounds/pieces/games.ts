@@ -33,7 +33,7 @@ export const games: Record<string, Piece> = {
       b: '6, . 1 . | 3 . 21 2 | 1 . 5, . | 6, - . .',
       c: '3 56 5 . | 2 35 3 . | 1 23 2 . | 3 - . .',
     },
-    roots: { a: '6, 2 6, 3,', b: '6, 2 5, 6,', c: '1 5, 2 3,' },
+    roots: { a: '6, 1 6, 3,', b: '6, 1 5, 6,', c: '1 5, 1 3,' },
     parts: { bass: 'silk 0, . . 3,', steps: 'drums . v . w', figure: 'zither-8 . 3 . 5' },
     play: [
       'a: lute bass',

@@ -32,7 +32,7 @@ export const places: Record<string, Piece> = {
       b: "1' - 6 | 5 6 3 | 5 - 3 | 2 3 1 | 2 3 5 | 6 - 5 | 3 2 5, | 1 - -",
       c: "3' 2' 1' | 6 - 1' | 2' 1' 6 | 5 - - | 6 5 3 | 5 - 6 | 1' 6 5 | 6 - -",
     },
-    roots: { a: '1 1 5, 6, 1 6, 2 5,', b: '6, 3, 1 5, 2 6, 5, 1', c: '1 6, 2 1 6, 1 1 6,' },
+    roots: { a: '1 1 5, 6, 1 1 2 5,', b: '6, 3, 1 5, 2 6, 5, 1', c: '1 6, 2 1 6, 1 1 6,' },
     parts: { bass: 'silk 0, . .', leaps: 'zither-8 03 57 53', beat: 'drums d v v' },
     play: [
       'a: lute bass leaps',
@@ -138,7 +138,7 @@ export const places: Record<string, Piece> = {
       b: '3 - 56 5 | 3 - 2 . | 1 2 35 2 | 6, - - .',
       c: "6, 1 2 3 | 2 - - . | 3 5 61' 5 | 3 - - .",
     },
-    roots: { a: '6,, 6,, 1, 3,', b: '1, 6,, 2, 6,,', c: '6,, 2, 1, 3,' },
+    roots: { a: '6,, 6,, 1, 3,', b: '1, 6,, 5,, 6,,', c: '6,, 2, 1, 3,' },
     parts: { bass: 'silk 0 - 3 .', air: 'reeds 0 - - -', beat: 'drums D . . .' },
     play: [
       'c: silk+8 air',
