@@ -68,6 +68,9 @@ export class MusicPlayer {
   }
 }
 
+/** Some effects are requested with and without the ending. Both names stand for one file, which is loaded only once. */
+const entryOf = (name: string): string => (resources.has(`${name}_mp3`) ? `${name}_mp3` : name);
+
 /** Plays any number of effects. */
 export class EffectPlayer {
   private readonly channels = new Set<SoundChannel>();
@@ -95,17 +98,18 @@ export class EffectPlayer {
   }
 
   loadSound(name: string): void {
-    void load(name);
+    void this.loadSoundAsync(name);
   }
 
   async loadSoundAsync(name: string): Promise<void> {
-    await load(name);
+    await load(entryOf(name));
   }
 
   preloadSound = this.loadSoundAsync;
 
   /** Plays an effect immediately if it is loaded. Otherwise plays it after loading, unless that takes longer than `LATEST`. */
-  play(name: string, loops = 1, stillWanted = (): boolean => true): SoundChannel | null {
+  play(effect: string, loops = 1, stillWanted = (): boolean => true): SoundChannel | null {
+    const name = entryOf(effect);
     const sound = resources.get(name) as Sound | undefined;
     if (!sound) {
       // A missing sound is logged once.

@@ -171,7 +171,6 @@ test('the sounds of a scene are muted while a window covers it; loops start afte
 });
 
 test('a sound effect requested during its loading is played once afterwards, unless it is too late or muted', async () => {
-  vi.spyOn(resources, 'has').mockReturnValue(true);
   sounds.PlayEffect('first');
   sounds.PlayEffect('first');
   expect(await heard()).toEqual(['first 1']);
@@ -183,6 +182,12 @@ test('a sound effect requested during its loading is played once afterwards, unl
   sounds.SetEffectOn(false);
   sounds.SetEffectOn(true);
   expect(await heard()).toEqual([]);
+});
+
+test('an effect that was loaded under its name with the ending plays at once without it, too', async () => {
+  vi.spyOn(resources, 'has').mockImplementation((name) => name === 'rain_mp3');
+  await sounds.LoadEffectAsync('rain_mp3');
+  expect([sounds.PlayEffect('rain')?.playing, ...played]).toEqual([true, 'rain_mp3 1']);
 });
 
 test('sound settings are stored, and invalid values fall back to the defaults', () => {
