@@ -329,10 +329,17 @@ test('the best artifacts are already forged, and those that exceed the bag are s
   await playing.pass(0.5);
   const { skillGroup, skillLv } = playing.me.artifacts.artifacts.at(-1)!;
   expect([skillGroup, skillLv >= 3]).toEqual([1, true]);
-  await playing.gm('give 16311 200');
+  const PLAIN = 16_311;
+  const owned = playing.me.artifacts.artifacts.length;
+  await playing.gm(`give ${PLAIN} 200`);
   await playing.pass(0.5);
-  expect(playing.me.artifacts.artifacts.length).toBeLessThan(100);
+  expect(playing.me.artifacts.artifacts).toHaveLength(100);
+  expect(playing.me.mail.letters.at(-1)?.rewardData).toEqual([{ id: PLAIN, count: 100 + owned }]);
   agree('after a gift too large');
+  const plain = playing.me.artifacts.artifacts.filter(({ id }) => id === PLAIN);
+  GameModules.ArtifactModel.sendArtifactDecompose(plain.map(({ uid }) => uid));
+  await playing.pass(0.5);
+  agree('after the bag was emptied');
 });
 
 describe('the artifact window', () => {
