@@ -38,7 +38,6 @@ declare module '../core/records' {
 
 const GEM = 18;
 const MOST_ID = 2 ** 31;
-const MOST_AT_ONCE = 100;
 /** The kinds of the first gems. */
 const FIRST_GEMS = [1, 2, 3, 4];
 
@@ -194,7 +193,7 @@ export const gems: Feature = {
     gemRecipe(context, fields) {
       const tables = context.tables;
       const { gems } = context.player;
-      const [id, count] = [whole(fields.id, 1, MOST_ID), whole(fields.count, 1, MOST_AT_ONCE)];
+      const [id, count] = [whole(fields.id, 1, MOST_ID), whole(fields.count, 1, gems.fieldCount)];
       const recipe = tables.GemComposeConfig?.[id];
       if (!recipe || !isOpen(context, SPECIAL)) throw new Refusal('尚未开启');
       if (fields.compose === true) {
