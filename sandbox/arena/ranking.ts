@@ -59,6 +59,7 @@ function beginWeek(context: WorldContext, arena: Arena): void {
   if (known === undefined) return;
   for (const [id, score] of Object.entries(ladderOf(context, arena).ease(EASED))) {
     const player = server.players.get(id);
-    if (player) context.tell([player], arena.pushes.change, { score });
+    // With this message, clients also ask for the new scores of the others.
+    if (player) context.tell([player], arena.pushes.info, { score, loglist: player.arenas[arena.name]?.log ?? [] });
   }
 }

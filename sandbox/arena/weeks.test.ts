@@ -26,7 +26,7 @@ test('on Mondays, after the rewards, scores in both arenas move a tenth of the w
   server.advance(1000);
   server.advance(DAY);
   expect(scores()).toEqual([1720, 1720]);
-  expect(me.pushed('arenaChange')).toEqual([{ score: 1720 }]);
+  expect(me.pushed('arenaInfo').at(-1)).toEqual({ score: 1720, loglist: [] });
   const weekly = me.player.mail.letters.find(({ title }) => title === '武道大会每周奖励');
   expect(weekly?.text, 'the rank before the scores changed').toContain('排名第1，');
   for (let day = 0; day < 6; day++) server.advance(DAY);
