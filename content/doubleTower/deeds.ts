@@ -30,14 +30,16 @@ export interface Mark {
   deed: Deed;
   says: string;
 }
+/** Further hits strengthen a fire or poison up to this number of times. */
+const LAYERS = 3;
 /** Effects that an attack leaves on its targets. */
 export const burns = (share: number, lasts = 4): Mark => ({
-  deed: { kind: Effect.Fire, value: rate(share), lasts, every: 1, layers: 3, looks: FIRE },
-  says: `，并灼烧${lasts}秒，每秒造成攻击${percent(share)}的伤害`,
+  deed: { kind: Effect.Fire, value: rate(share), lasts, every: 1, layers: LAYERS, looks: FIRE },
+  says: `，并灼烧${lasts}秒，每秒造成攻击${percent(share)}的伤害，可叠加${LAYERS}层`,
 });
 export const poisons = (share: number, lasts = 6): Mark => ({
-  deed: { kind: Effect.Poison, value: rate(share), lasts, every: 1, layers: 3, looks: POISON },
-  says: `，并使其中毒${lasts}秒，每秒损失相当于攻击${percent(share)}的生命`,
+  deed: { kind: Effect.Poison, value: rate(share), lasts, every: 1, layers: LAYERS, looks: POISON },
+  says: `，并使其中毒${lasts}秒，每秒损失相当于攻击${percent(share)}的生命，可叠加${LAYERS}层`,
 });
 export const bleeds = (share: number, lasts = 4): Mark => ({
   deed: { kind: Effect.Bleeding, value: rate(share), lasts, every: 1, looks: BLEEDING },

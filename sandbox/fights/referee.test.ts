@@ -158,6 +158,7 @@ test('wounded players are healed by shares of their full health', () => {
   expect([...new Set(faults)]).toEqual([]);
 });
 
+// Equal teams do not win equally often: of heroes with the same speed, the player's own act first.
 test('team fights add up, effects end in time, and only who is held or dead does nothing', () => {
   const ids = Object.keys(tables.TeamFightHeroConfig!).map(Number);
   const cells = [1, 2, 3, 4, 5].flatMap((row) => [0, 1, 2, 3].map((col) => ({ row, col })));
