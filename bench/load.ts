@@ -54,7 +54,7 @@ interface FirstWindow {
 /** Runs in the page. Stores the time at which the first window is drawn, and the files loaded until then. */
 function watchFirstWindow(): void {
   const page = globalThis as unknown as {
-    GameModules?: { ViewManager?: { isShow(type: unknown): boolean } };
+    GameModules?: { ViewManager?: { getView(type: unknown): { isInit(): boolean } | undefined } };
     registry: { find(name: string): unknown };
     firstWindow?: FirstWindow;
   };
@@ -66,7 +66,7 @@ function watchFirstWindow(): void {
     };
   };
   const look = (): void => {
-    const isShown = page.GameModules?.ViewManager?.isShow(page.registry.find('AgreementBox'));
+    const isShown = page.GameModules?.ViewManager?.getView(page.registry.find('AgreementBox'))?.isInit();
     requestAnimationFrame(isShown ? drawn : look);
   };
   look();

@@ -9,7 +9,7 @@ export function hearFaults(page: Page, faults: string[]): void {
 
 interface Game {
   GameModules: {
-    ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown };
+    ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): { isInit(): boolean } | undefined };
     RaidMgr: { mMapRaid?: { getMainRole(): { isLoaded: boolean } | undefined } };
   };
   registry: { find(name: string): unknown; get(name: string): unknown };
@@ -31,7 +31,7 @@ interface Part {
 
 const middleOf = ([name, path]: string[]): Point => {
   const { GameModules, registry } = globalThis as unknown as Game;
-  let target = GameModules.ViewManager.getView(registry.find(name)) as Record<string, never>;
+  let target = GameModules.ViewManager.getView(registry.find(name)) as unknown as Record<string, never>;
   for (const id of path.split('.')) {
     target = target[id];
     if (!target) throw new Error(`${name} has no part "${path}": "${id}" is missing`);
@@ -62,7 +62,9 @@ const pause = (page: Page, ms: number): Promise<unknown> => {
 export async function place(page: Page, window: string, part: string): Promise<Point> {
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
-    return !!GameModules?.ViewManager?.isShow(registry!.get(name));
+    const type = registry?.get(name);
+    // A window has no parts while its pictures are loading.
+    return !!GameModules?.ViewManager?.isShow(type) && GameModules.ViewManager.getView(type)!.isInit();
   };
   await page.waitForFunction(shown, [window], { timeout: 150_000 });
   for (let before: Point | undefined; ; ) {
@@ -84,8 +86,9 @@ export async function press(page: Page, window: string, part: string): Promise<v
   const pressed = ([name, path]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     const type = registry?.get(name);
-    if (!GameModules?.ViewManager?.isShow(type)) return false;
-    const target = (GameModules.ViewManager.getView(type) as Record<string, Part>)[path];
+    const view = GameModules?.ViewManager?.isShow(type) ? GameModules.ViewManager.getView(type) : undefined;
+    if (!view?.isInit()) return false;
+    const target = (view as unknown as Record<string, Part>)[path];
     setTimeout(() => target.dispatchEventWith('touchTap'));
     return true;
   };
