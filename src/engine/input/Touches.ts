@@ -10,6 +10,8 @@ interface Tap {
   x: number;
   y: number;
   pressed?: DisplayObject;
+  /** The pressed object and its ancestors. A list may have removed the row since. */
+  path: readonly DisplayObject[];
   /** The object that answers the tap, while it is watched, and its caption before the tap. */
   control: DisplayObject | null;
   caption: string;
@@ -18,6 +20,7 @@ interface Tap {
 
 interface Finger {
   pressed: DisplayObject;
+  path: readonly DisplayObject[];
   x: number;
   y: number;
   /** The object that has taken over the touch for dragging. It receives all further events of the touch, and no tap follows. */
@@ -57,6 +60,12 @@ const AROUND = [
   [-0.7, -0.7],
 ];
 
+function pathOf(part: DisplayObject): DisplayObject[] {
+  const path: DisplayObject[] = [];
+  for (let at: DisplayObject | null = part; at; at = at.parent) path.push(at);
+  return path;
+}
+
 /** The caption of a button without its numbers, which may count. */
 const captionOf = (control: DisplayObject | null): string =>
   String((control as Partial<Button> | null)?.label ?? '').replace(/\d+/g, '');
@@ -71,7 +80,7 @@ export class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** The object that was touched last. */
   private latest: DisplayObject | undefined;
-  private lastTap: Tap = { x: Number.POSITIVE_INFINITY, y: 0, control: null, caption: '', at: 0 };
+  private lastTap: Tap = { x: Number.POSITIVE_INFINITY, y: 0, path: [], control: null, caption: '', at: 0 };
   /** Windows that have opened since the last tap → time of their first frame. */
   private readonly opened = new Map<DisplayObject, number>();
   /** Time at which the last tap has closed its window, or has given its button another meaning. */
@@ -96,7 +105,8 @@ export class Touches {
     frame.refresh();
     const pressed = this.tappedAt(x, y);
     const mayTap = !this.isSecondHalf(pressed, x, y) && !this.isUnread(pressed);
-    const finger: Finger = { pressed, x, y, mayTap, hasBegun: false, caption: captionOf(this.answererOf(pressed)) };
+    const caption = captionOf(this.answererOf(pressed));
+    const finger: Finger = { pressed, path: pathOf(pressed), x, y, mayTap, hasBegun: false, caption };
     this.fingers.set(id, finger);
     if (!mayTap) return;
     this.changed = new WeakMap();
@@ -132,7 +142,15 @@ export class Touches {
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
     const control = this.answererOf(finger.pressed);
-    this.lastTap = { x, y, pressed: finger.pressed, control, caption: captionOf(control), at: frame.now() };
+    this.lastTap = {
+      x,
+      y,
+      pressed: finger.pressed,
+      path: finger.path,
+      control,
+      caption: captionOf(control),
+      at: frame.now(),
+    };
     this.watch(this.lastTap);
     const isSame = target === finger.pressed || this.isSameControl(target, finger.pressed);
     const isTap = finger.mayTap && isSame && this.lastTap.caption === finger.caption;
@@ -200,19 +218,28 @@ export class Touches {
 
   /**
    * Call this when a tap has removed a row for good, so that the next row moves up. The second half of a double tap then does nothing. Lists
-   * of rewards do not need it: each tap can claim the next one. With `list`, taps outside the list stay as they are.
+   * of rewards do not need it: each tap can claim the next one. With `list`, taps outside the list stay as they are. `rowAt` returns the id of
+   * the row that contains a part; call it before the rows change.
    */
-  rowRemoved(list?: DisplayObject): void {
-    const concerns = ({ x, y }: Pick<Tap, 'x' | 'y'>): boolean => !list || list.getBounds(null).contains(x, y);
+  rowRemoved(list?: DisplayObject, rowAt?: (part: DisplayObject) => unknown): void {
+    const concerns = ({ path }: Pick<Tap, 'path'>): boolean => !list || path.includes(list);
     if (concerns(this.lastTap)) this.replacedAt = frame.now();
-    // A button that is already pressed may belong to the next row now.
-    for (const finger of this.fingers.values()) if (concerns(finger)) finger.mayTap = false;
+    for (const finger of this.fingers.values()) {
+      if (!concerns(finger)) continue;
+      const row = rowAt?.(finger.pressed);
+      // A button that is already pressed may belong to the next row now.
+      if (!rowAt) finger.mayTap = false;
+      else
+        frame.afterRender(() => {
+          if (rowAt(finger.pressed) !== row) finger.mayTap = false;
+        });
+    }
   }
 
   /** Whether the player has just tapped something, so that he waits for a change. With `list`, only taps outside the list count. */
   expectsChange(list?: DisplayObject): boolean {
-    const { x, y, at } = this.lastTap;
-    return frame.now() - at <= GIVES_WAY && !list?.getBounds(null).contains(x, y);
+    const { path, at } = this.lastTap;
+    return frame.now() - at <= GIVES_WAY && !(list && path.includes(list));
   }
 
   /**

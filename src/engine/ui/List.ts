@@ -176,7 +176,10 @@ export class List extends DataGroup {
     const ids = String(rows.map(idOf));
     const { touches } = this.stage ?? {};
     if (touches && ids !== this.#ids) {
-      touches.rowRemoved(this);
+      touches.rowRemoved(this, (part) => {
+        const cell = (this.children as ItemRenderer<Row>[]).find((row) => (row as Container).contains(part));
+        return cell && idOf(cell.data);
+      });
       if (!touches.expectsChange(afterTaps ? this : undefined)) this.#protectMovedRows(idOf);
     }
     this.#ids = ids;

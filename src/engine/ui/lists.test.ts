@@ -200,6 +200,54 @@ test('if a list loses a row by itself, only the rows that have moved ignore a ta
   expect(tapRow(0), 'a change after a tap is no surprise').not.toBe('');
 });
 
+test('if a list loses a row while a finger is down, only a finger on a moved row is ignored', () => {
+  const tapped: unknown[] = [];
+  const list = scrolled(listOf([]));
+  list.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) => tapped.push(item), null);
+  const show = (rows: number[]) => list.replaceRows(rows, (row) => row);
+  const pressDuring = (row: number, change: () => void) => {
+    frame.advance(5000);
+    stage.touches.begin(1, 5, row * 50 + 5);
+    change();
+    stage.touches.end(1, 5, row * 50 + 5);
+    return tapped.splice(0).join();
+  };
+  show(numbers(10));
+  expect([
+    pressDuring(1, () => show([0, 1, 2, 4, 5, 6, 7, 8, 9])),
+    pressDuring(3, () => show([0, 1, 4, 5, 6, 7, 8, 9])),
+  ]).toEqual(['1', '']);
+});
+
+test('after a tap on something that lies above a list, the changed rows take taps at once', () => {
+  const tapped: unknown[] = [];
+  const list = scrolled(listOf([]));
+  list.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) => tapped.push(item), null);
+  const show = (rows: number[]) => list.replaceRows(rows, (row) => row, { afterTaps: true });
+  const tapAt = (y: number) => {
+    stage.touches.begin(1, 5, y);
+    stage.touches.end(1, 5, y);
+    return tapped.splice(0).join();
+  };
+  show(numbers(10));
+  const button = Object.assign(new Component(), { skinWidth: 40, skinHeight: 40, touchEnabled: true });
+  const tapAfter = (tapFirst: () => void, rows: number[]) => {
+    frame.advance(5000);
+    tapFirst();
+    frame.advance(200);
+    show(rows);
+    return tapAt(155);
+  };
+  const confirm = () => {
+    stage.addChild(button);
+    frame.advance(20);
+    tapAt(5);
+    button.removeFromParent();
+  };
+  expect(tapAfter(confirm, [0, 1, 2, 4, 5, 6, 7, 8, 9])).toBe('4');
+  expect(tapAfter(() => tapAt(5), [0, 1, 2, 5, 6, 7, 8, 9])).toBe('');
+});
+
 test('a null record is shown as an empty cell', () => {
   const list = scrolled(listOf(['a', null, 'c']));
   expect([list.getElementAt(1)!.data, list.getElementAt(2)!.y]).toEqual([null, 100]);
