@@ -103,6 +103,8 @@ export interface ElfPathGiftView extends ElfPathGiftViewSkin {}
 /** Chains of gifts. Each step unlocks the next one. */
 export class ElfPathGiftView extends BaseEuiView {
   private pageIdx = 0;
+  /** The shown chain. Another one may end before it, and changes its page. */
+  private chain = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -112,9 +114,18 @@ export class ElfPathGiftView extends BaseEuiView {
   }
 
   protected override OnOpen(chain?: number): void {
-    this.observe(MessageDef.Recharge_Info_Update, () => this.updateUI());
-    this.observe(MessageDef.SHOP_CHAIN_PACK_UPDATE, () => this.updateUI());
+    this.observe(MessageDef.Recharge_Info_Update, this.follow);
+    this.observe(MessageDef.SHOP_CHAIN_PACK_UPDATE, this.follow);
     this.OnResume(chain);
+  }
+
+  /** Keeps the shown chain. After its end, another one takes its place. */
+  private follow(): void {
+    const { chain } = this;
+    const page = GameModules.ShopModel.GetChainPackList().indexOf(chain);
+    if (page >= 0) this.pageIdx = page;
+    this.updateUI();
+    if (this.chain !== chain) this.stage?.touches.changedByItself(this.list);
   }
 
   protected override OnResume(chain = 0): void {
@@ -138,6 +149,7 @@ export class ElfPathGiftView extends BaseEuiView {
     showDots(this.dotList, chains.length, this.pageIdx);
     showArrows(this.leftBtn, this.rightBtn, this.pageIdx > 0, this.pageIdx < chains.length - 1);
     const id = chains[this.pageIdx];
+    this.chain = id;
     const { index, expireTime } = shop.GetChainPack(id)!;
     const { qualityShow = 0, showMultiple = 0 } = GameModules.Config.ShopGiftCondConfig?.[id] ?? {};
     this.bgImg.source = QUALITY_BG_RES[qualityShow] ?? '';

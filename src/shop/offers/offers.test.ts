@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { countOf, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -172,6 +174,30 @@ test('the steps of a chain are unlocked in order, and only the current one can b
     await playing.pass(1);
   }
   expect([shop.GetChainPackList(), GameModules.ViewManager.isShow(ElfPathGiftView)]).toEqual([[], false]);
+});
+
+test('if another chain ends, the shown one stays under the finger; its successor takes no taps at once', async () => {
+  const { ShopModel: shop, GameServer: clock, Config } = GameModules;
+  const gifts = Config.ShopGiftConfig!;
+  const before = { ...gifts };
+  const offer = (ids: number[]) => {
+    const expireTime = clock.serverTimeMilli + 60_000;
+    shop.initData({ pack: [], chainPack: ids.map((id) => ({ id, index: 1, expireTime })) });
+    MessageCenter.ins().dispatchImmediate(MessageDef.SHOP_CHAIN_PACK_UPDATE);
+  };
+  Object.assign(gifts, { 2: gifts[1], 3: gifts[1] });
+  offer([1, 2, 3]);
+  const view = await open(ElfPathGiftView, 2);
+  const unread = vi.spyOn(view.stage!.touches, 'changedByItself');
+  const shown = () => [view.list.dataProvider!.getItemAt(0).id, unread.mock.calls.length];
+  offer([2, 3]);
+  expect(shown()).toEqual([2, 0]);
+  offer([3]);
+  expect(shown()).toEqual([3, 1]);
+  unread.mockRestore();
+  await closeAll();
+  for (const id of [2, 3]) if (!before[id]) delete gifts[id];
+  Object.assign(gifts, before);
 });
 
 test('expired and unknown chains are not offered', () => {
