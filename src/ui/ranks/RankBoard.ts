@@ -68,6 +68,7 @@ export class RankBoard extends Component {
     const rows = rankRows(ranklist, look);
     this.list.updateData(rows);
     this.emptyGroup.visible = ranking.ranklist?.length === 0;
+    Util.setIncludeInLayoutVisible(this.podiumRoom, !ranking.ranklist);
     const score = ownScore ?? scoreOf(ranking);
     const ownRank = look.placeOf ? look.placeOf(ranking) : rank;
     this.selfItem.data = ownRow(ownRank, score, look.icon, look.hasMedals ? MEDALS : 0);

@@ -40,6 +40,24 @@ test("the player's score uses the same field as the other entries, and cells exi
   expect(board.emptyGroup.visible).toBe(false);
 });
 
+test('the list keeps its place when the reply brings the leaders', () => {
+  const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
+  const top = () => {
+    stage.validateNow();
+    return board.list.localToGlobal(0, 0).y;
+  };
+  const before = top();
+  board.show({});
+  expect(top()).toBe(before);
+  const ranklist = [entry('north', 9)];
+  board.show({ ranklist, toplist: ranklist as never });
+  expect([top(), board.podium.visible]).toEqual([before, true]);
+  board.show({});
+  expect(top()).toBe(before);
+  board.show<Entry>({ ranklist: [] });
+  expect(top()).toBeLessThan(before);
+});
+
 test('the podium shows the players of the answer, or entries set by the caller', () => {
   const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
   const ranklist = [entry('north', 9), entry('south', 5)];
