@@ -2,7 +2,8 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { Component, Tween } from '../../../engine';
+import { Component, type Point, Tween } from '../../../engine';
+import type { PowerCell } from './PowerCell';
 
 export interface PowerTipItem extends PowerTipItemSkin {}
 
@@ -34,6 +35,23 @@ export class PowerTipItem extends Component {
     this.powerCell.setValue(power - change);
     this.describe(power, change, presetName);
     this.playAnim(delay);
+  }
+
+  /**
+   * Covers the combat power on the main screen, which already has its new value, and puts the rolling number in its place. Elsewhere, what
+   * lies below the message stays visible.
+   */
+  cover(below: PowerCell | undefined): void {
+    const { powerCell, coverRect } = this;
+    powerCell.horizontalCenter = powerCell.verticalCenter = 0;
+    this.parent?.validateNow();
+    const middleOf = ({ powerLabel: label }: PowerCell): Point =>
+      label.localToGlobal(label.width / 2, label.height / 2);
+    const [to, from] = [below && middleOf(below), middleOf(powerCell)];
+    coverRect.visible = !!to && Math.abs(to.y - from.y) < coverRect.height / 2;
+    if (!to || !coverRect.visible) return;
+    powerCell.horizontalCenter = to.x - from.x;
+    powerCell.verticalCenter = to.y - from.y;
   }
 
   private describe(power: number, change: number, presetName: string | null): void {

@@ -1,11 +1,19 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { type Class, registry } from '../../../core/modules/registry';
 import { Group } from '../../../engine';
+import type { PowerCell } from './PowerCell';
 import { PowerTipItem } from './PowerTipItem';
 
-const isNewMainPanel = (): boolean =>
-  registry.has('MainPanelHelper') &&
-  (registry.find('MainPanelHelper') as Class & { isNewMainPanel(): boolean }).isNewMainPanel();
+interface MainHelper {
+  isNewMainPanel(): boolean;
+  getView(): { powerCell: PowerCell } | null | undefined;
+}
+
+const main = (): MainHelper | undefined => registry.get('MainPanelHelper') as (Class & MainHelper) | undefined;
+
+/** The combat power on the main screen, if no window covers it. */
+const shownPower = (): PowerCell | undefined =>
+  GameModules.ViewManager.currOpenNumByLayer() ? undefined : main()?.getView()?.powerCell;
 
 /** Shows changes of combat power above the figure on the main screen. Changes in quick succession are added up. */
 export class PowerTipView extends Group {
@@ -26,7 +34,7 @@ export class PowerTipView extends Group {
   }
 
   showPowerTip(before: number, now: number, presetName: string | null = null): void {
-    if (isNewMainPanel()) this._group.bottom = 720;
+    if (main()?.isNewMainPanel()) this._group.bottom = 720;
     else this._group.y = GameModules.StageUtils.GetHeight() / 2;
     if (now === before) return;
     const { cell } = this;
@@ -38,6 +46,7 @@ export class PowerTipView extends Group {
       this.before = before;
       this._group.addChild(cell);
       cell.setData(now, now - before, 0, presetName);
+      cell.cover(shownPower());
     }
   }
 }
