@@ -9,6 +9,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { afterGame } from '../../ui/interruptions';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -137,11 +138,16 @@ export class RoleModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, this.calAllPower());
     if (this._oldPower === undefined) return;
     this.changedSlots.push(...slots);
-    TimerManager.ins().doNext(this.announcePower, this);
+    TimerManager.ins().doNext(this.powerChanged, this);
+  }
+
+  /** During a breakthrough, the message would tell the result before the scene does. */
+  private powerChanged(): void {
+    afterGame(this.announcePower);
   }
 
   /** Several systems can change at once, for example with the preset. The player sees one message with the whole difference. */
-  private announcePower(): void {
+  private readonly announcePower = (): void => {
     const power = this.calAllPower();
     const slots = this.changedSlots;
     this.changedSlots = [];
@@ -153,7 +159,7 @@ export class RoleModel extends BaseSystem {
     // Among rewards, the message would look like one of them.
     if (!isUnrelated && !isOpen('GetRewardView')) GameModules.UserTips?.showPowerTip(this._oldPower, power);
     this._oldPower = power;
-  }
+  };
 
   // ---- stages
 
