@@ -19,6 +19,7 @@ import type { BoxLayer } from '../box';
 import { preloadRaidMenu } from '../icons/raidMenu';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
+import { whenUncovered } from './moments/cover';
 import { flyEquip } from './moments/equipFlight';
 import { claimAppReward } from './moments/hostGifts';
 import { newLevel, playLevelUp } from './moments/levelUp';
@@ -164,7 +165,7 @@ export abstract class MainScreen extends BaseEuiView {
     TimerManager.ins().doFrame(FRAMES_TO_PIECES, 1, () => BoxLayerModel.initCheckOpenList(), this);
     BoxLayerModel.inNewbieFastOpen = registry.get('BoxLayerModel')!.CanNewbieFastOpen();
     GuideUtil?.taskGuideCheck();
-    SlapPicModel?.CheckPopupSlapPicView();
+    whenUncovered(() => this.m_IsOpen && SlapPicModel?.CheckPopupSlapPicView());
     SoundManager.LoadEffectAsyncWithSceneId(MAIN_SOUNDS);
     claimAppReward();
     this.AddTimer(MENU_LOADS, 1, preloadRaidMenu);

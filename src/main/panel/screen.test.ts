@@ -18,6 +18,7 @@ import { GMModel } from './GMModel';
 import { MainPanel } from './MainPanel';
 import { MainPanelHelper } from './MainPanelHelper';
 import { MainPanelNew } from './MainPanelNew';
+import { uncover } from './moments/cover';
 import { MainPopupEmojiPanel } from './popups/MainPopupEmojiPanel';
 
 const KEY = '00Use_New_MainPanel';
@@ -49,6 +50,18 @@ beforeEach(() => {
   vi.spyOn(HttpLogic, 'getInst').mockReturnValue({ UserRecordLog: log } as never);
   vi.spyOn(GameModules.CommonRaidModel, 'EnterNormapMap').mockImplementation(() => {});
   Object.assign(role, { roleInfo: { kungfuId: 1, subJob: 0, stage: 1, kungfus: {} } });
+});
+
+test('news wait until the map is visible', () => {
+  uncover();
+  frame.advance(1000);
+  const news = vi.spyOn(GameModules.SlapPicModel, 'CheckPopupSlapPicView').mockImplementation(() => {});
+  MainPanelHelper.openMainPanel();
+  frame.advance(1000);
+  expect(news).not.toHaveBeenCalled();
+  uncover();
+  frame.advance(400);
+  expect(news).toHaveBeenCalledTimes(1);
 });
 
 describe('the layout of the main screen', () => {

@@ -1,13 +1,16 @@
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { Component, Group, Image, Rectangle, RenderTexture, Tween } from '../../../engine';
+import { Component, Group, guard, Image, Rectangle, RenderTexture, Tween } from '../../../engine';
 
 /** Maximum time in ms that the main screen waits for its map. */
 const PATIENCE = 4000;
 const FADE = 300;
+const COVER = 'cover';
 
 /** Removes the cover, if there is one. */
 let fade: (() => void) | undefined;
+/** Runs when the cover has gone. */
+const following: (() => void)[] = [];
 
 /**
  * Covers the next main screen with what the player sees now, because its map arrives later. Directly after the login, this is the dark screen
@@ -22,7 +25,7 @@ export function coverScreen(): void {
   const { stageWidth, stageHeight } = seen.stage!;
   const picture = seen.numChildren ? RenderTexture.of(seen, new Rectangle(x, y, stageWidth, stageHeight)) : null;
   const whole = { percentWidth: 100, percentHeight: 100 };
-  const cover = Object.assign(new Group(), { touchEnabled: false, ...whole });
+  const cover = Object.assign(new Group(), { name: COVER, touchEnabled: false, ...whole });
   const ground = cover.addChild(Object.assign(new Component(), { skinName: 'BG2', ...whole }));
   if (picture) cover.addChild(Object.assign(new Image(picture), { x, y }));
   UI_Main_Up.addChild(cover);
@@ -36,8 +39,15 @@ export function coverScreen(): void {
       .call(() => {
         cover.removeFromParent();
         picture?.dispose();
+        for (const run of following.splice(0)) guard(run);
       });
   };
+}
+
+/** Runs something now, or when the cover of the main screen has gone. */
+export function whenUncovered(run: () => void): void {
+  if (LayerManager.UI_Main_Up.children.some(({ name }) => name === COVER)) following.push(run);
+  else run();
 }
 
 /** Called when the map is visible, or takes too long. */
