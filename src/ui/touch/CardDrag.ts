@@ -1,6 +1,6 @@
 import { beforeReply } from '../../core/modules/awaited';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { type Container, type DisplayObject, Event, frame, type Scroller, type Stage, TouchEvent } from '../../engine';
+import { type Container, type DisplayObject, Event, type Scroller, type Stage, TouchEvent } from '../../engine';
 
 /** What a cell shows. */
 type DataOf<Card> = Card extends { data: infer Data } ? Data : undefined;
@@ -33,6 +33,8 @@ const THRESHOLD = 5;
 const HOLD = 400;
 /** Maximum time in ms that a dropped card waits for the reply. */
 const PATIENCE = 1000;
+/** Time in ms after which the cells show the reply. Figures need some frames. */
+const DRAWN = 60;
 /** Tangent of the angle from which a swipe counts as leaving the row. */
 const STEEP = Math.tan(Math.PI / 6);
 /** Scrollers have their depth in the display tree as priority. A card decides before them. */
@@ -153,7 +155,7 @@ export class CardDrag<Card, Place = Card> {
       isWaiting = false;
       TimerManager.ins().remove(back, copy);
       options.hide?.(card, false);
-      frame.afterRender(() => copy.removeFromParent());
+      TimerManager.ins().doTimer(DRAWN, 1, () => copy.removeFromParent(), copy);
     };
     if (!ground.stage || !beforeReply(back)) return;
     TimerManager.ins().doTimer(PATIENCE, 1, back, copy);

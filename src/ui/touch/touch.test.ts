@@ -227,7 +227,7 @@ describe('a card in a horizontally scrolling row', () => {
     frame.advance(900);
     expect([copy.x, copy.stage, card.visible]).toEqual([60, stage, false]);
     if (isAnswered) reply();
-    frame.advance(isAnswered ? 20 : 150);
+    frame.advance(isAnswered ? 80 : 200);
     expect([copy.stage, card.visible]).toEqual([null, true]);
   });
 });

@@ -97,6 +97,9 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
 
   // ---- opening and closing
 
+  /** Removes the picture of the screen below the closing clouds. */
+  private uncover = (): void => {};
+
   protected override initUI(): void {
     this.player = new MinePlayer();
     this.playerGr.addChild(this.player);
@@ -146,6 +149,9 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.initEvent();
     frame.start(this.tick, this);
     this.setGlobalMaskState(true);
+    // The clouds close over the screen as it was.
+    this.uncover = holdScreen(this, this.getChildIndex(this.cloudSp));
+    this.onceClosed(this.uncover);
     if (this.model.hasLevel()) this.enter();
     else
       this.model.sendStartLevel(
@@ -198,9 +204,6 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   /** Opening animation: the clouds part. */
   private intro(): void {
     const { cloudSp: cloud } = this;
-    // The clouds close over the screen as it was.
-    const uncover = holdScreen(this, this.getChildIndex(cloud));
-    this.onceClosed(uncover);
     this.allGr.alpha = 0;
     cloud.visible = true;
     cloud.setAnimation(0, 'a_1', false);
@@ -213,7 +216,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     Tween.get(cloud, { override: true })
       .wait(700)
       .call(() => {
-        uncover();
+        this.uncover();
         this.allGr.alpha = 1;
         cloud.setAnimation(0, 'a_2', true);
       })
