@@ -66,7 +66,7 @@ function adjust(): void {
   const { shade, grounds } = held;
   if (!held.waits()) held.strength -= frame.step / FADE;
   if (held.strength <= 0) {
-    drop();
+    endDark();
     return;
   }
   const light = grounds.reduce((left, ground) => left * lightThrough(ground), 1);
@@ -75,7 +75,7 @@ function adjust(): void {
 }
 
 function hold(ground: Rect, waits: () => boolean): Held {
-  drop();
+  endDark();
   const { fillColor, fillAlpha } = ground;
   const layer = LayerManager.UI_Marquee;
   const { stageWidth: width, stageHeight: height } = layer.stage!;
@@ -87,7 +87,8 @@ function hold(ground: Rect, waits: () => boolean): Held {
   return held;
 }
 
-function drop(): void {
+/** Removes the shade at once. */
+export function endDark(): void {
   held?.shade.removeFromParent();
   held = undefined;
   frame.stop(adjust, undefined, Phase.Layout);
@@ -114,7 +115,7 @@ export function darkAgain(window: Container): void {
   closed = undefined;
   const ground = groundOf(window);
   if (!ground) {
-    drop();
+    endDark();
     return;
   }
   const current = held ?? (former && hold(former, () => true));

@@ -1,4 +1,5 @@
-import { Bitmap, type Container, RenderTexture } from '../../engine';
+import { Bitmap, type Container, Rect, RenderTexture } from '../../engine';
+import { endDark } from './heldGround';
 import { LayerManager } from './LayerManager';
 
 /**
@@ -8,11 +9,14 @@ import { LayerManager } from './LayerManager';
 export function holdScreen(layer: Container, index = 0): () => void {
   if (!layer.stage?.renderer) return () => {};
   const { UI_Marquee, UI_Tips, UI_Tap_Effect } = LayerManager;
-  const above = [UI_Marquee, UI_Tips, UI_Tap_Effect].map((one) => ({ one, alpha: one.alpha }));
+  // The shade between two windows belongs to the picture.
+  const messages = UI_Marquee.children.filter((part) => !(part instanceof Rect));
+  const above = [...messages, UI_Tips, UI_Tap_Effect].map((one) => ({ one, alpha: one.alpha }));
   for (const { one } of above) one.alpha = 0;
   const before = RenderTexture.of(layer.stage);
   for (const { one, alpha } of above) one.alpha = alpha;
   if (!before) return () => {};
+  endDark();
   const picture = layer.addChildAt(Object.assign(new Bitmap(before), layer.globalToLocal(0, 0)), index);
   return () => {
     if (!picture.parent) return;
