@@ -130,9 +130,10 @@ test('a revival whose advert never starts can be declined', async () => {
   expect(isOpen('SurviveRevivePanel')).toBe(false);
 });
 
-test('posters, announcements, rewards and midnight wait for the end of a running game, which counts once', async () => {
+test('posters, announcements, rewards, the new combat power and midnight wait for the end of a running game, which counts once', async () => {
   const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd');
   const opened = vi.spyOn(views(), 'open');
+  const power = vi.spyOn(GameModules.UserTips, 'showPowerTip');
   GameModules.SlapPicModel.CheckPopupSlapPicView();
   openInTurn(PopUpTurn.Offer, 'LuckyDogPanel');
   GameModules.CrossRivalModel.showFinal([{ camp: 1, score: 1, flag: 1 }]);
@@ -140,7 +141,7 @@ test('posters, announcements, rewards and midnight wait for the end of a running
   await playing.gm('level 70');
   await playing.gm('later 15');
   await playing.pass(3, 30);
-  expect(opened.mock.calls.map(([type]) => type!.name)).toEqual([]);
+  expect([opened.mock.calls.map(([type]) => type!.name), power.mock.calls]).toEqual([[], []]);
   expect(await played()).toBeGreaterThan(900);
 
   manager.battleFinish(false);
