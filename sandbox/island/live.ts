@@ -283,7 +283,9 @@ function approvalsOf(context: WorldContext, war: War, { applicants = {} }: Fight
 // ---- results
 
 export const campsByScore = (war: War) => [...war.state.camps].sort((a, b) => b.score - a.score);
-export const byCredit = (war: War): Fighter[] => [...war.people].sort((a, b) => b.credit - a.credit);
+/** Sorted by credit, best first. With equal credit, players stand before bots. */
+export const byCredit = (war: War): Fighter[] =>
+  [...war.people].sort((a, b) => b.credit - a.credit || Number(a.isBot) - Number(b.isBot));
 
 function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
   const ranked = campsByScore(war);

@@ -9,11 +9,14 @@ import type { War } from './war';
 
 const MOST_RANKED = 100;
 
-const ranked = (scores: Readonly<Record<string, number>>): [id: string, score: number][] =>
-  Object.entries(scores).sort(([, a], [, b]) => b - a);
+/** Sorted by score, best first. With equal scores, players stand before bots. */
+function ranked({ bots }: War, scores: Readonly<Record<string, number>>): [id: string, score: number][] {
+  const ids = new Set(bots.map(({ id }) => id));
+  return Object.entries(scores).sort(([a, one], [b, other]) => other - one || Number(ids.has(a)) - Number(ids.has(b)));
+}
 
 export function rankList(context: WorldContext, war: War, scores: Readonly<Record<string, number>>): RivalRankEntry[] {
-  return ranked(scores)
+  return ranked(war, scores)
     .slice(0, MOST_RANKED)
     .flatMap(([id, score]) => {
       const camp = war.bots.find((bot) => bot.id === id)?.camp ?? anybody(context.server, id)?.rivals.camp;
@@ -31,7 +34,7 @@ export const campRanks = (war: War) =>
 export function pay(context: WorldContext, war: War): void {
   war.isPaid = true;
   const { tables, server } = context;
-  const places = (scores: Record<string, number>) => ranked(scores).map(([id], i) => [id, i + 1] as const);
+  const places = (scores: Record<string, number>) => ranked(war, scores).map(([id], i) => [id, i + 1] as const);
   const title = '仙域争锋';
   payBands(context, {
     rows: tables.CrossRivalScoreRankRewardConfig,

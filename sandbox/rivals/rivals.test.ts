@@ -432,3 +432,10 @@ test('with four flags, hits on cores bring a fifth more points in total', () => 
   expect(gains).toEqual([2, 2, 3, 2, 3]);
   expect(war().scores.bot).toBe(12);
 });
+
+test('a player with as many victories at home as some bots stands before them', () => {
+  const bots = war().bots.slice(0, 9);
+  war().kills = Object.fromEntries([...bots, me.player].map(({ id }) => [id, 4]));
+  const { list } = me.ask('rivalDefenceRank');
+  expect([list.length, list[0].dbid]).toEqual([10, me.player.id]);
+});
