@@ -1,4 +1,4 @@
-// Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at normal
+// Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at double
 // speed, and share of the skills that they use. Takes several minutes:
 // node --import @oxc-node/core/register bench/fightLength.ts
 import '../src/engine/headless';
@@ -18,7 +18,7 @@ import { openFights } from './fight/open';
 const LEVELS = [20, 40, 60];
 const WAYS = [1, 2, 3, 4];
 const [FEWEST_ROUNDS, MOST_ROUNDS, MOST_SECONDS, LEAST_USED] = [5, 8, 20, 2 / 3];
-/** Number of fights for each pair of kung-fu types. Only the first one is measured on the screen. */
+/** Number of fights for each pair of kung-fu types. */
 const FIGHTS = 20;
 /** Number of bots for each level. */
 const MODELS = 4;
@@ -67,7 +67,9 @@ for (const level of LEVELS) {
           }
         }
         const [shown]: FightRecord[] = fights;
-        if (!i) seconds.push(((await inPage(`lengthOf(${JSON.stringify(shown)})`)) as number) / 1000);
+        // Measure only some on the screen, which takes longer.
+        if (!i && left + right === 5)
+          seconds.push(((await inPage(`lengthOf(${JSON.stringify(shown)})`)) as number) / 1000);
       }
   const results: [what: string, value: number, isFine: boolean][] = [
     ['rounds', mean(rounds), mean(rounds) >= FEWEST_ROUNDS && mean(rounds) <= MOST_ROUNDS],

@@ -3,6 +3,7 @@ import type { BattleRaid } from '../../src/battle/fight/BattleRaid';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { FightRecord } from '../../src/battle/record/types';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { SystemSetting } from '../../src/core/util/SystemSetting';
 import { LayerManager } from '../../src/core/view/LayerManager';
 import { frame, type Stage } from '../../src/engine';
 import { reference } from '../reference';
@@ -52,13 +53,18 @@ export async function frameTimes(record: FightRecord, runs: number): Promise<{ t
   return { times, unit: reference() };
 }
 
-/** Duration of a fight in ms. */
+/** Duration of a fight in ms at double speed, which players can choose and some modes always use. */
 export async function lengthOf(record: FightRecord): Promise<number> {
   takeOver();
+  SystemSetting.settingData.battleSpeed = 2;
   let started = 0;
-  await watch(record, (raid) => {
-    frame.run(frame.now() + STEP, false);
-    if (raid.round) started ||= frame.now();
-  });
+  // The first run also loads the pictures, which takes longer on a busy machine.
+  for (let run = 0; run < 2; run++) {
+    started = 0;
+    await watch(record, (raid) => {
+      frame.run(frame.now() + STEP, false);
+      if (raid.round) started ||= frame.now();
+    });
+  }
   return frame.now() - started;
 }

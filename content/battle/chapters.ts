@@ -42,20 +42,17 @@ export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
  * Combat power of the first opponent in each chapter, and of one after the last. Players with as much power win about half of the fights, and
  * more in chapter 1.
  */
-const POWERS = [400, 4000, 13_000, 30_000, 66_000, 215_000];
-/** Share of that power which the lord of each chapter has. The fourth one has strong companions; with more, he would stop the story for days. */
-const LORDS = [1, 1, 1, 0.75, 1];
+const POWERS = [400, 4000, 13_000, 24_000, 49_000, 185_000];
+/** Share of that power which the lord of each chapter has. The fourth one has strong companions; the last one should be a challenge. */
+const LORDS = [1, 1, 1, 0.95, 1.18];
 /** Basic attribute → its share of the power. */
 const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
 /** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */
 const [CHANCES, MORE_CHANCE] = [[5, 6, 102, 103, 104, 105, 151, 152, 153, 154, 155, 156], 500];
 
-/**
- * Whether an opponent rarely uses his skill. Players with weak companions are helpless against frequent ice and lightning, so the opponents
- * from 5-3 to 5-6 would otherwise stop the story for a week.
- */
-const isGentle = (id: number): boolean => id <= 2 * PER_CHAPTER || (id >= 43 && id <= 46);
-const skillsOf = (skill: number, id: number): number[] => (id <= 3 ? [] : isGentle(id) ? [2001, skill] : [skill]);
+/** Opponents of the first two chapters use their skill rarely. */
+const skillsOf = (skill: number, id: number): number[] =>
+  id <= 3 ? [] : id <= 2 * PER_CHAPTER ? [2001, skill] : [skill];
 
 const worthOf = (attribute: number): number => attributes.AttrConfig[attribute].power ?? 0;
 

@@ -34,7 +34,7 @@ const qualities: Record<number, number> = { 3: 1, 4: 1.5, 5: 2.2 };
 
 const floors = Array.from({ length: FLOORS }, (_, i) => i + 1);
 const strength = (floor: number) => {
-  const health = 300 * (floor + 4) ** 1.75;
+  const health = 230 * (floor + 4) ** 1.75;
   return { 1: health, 2: 0.12 * health, 3: 0.055 * health, 4: 6 * floor ** 1.3 };
 };
 

@@ -29,9 +29,11 @@ export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 
 const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row & { id: number }> =>
   Object.fromEntries(rows.map((row, i) => [first + i, { id: first + i, ...row }]));
 
-/** Robots are slightly weaker than players of the same level. */
-function strengthAt(level: number): Record<number, number> {
-  const health = 55 * level ** 1.7;
+/** Robots are slightly weaker than players of the same level, and monsters have this share of their strength. */
+const MONSTERS = 0.88;
+
+function strengthAt(level: number, share = 1): Record<number, number> {
+  const health = 55 * share * level ** 1.7;
   const all = { 1: health, 2: 0.13 * health, 3: 0.06 * health, 4: 4 * level ** 1.4 };
   return Object.fromEntries(Object.entries(all).map(([id, value]) => [id, Math.round(value)]));
 }
@@ -512,7 +514,7 @@ export const tables = {
         monsterName: words(name),
         monsterShow: `dungeon_${i + 1}`,
         fightSkill: [2001, skill],
-        monsterAttrs: strengthAt(level),
+        monsterAttrs: strengthAt(level, MONSTERS),
       },
     ]),
     ...leaders.map(([name, , , skills], i) => [
@@ -532,7 +534,7 @@ export const tables = {
         monsterName: words(soulKinds.find(({ id }) => id === soul)!.name),
         monsterShow: `dungeon_soul_${soul}`,
         fightSkill: [2001, skill],
-        monsterAttrs: strengthAt(level),
+        monsterAttrs: strengthAt(level, MONSTERS),
       },
     ]),
   ]),

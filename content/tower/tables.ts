@@ -50,9 +50,9 @@ export const tables = {
         monsterShow: `demon_${demonOf(floor)}`,
         fightSkill: [2001, demons[demonOf(floor)][3]],
         monsterAttrs: {
-          1: Math.round(1800 * floor ** 1.9),
-          2: Math.round(150 * floor ** 1.8),
-          3: Math.round(50 * floor ** 1.8),
+          1: Math.round(1500 * floor ** 1.9),
+          2: Math.round(125 * floor ** 1.8),
+          3: Math.round(42 * floor ** 1.8),
           4: Math.round(30 * floor ** 1.6),
         },
       },

@@ -6,6 +6,7 @@ import { frame, type Stage } from '../../src/engine';
 import * as features from '../../src/features';
 import { HttpLogic } from '../../src/net/http/HttpLogic';
 import { SocketClient, SocketState } from '../../src/net/socket/SocketClient';
+import { GetRewardView } from '../../src/ui/popups/rewards/GetRewardView';
 import { startUi } from '../../src/ui/testStage';
 import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
@@ -94,6 +95,14 @@ export function startClient(
       checkFights();
     },
   };
+}
+
+/** Closes the windows of rewards that have arrived by chance. They open one after the other, and would take the next tap. */
+export async function closeRewards(pass: Playing['pass']): Promise<void> {
+  for (let i = 0; i < 20 && GameModules.ViewManager.isShow(GetRewardView); i++) {
+    GameModules.ViewManager.close(GetRewardView);
+    await pass(1);
+  }
 }
 
 /** Advances the time for a server and its clients. */

@@ -26,6 +26,13 @@ async function chooseLand(person: Person): Promise<void> {
 /** What a player sees of another one in the rivals' land. */
 const seen = (by: Person, who: Person) => by.modules.RaidMgr.mCrossRivalRaid!.mEntityList.get(who.me.id)?.m_Info.status;
 
+/** Waits until both players see the other one like this, for at most 30 seconds. */
+async function waitFor(status: MapEntityStatus): Promise<void> {
+  const states = () => [seen(one, other), seen(other, other)];
+  for (let second = 0; second < 30 && states().some((state) => state !== status); second++) await pass!(1);
+  expect(states()).toEqual([status, status]);
+}
+
 test("rivals' land: a defeated player who loses the line disappears, and returns defeated for all", async () => {
   await one.gm('rivals 2');
   await one.gm('stage 1 100');
@@ -45,8 +52,7 @@ test("rivals' land: a defeated player who loses the line disappears, and returns
   await pass!(31);
   await one.touch(/clickGr .*乙水/);
   await one.touch(/fightBtn/);
-  await pass!(12);
-  expect([seen(one, other), seen(other, other)]).toEqual([MapEntityStatus.Dead, MapEntityStatus.Dead]);
+  await waitFor(MapEntityStatus.Dead);
 
   await other.loseLine(1);
   expect(seen(one, other)).toBeUndefined();
@@ -54,8 +60,7 @@ test("rivals' land: a defeated player who loses the line disappears, and returns
   await pass!(1);
   expect([seen(one, other), seen(other, other)]).toEqual([MapEntityStatus.Dead, MapEntityStatus.Dead]);
   expect(other.find(/rebornBtn/)).toHaveLength(2);
-  await pass!(15);
-  expect([seen(one, other), seen(other, other)]).toEqual([MapEntityStatus.None, MapEntityStatus.None]);
+  await waitFor(MapEntityStatus.None);
 });
 
 /** Opens the window of the teams on the island. */

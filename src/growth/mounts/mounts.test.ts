@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { powerOf } from '../../../sandbox/core/strength';
 import { playerSide } from '../../../sandbox/fights/contenders';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { closeRewards, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
@@ -317,8 +317,7 @@ test('on the summon page a double tap summons once, and a refusal allows the nex
     3,
     funds - count,
   ]);
-  // If the offer contains a rare mount, the second tap may have asked whether to give it up.
-  windows.close(WarnWin);
+  await closeRewards(pass);
   const before = model.getAllMountData().length;
   tap(page.btnSummon);
   tap(page.btnSummon);

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
-import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { closeRewards, type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { Skill2Detail } from '../../ui/skills';
@@ -342,6 +342,7 @@ test('while the window is open, washing follows the items that arrive and run ou
   expect(page.autoBtn.visible).toBe(true);
 
   const choose = async (button: 'sureBtn' | 'offBtn'): Promise<void> => {
+    await closeRewards(pass);
     tap(page.supportGroup);
     await pass(1);
     const items = GameModules.ViewManager.getView(PetSoulInfoWashUseItemPanel)!;
