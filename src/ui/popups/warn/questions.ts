@@ -24,8 +24,9 @@ export function askInTurn(questions: readonly (Question | false | null | undefin
     return;
   }
   const { text, key, options } = question;
-  // Wait a frame, since the window of the previous question is still closing.
-  const sure = { func: () => TimerManager.ins().doNext(() => askInTurn(rest, then), question) };
+  // The next question waits a frame, since the window of this one is still closing.
+  const askNext = (): void => TimerManager.ins().doNext(() => askInTurn(rest, then), question);
+  const sure = { func: rest.length ? askNext : then };
   if (key) UserWarn.ins().showCheckBox(key, text, sure, null, undefined, options);
   else UserWarn.ins().showWarnLabel(text, sure, null, undefined, options);
 }
