@@ -400,7 +400,8 @@ test("fury strengthens the player, but not the core's defenders, who are measure
   const attacks = (defender: number) => {
     expect(me.ask('rivalFight', { raidType: RivalKind.Defender, targetId: `10${defender}` }).result).toBe(0);
     me.ask('rivalFightEnd');
-    Object.assign(ownFighter(context(), war())!, { hp: FULL_HP, status: 0 });
+    // He can fight again at once, whoever has won.
+    Object.assign(ownFighter(context(), war())!, { hp: FULL_HP, status: 0, reborn: 0 });
     const { atkAttr, defAttr } = me.pushed('rivalFight').at(-1).fightInfo.fightResult;
     return [atkAttr[Attr.Attack], defAttr[Attr.Attack]];
   };
