@@ -98,7 +98,7 @@ export class BaseSystem extends BaseClass {
     tell: (text: Wording) => void = tip,
   ): void {
     let isLost = false;
-    const ended = awaitReply();
+    const ended = awaitReply(isReplyDue);
     const answered = (reply: ReplyOf<Id>): void => {
       ended();
       // After a reconnection, the new player record shows whether the request succeeded.
