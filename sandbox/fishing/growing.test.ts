@@ -15,7 +15,7 @@ import { Card } from '../../src/shop/shop/rows';
 import { WarnWin } from '../../src/ui/popups';
 import { tap } from '../../src/ui/testStage';
 import { isOpen, openWindow } from '../../src/ui/windows';
-import { countOf as countOfPlayer } from '../items/counts';
+import { countOf as countOfPlayer, give } from '../items/counts';
 import { type Playing, startPlaying } from '../testing/playing';
 import { wordsOf } from '../testing/robot/screen';
 
@@ -335,4 +335,15 @@ test('a pack with a rod that the player has brings coins instead, as the rod say
   await playing.gm(`give ${ROD} 1`);
   await playing.pass(0.5);
   expect([countOf(ROD), countOf(COIN) - coins]).toEqual([1, 2 * Number(swap)]);
+  const OTHER = 5907;
+  playing.server.step(
+    playing.me.id,
+    (context) =>
+      void give(
+        context,
+        [OTHER, OTHER].map((id) => ({ id, count: 1 })),
+      ),
+  );
+  await playing.pass(0.5);
+  expect([countOf(OTHER), countOf(COIN) - coins], 'two packs in one reward').toEqual([1, 3 * Number(swap)]);
 });

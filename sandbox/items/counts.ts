@@ -155,13 +155,13 @@ function makerOf({ server, row }: Context, id: number): Arrival | undefined {
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
 }
 
-/** Replaces further copies of things that the player can own only once. */
-function withoutSpares(context: Context, goods: Stack): Stack[] {
+/** Replaces further copies of things that the player can own only once. `given` arrives at the same time. */
+function withoutSpares(context: Context, goods: Stack, given: readonly Stack[]): Stack[] {
   const { id, count } = goods;
   for (const { spares } of count > 0 ? context.server.features : []) {
     const spare = spares?.(context, id);
     if (!spare) continue;
-    const kept = countOf(context, id) ? 0 : 1;
+    const kept = countOf(context, id) || given.some((one) => one.id === id) ? 0 : 1;
     const items = [
       { id, count: kept },
       { id: spare.id, count: spare.count * (count - kept) },
@@ -180,7 +180,7 @@ export function giveWhatFits(context: Context, goods: readonly Stack[]): { rewar
   const left: Stack[] = [];
   for (const one of goods) {
     const make = one.count > 0 ? makerOf(context, one.id) : undefined;
-    const part = make ? make(context, one.id, one.count) : { items: withoutSpares(context, one) };
+    const part = make ? make(context, one.id, one.count) : { items: withoutSpares(context, one, reward.items) };
     if (!part) left.push(one);
     for (const [kind, more] of Object.entries(part ?? {}) as [keyof typeof reward, unknown[]][])
       Object.assign(reward, { [kind]: [...((reward[kind] as unknown[]) ?? []), ...more] });

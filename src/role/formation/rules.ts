@@ -1,4 +1,5 @@
 import { records } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
@@ -80,12 +81,10 @@ export function isSated(tables: FormationTables, info: FormationInfo, item: numb
   const isTop = !gradeRow(tables, info.grade + 1);
   const feeds = gradeRow(tables, info.grade)?.levelUpCost.id === item;
   if (isForGrades) return isTop && (!feeds || isFull(tables, info));
-  const runes = records(tables.FormationEnchantConfig);
+  // Enchantments also cost gold, which has other uses.
+  if (item !== Item.WingScroll) return false;
   const slots = tables.FormationBaseConfig?.formationEnchantType ?? [];
-  return (
-    runes.some(({ upgradeCost }) => upgradeCost.some(({ id }) => id === item)) &&
-    slots.every((_, slot) => !tables.FormationEnchantConfig?.[(info.enchant[slot] ?? 0) + 1])
-  );
+  return slots.every((_, slot) => !tables.FormationEnchantConfig?.[(info.enchant[slot] ?? 0) + 1]);
 }
 
 export function baseAttributes(tables: FormationTables, info: FormationInfo): AttrStep[] {

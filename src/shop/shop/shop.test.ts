@@ -209,7 +209,8 @@ test('the tab for special offers returns at midnight, when they are on sale agai
 });
 
 test('materials for perfect wings, and pet souls that the player has, are not sold', async () => {
-  const [FEATHERS, WEEKLY_FEATHERS, SOUL_OFFER, SOUL] = [1_000_104, 4_000_106, 1_000_157, 64_053];
+  const [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER, SOUL] = [1_000_104, 1_000_107, 4_000_106, 1_000_157, 64_053];
+  const GOLD = 1_000_103;
   const { FormationModel, PetSoulModel, Config } = GameModules;
   await playing.gm('level 60');
   await playing.gm('give 1 5000');
@@ -217,16 +218,22 @@ test('materials for perfect wings, and pet souls that the player has, are not so
   await playing.pass(1);
   expect([PetSoulModel.checkHavePetSoul(SOUL), isSoldOut(shopRow(FEATHERS)!)]).toEqual([true, false]);
   const grades = records(Config.FormationGradeConfig);
-  const top = { grade: grades.length, level: grades.at(-1)!.level, exp: grades.at(-1)!.exp };
+  const enchant = Config.FormationBaseConfig!.formationEnchantType.map(
+    () => records(Config.FormationEnchantConfig).length,
+  );
+  const top = { grade: grades.length, level: grades.at(-1)!.level, exp: grades.at(-1)!.exp, enchant };
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.formation, top));
   FormationModel.initData({ ...FormationModel.formationInfo!, ...top });
   const jade = owned(Item.Jade);
-  for (const id of [FEATHERS, WEEKLY_FEATHERS, SOUL_OFFER]) {
+  for (const id of [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER]) {
     expect(isSoldOut(shopRow(id)!), `${id}`).toBe(true);
     await buy(id);
     GameModules.RechargeModel.sendRecharge(id);
     await playing.pass(0.5);
   }
   expect([owned(Item.Jade), bought(WEEKLY_FEATHERS)]).toEqual([jade, 0]);
-  expect(isSoldOut(shopRow(KEYS_FOR_JADE)!)).toBe(false);
+  // Enchantments also cost gold, but other things do, too.
+  expect([KEYS_FOR_JADE, GOLD].map((id) => isSoldOut(shopRow(id)!))).toEqual([false, false]);
+  await buy(GOLD);
+  expect(bought(GOLD)).toBe(1);
 });
