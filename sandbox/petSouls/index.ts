@@ -330,12 +330,17 @@ export const petSouls: Feature = {
       const { petSouls } = context.player;
       const { count } = sentOf(context);
       if (!count) throw new Refusal('还没有采到灵材');
-      const goods = Object.entries(petSouls.gathered).flatMap(([race, each]) =>
-        each ? [{ id: MATERIAL + Number(race), count: each }] : [],
-      );
+      const goods = Object.entries(petSouls.gathered).map(([race, each]) => ({
+        id: MATERIAL + Number(race),
+        count: each,
+      }));
+      goods.push({ id: Item.PetSoulDew, count: roundByChance(context.random, count / 2) });
       petSouls.gathered = {};
       return {
-        rewardInfo: give(context, [...goods, { id: Item.PetSoulDew, count: roundByChance(context.random, count / 2) }]),
+        rewardInfo: give(
+          context,
+          goods.filter((one) => one.count > 0),
+        ),
       };
     },
     petSoulDaily(context) {
