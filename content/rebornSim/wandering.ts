@@ -17,7 +17,7 @@ story(206, { at: middle, needs: { wealth: 4 } }, '荒年，你把积蓄换成粥
   charm: 2,
 });
 story(207, { at: late }, '故人来访，两人对坐无言，喝空了十二坛酒。', { charm: 3, insight: 2 });
-story(208, { at: late }, '你闭关一年。出关时，洞口的藤蔓已经爬满了月亮。', { mana: 5, potential: 4 });
+story(208, { at: late }, '你闭关一年。出关时，洞口的藤蔓已经遮住了月亮。', { mana: 5, potential: 4 });
 story(209, { at: late }, '你在东海钓了一年鱼，最后钓上来一枚龙鳞。', { luck: 4, water: 2, potential: 2 });
 story(210, { at: late }, '弟子们给你立了座像，鼻子雕歪了，你没让他们改。', { charm: 4, karma: 2 });
 story(211, { at: late }, '你走遍三山五岳，把自己的剑谱删得只剩一招。', { agility: 4, insight: 3, potential: 2 });
@@ -179,7 +179,7 @@ choice(257, { at: late }, '你一手建起的宗门，如今分成了两派，�
 ]);
 choice(258, { at: late }, '天机阁主愿为你算一卦，代价是一年寿元。', '签筒已经递到了你面前。', [
   ['算前程', '他说你命中有一劫。你说谁没有呢。两人都笑了。', { potential: 5 }],
-  ['算姻缘', '他看了看签，又看了看你，默默把卦钱退了。', { charm: 3, wealth: 2, luck: 2 }],
+  ['算姻缘', '他看了看签，又看了看你，先随了一份喜钱。', { charm: 3, wealth: 2, luck: 2 }],
   ['替他算一卦', '你说他今天会遇见一个不按规矩来的人。他拜服。', { insight: 4, charm: 3 }, { insight: 16 }],
 ]);
 choice(

@@ -1,6 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import type { SoundManager } from '../../core/sound/SoundManager';
+import { Sound, type SoundChannel } from '../../engine';
 import { closeWindow } from '../../ui/entries/questions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { tap } from '../../ui/testStage';
@@ -57,12 +59,28 @@ test('a casual race can be played from the main screen to the result with select
   expect(view(HorseRaceMatchingView)).toBeTruthy();
   await until(() => isOpen('HorseRaceSelectHorseView'));
   const music = vi.spyOn(GameModules.SoundManager, 'PlayBg');
+  const ticks: SoundChannel[] = [];
+  const { PlayEffect } = GameModules.SoundManager;
+  vi.spyOn(GameModules.SoundManager, 'PlayEffect').mockImplementation(function (this: SoundManager, name, scene) {
+    if (name !== 'horseRace_countdown_mp3') return PlayEffect.call(this, name, scene);
+    ticks.push(Sound.silent().play(0, 0));
+    return ticks.at(-1)!;
+  });
 
   for (let round = 1; round <= 3; round++) {
     await until(() => race().roomStatus.round === round && isOpen('HorseRaceSelectHorseView'));
     tap(view(HorseRaceSelectHorseView).selectHorse2);
     await until(() => race().roomStatus.status === RoomStatus.RACING && isOpen('HorseRaceGameLayer'));
     const layer = view(HorseRaceGameLayer);
+    if (round === 1) {
+      expect(layer.startCDGr.visible).toBe(true);
+      race().sendHorseRaceRoomStatus();
+      await playing.pass(1);
+      expect(
+        ticks.map((sound) => sound.playing),
+        'after a lost connection, only the new countdown ticks',
+      ).toEqual([false, true]);
+    }
     await until(() => layer.handPanel.handComp.handList.length > 0 && !layer.startCDGr.visible);
     const own = race().findRoomIndexById(playing.me.id);
     const [before, horse] = [race().getHand().length, layer.horseAt(own)!];

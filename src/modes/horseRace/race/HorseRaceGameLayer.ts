@@ -169,6 +169,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
     }
     this.isCounting = this.startCDGr.visible = true;
     GameModules.SoundManager?.StopBg();
+    // After a lost connection, the countdown begins again.
+    this.ticks?.stop();
     this.ticks = GameModules.SoundManager?.PlayEffect('horseRace_countdown_mp3');
     this.countDown();
   }
