@@ -1,5 +1,5 @@
-// Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at double
-// speed, and share of the skills that they use. Takes several minutes:
+// Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at the
+// highest speed, and share of the skills that they use. Takes several minutes:
 // node --import @oxc-node/core/register bench/fightLength.ts
 import '../src/engine/headless';
 import { peopleOf } from '../sandbox/bots/people';

@@ -53,10 +53,10 @@ export async function frameTimes(record: FightRecord, runs: number): Promise<{ t
   return { times, unit: reference() };
 }
 
-/** Duration of a fight in ms at double speed, which players can choose and some modes always use. */
+/** Duration of a fight in ms at the highest speed that players can choose. */
 export async function lengthOf(record: FightRecord): Promise<number> {
   takeOver();
-  SystemSetting.settingData.battleSpeed = 2;
+  SystemSetting.settingData.battleSpeed = 3;
   let started = 0;
   // The first run also loads the pictures, which takes longer on a busy machine.
   for (let run = 0; run < 2; run++) {

@@ -55,9 +55,9 @@ const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && s
 
 /**
  * Factor for damage between players by round. Their attacks grow faster than their health, so at high levels they would fall before they have
- * used most of their skills. From round 7 on, the damage grows, so that healing cannot prolong a fight for ever.
+ * used most of their skills. From round 6 on, the damage grows, so that nearly all fights last 5 to 8 rounds.
  */
-const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.5 ** Math.max(0, round - 6);
+const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.8 ** Math.max(0, round - 5);
 
 /** Calculates a fight between two sides and returns its record. */
 export function fightBetween({ random }: Pick<Context, 'random'>, type: number, left: Side, right: Side): FightRecord {
