@@ -110,11 +110,14 @@ export class Store<T extends object> {
     const used = this.usedOf(id);
     const changes: Change[] = [];
     for (const member of Object.keys(record)) {
-      if (!isWatched(record, member)) watch(record, member, used);
+      const isAdded = !isWatched(record, member);
+      if (isAdded) watch(record, member, used);
       else if (!used.has(member)) continue;
       const text = JSON.stringify(record[member]);
       if (text === stored?.get(member)) continue;
       if (text?.includes('null')) JSON.stringify({ [member]: record[member] }, finite);
+      // Members that were removed and added again are the last ones, also after a restart. Rankings depend on it.
+      if (isAdded && stored?.has(member)) changes.push({ kind: this.kind, id, member, text: undefined });
       changes.push({ kind: this.kind, id, member, text });
     }
     for (const member of stored?.keys() ?? [])

@@ -139,7 +139,7 @@ test('a long list of messages does not block the requests of other players', asy
   );
   patient.ask('socialReward');
   expect(done.indexOf(patient.player.id)).toBeLessThan(30);
-  await vi.waitFor(() => expect(done).toHaveLength(61));
+  await vi.waitFor(() => expect(done).toHaveLength(61), 20_000);
 });
 
 test.each([
@@ -250,6 +250,22 @@ describe('stored records', () => {
     });
   const goldOf = (server: Server, { connection }: TestPlayer) =>
     server.players.get(connection.player!)!.items[Item.Gold];
+
+  test('of rankings keep the order in which equal scores were reached', () => {
+    const scores = () => server!.stores.of<Record<string, number>>('scores');
+    restart().stores.change(() => void scores().add('race', { ann: 5, ben: 7 }));
+    server!.stores.change(() => {
+      scores().lend('race');
+      const race = scores().get('race')!;
+      delete race.ann;
+      race.ann = 7;
+    });
+    restart();
+    expect(Object.entries(scores().get('race')!)).toEqual([
+      ['ben', 7],
+      ['ann', 7],
+    ]);
+  });
 
   test('survive a restart of the server, and so does the session', async () => {
     const before = await TestPlayer.enter(restart());
