@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import {
   isEasyWin,
@@ -148,14 +151,33 @@ test('ranks are rewarded by letter for each finished day, and on Mondays for the
 });
 
 test('with equal scores, players stand before bots, and among them who has reached the score first', async () => {
-  const other = (await TestPlayer.enter(server, 'other')).player.id;
-  // All bots have 6 points.
-  const scores = (context: Context) => scoresOf(context, 'cleared', () => 6);
-  step((context) => void scores(context).add(other, -1));
-  step((context) => void scores(context).add(id, 0));
-  step((context) => {
-    expect([scores(context).rankOf(id), scores(context).rankOf(other) > 100]).toEqual([1, true]);
-    scores(context).add(other, 1);
-    expect([id, other].map((one) => scores(context).rankOf(one))).toEqual([1, 2]);
-  });
+  const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
+  let now = WEDNESDAY;
+  const start = () => startInProcess({ dataDir, now: () => now });
+  server = start();
+  const [early, late] = [await TestPlayer.enter(server, 'early'), await TestPlayer.enter(server, 'late')];
+  const ids = [early, late].map(({ player }) => player.id);
+  const add = (who: number, change: number): void => {
+    now += 1000;
+    // All bots have 6 points.
+    server.step(ids[who], (context) => void scoresOf(context, 'cleared', () => 6).add(ids[who], change));
+  };
+  const ranks = (): number[] => {
+    let found: number[] = [];
+    server.step(ids[0], (context) => {
+      found = ids.map((one) => scoresOf(context, 'cleared', () => 6).rankOf(one));
+    });
+    return found;
+  };
+  // The later one was the first to have any points.
+  add(1, -1);
+  add(0, 0);
+  expect([ranks()[0], ranks()[1] > 100]).toEqual([1, true]);
+  add(1, 1);
+  expect(ranks()).toEqual([1, 2]);
+  server.close();
+  server = start();
+  expect(ranks(), 'after a restart of the server').toEqual([1, 2]);
+  server.close();
+  rmSync(dataDir, { recursive: true });
 });

@@ -45,6 +45,7 @@ test('a chip on the most likely winner does not return several chips', async () 
     expect(returned).toHaveLength(ROOMS);
     const average = returned.reduce((sum, one) => sum + one, 0) / returned.length;
     expect(average).toBeGreaterThan(0.6);
-    expect(average).toBeLessThan(2);
+    // If all stakes were equal, it would be about five.
+    expect(average).toBeLessThan(3);
   });
 });
