@@ -27,8 +27,11 @@ import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from '
 
 /** Growth of the boss per guild level. */
 const GROWTH = 0.3;
-/** Average maximum of the damage that counts for a fight of a bot. Otherwise bots alone would reach all thresholds every day. */
-const MOST_BY_BOT = 100_000;
+/**
+ * Average maximum of the damage that counts for a fight of a bot, as a part of the last threshold. Otherwise bots alone would reach all
+ * thresholds every day.
+ */
+const MOST_BY_BOT = 1 / 200;
 /** Ids for `momentOf`: first cheer and first fight of a bot. */
 const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
@@ -55,8 +58,9 @@ function attack(context: Context, guild: Guild) {
   };
   const fightResult = fightBetween(context, FightType.GuildBoss, hunterOf(context, guild), boss);
   const { id, name, account } = context.player;
-  const most = account ? Number.POSITIVE_INFINITY : Math.round(MOST_BY_BOT * (0.75 + 0.5 * context.random()));
-  const damage = Math.min(damageIn(fightResult), most);
+  const last = thresholdsOf(context.tables).at(-1);
+  const most = Math.round(MOST_BY_BOT * (last?.damage ?? 0) * (0.75 + 0.5 * context.random()));
+  const damage = account ? damageIn(fightResult) : Math.min(damageIn(fightResult), most);
   changeHunt(context, guild, (hunt) => {
     hunt.damage += damage;
     hunt.fights[id] = (hunt.fights[id] ?? 0) + 1;
