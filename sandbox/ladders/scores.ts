@@ -38,29 +38,17 @@ const [EVENT, EVENT_AGE] = [/-(\d{12,})$/, 60 * DAY];
 
 /** Scores by player. Each ranking is a separate record, so that a new score writes little data. */
 const storeOf = (server: Server) => server.stores.of<Ladder>('scores');
-/** Times in ms at which the players have reached their scores, by ranking. */
-const timesOf = (server: Server) => server.stores.of<Ladder>('scoreTimes');
-
-function forget(server: Server, name: string, ids: readonly string[]): void {
-  for (const store of [storeOf(server), timesOf(server)]) {
-    store.lend(name);
-    for (const id of ids) delete store.get(name)?.[id];
-  }
-}
-
-function remove(server: Server, name: string): void {
-  for (const store of [storeOf(server), timesOf(server)]) store.remove(name);
-}
 
 /** Reduces an old ranking to the scores that decide the ranks of players who get their reward at their next login. */
 function reduce(server: Server, name: string, started: number): void {
-  const scores = storeOf(server).get(name)!;
+  const store = storeOf(server);
+  const scores = store.get(name)!;
   const waits = (id: string) =>
     Object.values(server.players.get(id)?.activities ?? {}).some(({ startTime }) => startTime === started);
   const lowest = Math.min(...Object.keys(scores).flatMap((id) => (waits(id) ? scores[id] : [])));
-  const old = Object.keys(scores).filter((id) => scores[id] < lowest);
-  forget(server, name, old);
-  if (!Object.keys(scores).length) remove(server, name);
+  store.lend(name);
+  for (const [id, score] of Object.entries(scores)) if (score < lowest) delete scores[id];
+  if (!Object.keys(scores).length) store.remove(name);
 }
 
 function begin(server: Server, name: string): Ladder {
@@ -94,11 +82,10 @@ export function scoresOf(
   const standings = (): Standing[] => {
     const bots: Ladder = Object.fromEntries(people.map(({ id, level }) => [id, first(level, id)]));
     const isBot = ({ id }: Standing): number => Number(id in bots);
-    const times = timesOf(server).get(name) ?? {};
-    const reachedAt = ({ id }: Standing): number => times[id] ?? 0;
+    // Stored scores are in the order in which they were reached.
     return Object.entries({ ...bots, ...store.get(name) })
       .map(([id, score]) => ({ id, score }))
-      .sort((a, b) => b.score - a.score || isBot(a) - isBot(b) || reachedAt(a) - reachedAt(b));
+      .sort((a, b) => b.score - a.score || isBot(a) - isBot(b));
   };
   return {
     of,
@@ -106,11 +93,7 @@ export function scoresOf(
       const score = Math.max(0, of(id) + gain);
       const scores = store.get(name) ?? begin(server, name);
       store.lend(name);
-      if (scores[id] !== score) {
-        const times = timesOf(server).get(name) ?? timesOf(server).add(name, {});
-        timesOf(server).lend(name);
-        times[id] = server.now();
-      }
+      if (scores[id] !== score) delete scores[id];
       scores[id] = score;
       return score;
     },
@@ -128,10 +111,10 @@ export function scoresOf(
       for (const id of Object.keys(scores)) scores[id] -= Math.round((scores[id] - firstOf(id)) * part);
       return scores;
     },
-    end: () => remove(server, name),
+    end: () => store.remove(name),
     halve(ids) {
       const kept = ids.map((id) => [id, Math.floor(of(id) / 2)] as const).filter(([, score]) => score);
-      remove(server, name);
+      store.remove(name);
       store.add(name, Object.fromEntries(kept));
     },
   };
@@ -139,5 +122,9 @@ export function scoresOf(
 
 /** Removes a player from all rankings. */
 export function leaveScores(server: Server, id: string): void {
-  for (const name of storeOf(server).ids()) forget(server, name, [id]);
+  const store = storeOf(server);
+  for (const name of store.ids()) {
+    store.lend(name);
+    delete store.get(name)![id];
+  }
 }
