@@ -5,6 +5,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
+import { MainEx } from '../MainEx';
 import { watchForNewRelease } from './newRelease';
 
 const page = (tables: string, script = 'index-1'): string =>
@@ -12,7 +13,7 @@ const page = (tables: string, script = 'index-1'): string =>
 
 /** What the server sends now. */
 let sent: string;
-let params: Record<string, string>;
+let reply: { ret: number; param?: Record<string, string> };
 const notices: string[] = [];
 const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
 
@@ -37,12 +38,12 @@ const UPDATED = ['游戏已更新，请重新进入'];
 
 beforeEach(() => {
   storage.clear();
-  params = {};
+  reply = { ret: 0, param: {} };
   sent = page('main_1.bin');
   AppInfo.LOCAL_DEBUG = false;
   vi.stubGlobal('location', { origin: 'https://game.test', pathname: '/play/' });
   vi.stubGlobal('fetch', async () => new Response(sent));
-  vi.spyOn(HttpLogic.getInst(), 'ReqParams').mockImplementation(async () => ({ param: params }) as never);
+  vi.spyOn(HttpLogic.getInst(), 'ReqParams').mockImplementation(async () => reply as never);
   vi.spyOn(platform, 'alert').mockImplementation(async (text) => void notices.push(text));
   reload.mockClear();
   open(sent);
@@ -54,7 +55,7 @@ afterEach(() => {
 test.each<[what: string, change: () => void]>([
   ['tables', () => (sent = page('main_2.bin'))],
   ['code', () => (sent = page('main_1.bin', 'index-2'))],
-  ['run-time parameters that name other tables', () => (params = { resJson: '{"main":"main_2.bin"}' })],
+  ['run-time parameters that name other tables', () => (reply.param = { resJson: '{"main":"main_2.bin"}' })],
 ])('new %s are announced once, even if the old page comes again', async (_, change) => {
   expect(await connect()).toEqual([]);
   const old = sent;
@@ -77,7 +78,11 @@ test('an operator can return to an older release', async () => {
   }
 });
 
-test('the error page of a proxy and a missing answer are no release', async () => {
+test('the error page of a proxy, a refusal and a missing answer are no release', async () => {
+  AppInfo.params.resJson = { main: 'main_1.bin' };
+  reply = { ret: 1 };
+  expect(await connect()).toEqual([]);
+  AppInfo.params.resJson = { main: '' };
   sent = '<h1>502 Bad Gateway</h1>';
   expect(await connect()).toEqual([]);
   vi.stubGlobal('fetch', () => Promise.reject(new Error('refused')));
@@ -85,11 +90,20 @@ test('the error page of a proxy and a missing answer are no release', async () =
   expect(await connect()).toEqual([]);
 });
 
-test('the notice waits until the player has finished a text', async () => {
+test('a script that an extension of the browser has added to the running page is no release', async () => {
+  open(`<script type="module" src="chrome-extension://reader/page.js"></script>${sent}`);
+  expect(await connect()).toEqual([]);
+});
+
+test('the notice waits until the player has finished a text, and for the end of the login', async () => {
   const isWriting = vi.spyOn(TextInput, 'isInUse', 'get').mockReturnValue(true);
+  const main = vi.spyOn(MainEx, 'Instance', 'get').mockReturnValue({ m_UIGroup: {} } as MainEx);
   sent = page('main_2.bin');
   expect(await connect()).toEqual([]);
   isWriting.mockReturnValue(false);
+  frame.advance(1000);
+  expect(notices).toEqual([]);
+  main.mockRestore();
   frame.advance(1000);
   expect(notices.splice(0)).toEqual(UPDATED);
 });

@@ -12,6 +12,7 @@ import { showNotice } from '../../net/notice';
 import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
 import { isOpen } from '../../ui/windows';
 import { merge } from '../boot/params';
+import { MainEx } from '../MainEx';
 
 /** The resource lists in `index.html`, and the script that starts the game. Their names change with each release. */
 const NAMES = [/hashed_default_json\s*=\s*(\{[^}]*\})/, /<script [^>]*type="module"[^>]* src="([^"]+)"/];
@@ -21,30 +22,31 @@ const BUSY_CHECK = 500;
 const RELOADED = 'reloadedFor';
 const MOST_RELOADED = 5;
 
-const namesIn = (html: string): string | undefined => {
-  const names = NAMES.map((name) => name.exec(html)?.[1]);
-  return names[0] && names.join();
-};
-
 /** Returns what a reload would start, or undefined if that is the running release. */
 async function newRelease(): Promise<string | undefined> {
-  const own = namesIn(document.documentElement.outerHTML);
   // Without the launch options, which may contain a session.
   const { origin, pathname } = location;
   const [html, reply] = await Promise.all([
     retryOnNetworkError(async () => (await fetch(origin + pathname, { cache: 'no-cache' })).text()),
     HttpLogic.getInst().ReqParams(['resJson']),
   ]);
-  // A proxy may send an error page.
-  const names = namesIn(html) ?? own;
+  const names = NAMES.map((name) => name.exec(html)?.[1] ?? '');
+  // A proxy may send an error page. The running page may also contain scripts of the browser's extensions.
+  const own = document.documentElement.outerHTML;
+  const hasNewPage = !!names[0] && !names.every((name) => own.includes(name));
   const lists = { resJson: { main: '' } };
   merge(lists, reply?.param);
-  const isSame = !reply || JSON.stringify(lists.resJson) === JSON.stringify(AppInfo.params.resJson);
-  return names === own && isSame ? undefined : names + JSON.stringify(lists.resJson);
+  // The account server may refuse, for example during its maintenance.
+  const hasNewList = reply?.ret === 0 && JSON.stringify(lists.resJson) !== JSON.stringify(AppInfo.params.resJson);
+  return hasNewPage || hasNewList ? names + JSON.stringify(lists.resJson) : undefined;
 }
 
-/** Whether the player would lose something by a reload: a fight or game, a payment, new rewards on the screen, or a text that he is writing. */
+/**
+ * Whether the player would lose something by a reload: a fight or game, a payment, new rewards on the screen, or a text that he is writing. The
+ * end of the login would close the notice, and reload the page before he has read it.
+ */
 const isBusy = (): boolean =>
+  !!MainEx.Instance?.m_UIGroup ||
   !!GameModules.RaidMgr?.mBattleRaid ||
   !!registry.get('MainPanelHelper')?.holdViews ||
   !!GameModules.RechargeModel?.isPaying ||
