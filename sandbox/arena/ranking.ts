@@ -50,13 +50,14 @@ export function payArena(context: WorldContext, arena: Arena, called: string): v
 function beginWeek(context: WorldContext, arena: Arena): void {
   const { server, worldId, now } = context;
   const today = dayOf(now);
-  const known = server.worlds.get(worldId)!.arenaWeeks?.[arena.name];
-  if (known === weekOf(today)) return;
   const worlds = worldsOf(context, arena);
-  const isPaid = (id: number): boolean => server.worlds.get(id)!.placesPaid?.[arena.name] === today;
-  if (worlds.at(-1) !== worldId || !worlds.every(isPaid)) return;
+  if (worlds.at(-1) !== worldId) return;
+  const shared = worlds.map((id) => server.worlds.get(id)!);
+  // The last world may be new.
+  const known = Math.max(...shared.map(({ arenaWeeks }) => arenaWeeks?.[arena.name] ?? 0));
+  if (known === weekOf(today) || !shared.every(({ placesPaid }) => placesPaid?.[arena.name] === today)) return;
   context.world.arenaWeeks = { ...context.world.arenaWeeks, [arena.name]: weekOf(today) };
-  if (known === undefined) return;
+  if (!known) return;
   for (const [id, score] of Object.entries(ladderOf(context, arena).ease(EASED))) {
     const player = server.players.get(id);
     // With this message, clients also ask for the new scores of the others.

@@ -31,6 +31,8 @@ test('on Mondays, after the rewards, scores in both arenas move a tenth of the w
   expect(weekly?.text, 'the rank before the scores changed').toContain('排名第1，');
   for (let day = 0; day < 6; day++) server.advance(DAY);
   expect(scores()).toEqual([1720, 1720]);
+  // From now on, another world shares the second ranking.
+  server.openWorld();
   server.advance(DAY);
   expect(scores()).toEqual([1648, 1648]);
   server.close();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Attr } from '../../src/battle/record/types';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { builtTables } from '../../tools/build/tables';
 import { startInProcess } from '../testing/inProcess';
@@ -9,12 +9,12 @@ import { crown } from './deeds';
 import { MAP } from './square';
 
 const HOUR = 3_600_000;
-const [ROBOT, JADE] = ['1', 2];
+const ROBOT = '1';
 
 test("for an hour, members of the champion's guild fight for the arena with 10% more damage", async () => {
   const server = startInProcess({ tables: builtTables() });
   const me = await TestPlayer.enter(server);
-  me.player.items[JADE] = 10_000;
+  me.player.items[Item.Gold] = 10_000;
   me.player.unlock.unlocked.push(System.Guild);
   me.ask('guildCreate', { name: '云游' });
   me.player.map.mapId = MAP;
