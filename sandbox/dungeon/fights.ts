@@ -26,7 +26,7 @@ import { isInReach, wayOf } from '../map/reach';
 import { looksOf } from '../player';
 import { blessed, shownBlessing } from './blessing';
 import { hurt, strikeBoss } from './boss';
-import { engage, floorIn, settle } from './floors';
+import { engage, floorIn, LONGEST_FIGHT, settle } from './floors';
 import {
   baseOf,
   countOf,
@@ -57,7 +57,6 @@ const REACH = 360;
 /** Maximum distance in px for challenging the boss. Players can do so wherever they see him. */
 const BOSS_REACH = 1000;
 const FULL = 10_000;
-const LONGEST_FIGHT = 60_000;
 /** Time in ms after a disconnection in which a player is still told the result of his fight. */
 const REMEMBERS = 600_000;
 /** Guilt for attacking an innocent player, prison time per point in ms, and minimum prison time in ms. */

@@ -35,9 +35,14 @@ export interface Floor {
 export const FLOORS = [1, 2];
 /** Number of boxes per floor, and time in ms for which an interrupted box is reserved. */
 const [MOST_BOXES, KEPT] = [6, 10_000];
-/** Times in ms: rest of defeated monsters, rest of robots, and maximum duration of a fight. */
+/** Times in ms: rest of defeated monsters, and rest of robots. */
 export const MONSTER_RESTS = 20_000;
-const [ROBOT_RESTS, LONGEST_FIGHT] = [120_000, 60_000];
+const ROBOT_RESTS = 120_000;
+/**
+ * Time in ms after which a fighter is free again, even if the client has not reported the end. At normal speed, fights between players take up
+ * to 90 s.
+ */
+export const LONGEST_FIGHT = 120_000;
 /** Time in ms for which a defeated soul can be caught. */
 const STUNNED = 30_000;
 /** Probability per second that a bot digs up a box. */

@@ -59,10 +59,19 @@ const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && s
  */
 const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.8 ** Math.max(0, round - 5);
 
-/** Calculates a fight between two sides and returns its record. */
-export function fightBetween({ random }: Pick<Context, 'random'>, type: number, left: Side, right: Side): FightRecord {
+/**
+ * Calculates a fight between two sides and returns its record. If `isShort`, players hit each other with full force, for windows that close
+ * after a few seconds.
+ */
+export function fightBetween(
+  { random }: Pick<Context, 'random'>,
+  type: number,
+  left: Side,
+  right: Side,
+  isShort = false,
+): FightRecord {
   const level = Math.min(levelOf(left), levelOf(right));
-  const force = level ? forceAt(level) : undefined;
+  const force = level && !isShort ? forceAt(level) : undefined;
   const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random, force);
   return {
     type,

@@ -106,7 +106,7 @@ function decide(context: WorldContext, field: Field, duel: Duel): void {
     const other = isPerson(target)
       ? withAttack(sideOf(context, target, -1), zeal(context, field, target))
       : puppetSide(context, plain, kind as RivalKind.Robot, target);
-    const record = fightBetween(context, kind, own, other);
+    const record = fightBetween(context, kind, own, other, true);
     const shareOf = (side: Side, pos: number): number =>
       Math.min(FULL_HP, Math.round(((record.left?.[pos] ?? 0) / (side.entity.maxHp || 1)) * FULL_HP));
     duel.isWon = !!record.win;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Attr } from '../../src/battle/record/types';
+import { Attr, type EventRecord, HitKind } from '../../src/battle/record/types';
 import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import { FULL_HP, RivalEffect, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
@@ -200,6 +200,26 @@ test('in a duel the loser lies on the ground and can pay to get up', async () =>
     orders - 1,
     3,
   ]);
+});
+
+test('players hit each other with full force, so that most fights end before their window closes', async () => {
+  const other = await newcomer('rival');
+  other.player.rivals.camp = rival();
+  const at = { x: 1500, y: 2000 };
+  enter(RivalStage.Cores, at);
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  pass(31);
+  expect(me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result).toBe(0);
+  const { events, atkAttr, defAttr } = me.pushed('rivalFight')[0].fightInfo.fightResult;
+  const hitsIn = (list: readonly EventRecord[]): number[] =>
+    list.flatMap(({ c, as, vs, es = [] }) => [
+      ...(c === 1 && as?.[0] === HitKind.Normal && vs?.[Attr.Hp] ? [-vs[Attr.Hp]] : []),
+      ...hitsIn(es.flat()),
+    ]);
+  // In other fights between players, the damage is lower in the first five rounds.
+  expect(Math.max(...hitsIn(events.slice(0, 6)))).toBeGreaterThanOrEqual(
+    Math.floor(0.9 * atkAttr[Attr.Attack] - 0.5 * defAttr[Attr.Defence]),
+  );
 });
 
 test('who returns after a lost line or on a second device is seen by the others, and still wounded or defeated', async () => {
