@@ -4,7 +4,8 @@ import { LayerManager } from './LayerManager';
 
 /**
  * Shows a picture of the screen as it is now in a layer, for example until clouds have closed above it. Messages and touch effects are not
- * part of it, because they continue above it. Returns a function that removes the picture.
+ * part of it, because they continue above it. The picture takes the touches, because something else may be below it now. Returns a function that
+ * removes it.
  */
 export function holdScreen(layer: Container, index = 0): () => void {
   if (!layer.stage?.renderer) return () => {};
@@ -17,7 +18,8 @@ export function holdScreen(layer: Container, index = 0): () => void {
   for (const { one, alpha } of above) one.alpha = alpha;
   if (!before) return () => {};
   endDark();
-  const picture = layer.addChildAt(Object.assign(new Bitmap(before), layer.globalToLocal(0, 0)), index);
+  const picture = Object.assign(new Bitmap(before), layer.globalToLocal(0, 0), { touchEnabled: true });
+  layer.addChildAt(picture, index);
   return () => {
     if (!picture.parent) return;
     picture.removeFromParent();

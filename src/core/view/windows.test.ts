@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { type DisplayObject, frame, Group, Rect, resources, Stage } from '../../engine';
+import { Bitmap, type DisplayObject, frame, Group, Rect, RenderTexture, resources, Stage, Texture } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
 import { MessageCenter } from '../bus/MessageCenter';
@@ -8,6 +8,7 @@ import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { BaseEuiView } from './BaseEuiView';
 import { BaseView } from './BaseView';
+import { holdScreen } from './holdScreen';
 import { LayerManager } from './LayerManager';
 import { PopPanelMgr } from './PopPanelMgr';
 
@@ -264,6 +265,20 @@ describe.each([true, false])('the dark ground of a closing window (frame scaled 
     settle();
     expect(Math.max(...close({ 0: () => void views().open(Question) }))).toBeLessThan(0.55);
   });
+});
+
+test('a picture of the former screen takes the touches, because something else may be below it', () => {
+  const stage = LayerManager.UI_Marquee.stage!;
+  stage.renderer = {} as never;
+  const picture = new Texture(null, { x: 0, y: 0, w: 720, h: 1280 });
+  const of = vi.spyOn(RenderTexture, 'of').mockReturnValue(picture as RenderTexture);
+  const touched = () => stage.touches.targetAt(100, 100);
+  const uncover = holdScreen(LayerManager.UI_Marquee);
+  expect(touched()).toBeInstanceOf(Bitmap);
+  uncover();
+  expect(touched()).not.toBeInstanceOf(Bitmap);
+  stage.renderer = undefined;
+  of.mockRestore();
 });
 
 test('a window that opens after another one does not flash before it grows', () => {

@@ -33,8 +33,8 @@ const THRESHOLD = 5;
 const HOLD = 400;
 /** Maximum time in ms that a dropped card waits for the reply. */
 const PATIENCE = 1000;
-/** Time in ms after which the cells show the reply. Figures need some frames. */
-const DRAWN = 60;
+/** Frames after which the cells show the reply, however long a frame takes. */
+const DRAWN = 4;
 /** Tangent of the angle from which a swipe counts as leaving the row. */
 const STEEP = Math.tan(Math.PI / 6);
 /** Scrollers have their depth in the display tree as priority. A card decides before them. */
@@ -155,7 +155,7 @@ export class CardDrag<Card, Place = Card> {
       isWaiting = false;
       TimerManager.ins().remove(back, copy);
       options.hide?.(card, false);
-      TimerManager.ins().doTimer(DRAWN, 1, () => copy.removeFromParent(), copy);
+      TimerManager.ins().doFrame(DRAWN, 1, () => copy.removeFromParent(), copy);
     };
     if (!ground.stage || !beforeReply(back)) return;
     TimerManager.ins().doTimer(PATIENCE, 1, back, copy);
