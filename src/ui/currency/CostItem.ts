@@ -157,7 +157,8 @@ export class CostItem extends PayPriceItem<CostItemData> {
   private showProp(id: number, count: number): void {
     this.showIcon(true);
     this.label.text = this.propLabelShow(id, count);
-    this.iconImage.source = ResDataPath.GetImgByID(id);
+    // Never the currency of another price beside this one.
+    this.iconImage.replace(ResDataPath.GetImgByID(id));
     this.follow();
   }
 
