@@ -126,6 +126,7 @@ export abstract class MainScreen extends BaseEuiView {
     this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => this.powerCell.setValue(power));
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
+    newLevel.isWaiting = false;
     this.observe(MessageDef.PLAY_LEVEL_UP_EFFECT, () => {
       this.newLevel = { isHeard: this.isLevelUpHeard };
       newLevel.isWaiting = true;
