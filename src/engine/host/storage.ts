@@ -10,6 +10,11 @@ function ofPage(): Storage | undefined {
 
 /** Persistent storage for texts. On hosts without storage, they are kept until the program ends. */
 export const storage = {
+  /** Whether the texts are still there after a reload. Browsers can forbid that, for example to games in the frame of another site. */
+  get isLasting(): boolean {
+    return !!ofPage();
+  },
+
   getItem(key: string): string | null {
     const page = ofPage();
     return page ? page.getItem(key) : (memory.get(key) ?? null);

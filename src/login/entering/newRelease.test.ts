@@ -15,6 +15,7 @@ const page = (tables: string, script = 'index-1'): string =>
 let sent: string;
 let reply: { ret: number; param?: Record<string, string> };
 const notices: string[] = [];
+const isLasting = vi.spyOn(storage, 'isLasting', 'get');
 const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
 
 /** Opens the page again, as the server or a proxy sends it. */
@@ -45,6 +46,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => new Response(sent));
   vi.spyOn(HttpLogic.getInst(), 'ReqParams').mockImplementation(async () => reply as never);
   vi.spyOn(platform, 'alert').mockImplementation(async (text) => void notices.push(text));
+  isLasting.mockReturnValue(true);
   reload.mockClear();
   open(sent);
 });
@@ -66,6 +68,13 @@ test.each<[what: string, change: () => void]>([
   expect(await connect()).toEqual([]);
   sent = page('main_3.bin');
   expect(await connect()).toEqual(UPDATED);
+});
+
+test('a browser that cannot remember the notice shows none, since it might never end', async () => {
+  isLasting.mockReturnValue(false);
+  open(sent);
+  sent = page('main_2.bin');
+  expect(await connect()).toEqual([]);
 });
 
 test('an operator can return to an older release', async () => {

@@ -67,10 +67,12 @@ function tellWhenFree(release: string): void {
 
 /**
  * After an update of the server, a page that is still open has the tables of the old release, with old prices. Looks for a new release after
- * each connection, and asks the player to load it. Only once for each release, because a proxy may go on sending the old page.
+ * each connection, and asks the player to load it. Only once for each release, because a proxy may go on sending the old page. For the same reason,
+ * not at all if the browser forgets everything with a reload.
  */
 export function watchForNewRelease(): void {
   if (system.runtime !== 'web' || AppInfo.LOCAL_DEBUG || !globalThis.location?.origin.startsWith('http')) return;
+  if (!storage.isLasting) return;
   let found: string | undefined;
   const check = async (): Promise<void> => {
     const release = await newRelease();
