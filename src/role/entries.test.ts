@@ -118,6 +118,8 @@ test.each([
   const { taskGroup, levelMax } = GameModules.Config.RoleStageConfig![STAGE]!;
   me.level = GameModules.PlayerInfoModel.playerInfo!.level = levelMax;
   me.role.stage = GameModules.RoleModel.roleInfo!.stage = STAGE;
+  // So many failures make the next attempt succeed.
+  me.role.stageFailedTime = 1000;
   me.items[Item.Experience] = 10_000_000;
   me.tasks[3] = taskGroup.map((id) => ({ id, type: 3, status: 20, progress: 0 }));
   openWindow('RealmView');
