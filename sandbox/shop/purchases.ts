@@ -36,9 +36,10 @@ export const counts = (context: Context): Record<number, number> =>
   Object.fromEntries(Object.keys(context.player.purchases).map((id) => [id, boughtOf(context, Number(id))]));
 
 /** Why the player can use nothing in the entry; undefined if he can use a part of it, or if it is free. */
-function uselessness(context: Context, { rewards, cost, payId }: ShopRow): string | undefined {
+function uselessness(context: Context, row: ShopRow): string | undefined {
+  const { rewards, extraRewards = [], firstRewards = [], cost, payId } = row;
   if (!payId && !cost.length) return undefined;
-  const reasons = rewards.map(({ id }) => {
+  const reasons = [...rewards, ...extraRewards, ...firstRewards].map(({ id }) => {
     const isLook = context.row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
     if (isLook) return context.player.looks.owned.includes(id) ? '已经拥有' : undefined;
     for (const feature of context.server.features) {

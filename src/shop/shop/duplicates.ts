@@ -8,10 +8,16 @@ import { assetsRow } from './tables';
 
 const [FASHION, OPENABLE, SKIN_CARD] = [10, 100, 97];
 
+const contentOf = ({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): Stack[] => [
+  ...rewards,
+  ...extraRewards,
+  ...firstRewards,
+];
+
 /** The looks that an entry contains; empty if it contains anything else. */
-function looksOf({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): number[] {
+function looksOf(row: ShopRow): number[] {
   const found: number[] = [];
-  for (const { id } of [...rewards, ...extraRewards, ...firstRewards]) {
+  for (const { id } of contentOf(row)) {
     const type = assetsRow(id)?.type;
     if (type === FASHION) found.push(id);
     else if (type === OPENABLE)
@@ -27,13 +33,14 @@ export function duplicateItems(row: ShopRow): number[] {
 }
 
 /** Why the player can use nothing in an entry; undefined if he can use a part of it, or if it is free. Looks have a check of their own. */
-export function uselessness({ rewards, cost, payId }: ShopRow): string | undefined {
+export function uselessness(row: ShopRow): string | undefined {
   const { PetSoulModel, FormationModel, SpiritModel } = GameModules;
   const isOwned = ({ id }: Stack): boolean => !!PetSoulModel?.checkHavePetSoul(id);
   const isSpare = ({ id }: Stack): boolean => !!FormationModel?.isSated(id) || !!SpiritModel?.isSated(id);
-  const isFree = !payId && !cost.length;
-  if (isFree || !rewards.length || !rewards.every((one) => isOwned(one) || isSpare(one))) return undefined;
-  return rewards.some(isSpare) ? say('已臻圆满，用不上这些材料了') : say('已经拥有');
+  const isFree = !row.payId && !row.cost.length;
+  const content = contentOf(row);
+  if (isFree || !content.length || !content.every((one) => isOwned(one) || isSpare(one))) return undefined;
+  return content.some(isSpare) ? say('已臻圆满，用不上这些材料了') : say('已经拥有');
 }
 
 /** Whether an entry contains something that the player does not own. */
