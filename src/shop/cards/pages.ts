@@ -119,7 +119,8 @@ export class LandCard extends CardPage {
       { ...atOnce, items: [...atOnce.items!, { id: LAND_GIFT, count: 0 }] },
       eachDay,
       { text: 30031954 }, // 自动偷菜、蒸包子
-      { text: 30033734, value: GameModules.Config.PlantBaseConfig?.driveAwayCount ?? 0 }, // 每日可直接驱赶偷菜的人 {0} 次
+      // Not every operator's tables contain the limit.
+      { text: 30033734, value: GameModules.Config.PlantBaseConfig?.driveAwayCount || undefined }, // 每日可直接驱赶偷菜的人 {0} 次
       this.worth(CardPrivilege.Harvest),
       { text: 30033803, value: MOST_HOURS_AWAY }, // 离线时也偷菜、蒸包子，最多 {0} 小时
       { text: () => say('多一屉蒸笼') },

@@ -52,6 +52,15 @@ function limits(): Record<By, number> {
   };
 }
 
+/** The benefits on the page of a card. */
+async function rightsOn(type: new () => CardPage): Promise<CardRight[]> {
+  const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
+  await playing.pass(1);
+  const { rightList } = view.commonWin.GetCurViewStackElement() as unknown as CardPage;
+  const { length, getItemAt } = rightList.dataProvider!;
+  return Array.from({ length }, (_, i) => getItemAt.call(rightList.dataProvider, i) as CardRight);
+}
+
 test.each([
   ['month', MonthCard, Card.Month],
   ['lifetime', LifetimeCard, Card.Lifetime],
@@ -64,12 +73,19 @@ test.each([
   await playing.pass(1);
   const after = limits();
   const changes = Object.keys(after).map((by) => [by, after[Number(by) as By] - before[Number(by) as By]]);
-  const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
-  await playing.pass(1);
-  const { rightList } = view.commonWin.GetCurViewStackElement() as unknown as CardPage;
-  const { length, getItemAt } = rightList.dataProvider!;
-  const rights = Array.from({ length }, (_, i) => getItemAt.call(rightList.dataProvider, i) as CardRight);
+  const rights = await rightsOn(type);
   expect(rights[0].items!.every(({ id }) => GameModules.ItemModel.GetItemCount(id) > 0)).toBe(true);
   const named = rights.flatMap(({ privilege, value }) => (privilege ? [[privilege, value]] : []));
   expect(Object.fromEntries(named)).toEqual(Object.fromEntries(changes.filter(([, change]) => change)));
+});
+
+test('the land card also names the help against thieves if the tables contain no limit', async () => {
+  const AGAINST_THIEVES = 30033734;
+  const base = GameModules.Config.PlantBaseConfig!;
+  const { driveAwayCount } = base;
+  base.driveAwayCount = 0;
+  GameModules.ViewManager.closeAll();
+  const rights = await rightsOn(LandCard);
+  base.driveAwayCount = driveAwayCount;
+  expect(rights.some(({ text }) => text === AGAINST_THIEVES)).toBe(true);
 });
