@@ -14,7 +14,7 @@ const SKILLS = 4;
 const TOP_LEVEL = 30;
 const [FROM_TASKS, FROM_DUNGEON, FROM_TEMPLE] = [501, 4072, 503];
 
-const tagNames = ['均衡', '剑术', '灵动', '群攻', '远程', '连击', '坚韧', '护体'];
+const tagNames = ['均衡', '剑术', '灵动', '控制', '远程', '连击', '坚韧', '护体'];
 
 const skills = kungfuSkills.map(({ id, name, says }) => [
   id,
