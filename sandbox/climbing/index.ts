@@ -115,8 +115,7 @@ function climbOn(context: Context, climb: TowerInfo) {
   const fightResult = wearingPlan(context, System.ClimbingTower, () => {
     const { contender, entity } = playerSide(context);
     const attrs = withSkills(tables, climb.slots, contender.attrs);
-    const side = { contender: { ...contender, attrs }, entity: { ...entity, maxHp: attrs[1], vars: { 1: attrs[1] } } };
-    return fightBetween(context, FightType.Tower, side, monster);
+    return fightBetween(context, FightType.Tower, { contender: { ...contender, attrs }, entity }, monster);
   });
   climb.hasLost = !fightResult.win;
   if (!fightResult.win) return { fightResult, rewards: [] };

@@ -86,10 +86,7 @@ export function personOf({ server }: Context, player: Player): DungeonPerson {
 function delver(context: Context, side = 1): Side {
   const { contender, entity } = blessed(context, sideIn(context, System.Dungeon, side));
   const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * context.player.dungeon.hp) / FULL));
-  return {
-    contender: { ...contender, hp },
-    entity: { ...entity, vars: { ...entity.vars, [Attr.Hp]: hp } },
-  };
+  return { contender: { ...contender, hp }, entity };
 }
 
 /** Stores the remaining health. A player without health cannot act for a while. */

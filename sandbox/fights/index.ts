@@ -1,5 +1,5 @@
 import { fightOut } from '../../src/battle/record/rounds';
-import type { FightRecord } from '../../src/battle/record/types';
+import { Attr, type EntityRecord, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
@@ -59,6 +59,11 @@ const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && s
  */
 const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.8 ** Math.max(0, round - 5);
 
+/** What the client shows of a side, with the health that it has in this fight, such as after an injury or with a blessing. */
+function shownOf({ contender: { attrs, hp = attrs[Attr.Hp] }, entity }: Side): EntityRecord {
+  return { ...entity, maxHp: attrs[Attr.Hp], vars: { ...entity.vars, [Attr.Hp]: hp } };
+}
+
 /**
  * Calculates a fight between two sides and returns its record. If `isShort`, players hit each other with full force, for windows that close
  * after a few seconds.
@@ -76,7 +81,7 @@ export function fightBetween(
   return {
     type,
     win: win ? 1 : 0,
-    entitys: [left.entity, right.entity],
+    entitys: [left, right].map(shownOf),
     events,
     damage,
     left: healths,

@@ -32,9 +32,7 @@ const percentAt = (context: WorldContext, level: number): number =>
 function withStrength({ contender, entity }: Fighter, percent: number): Fighter {
   const attrs = { ...contender.attrs };
   for (const id of BODY) attrs[id] = Math.round(((attrs[id] ?? 0) * percent) / 100);
-  const hp = attrs[Attr.Hp];
-  const vars = { ...entity.vars, [Attr.Hp]: hp };
-  return { contender: { ...contender, attrs }, entity: { ...entity, maxHp: hp, vars } };
+  return { contender: { ...contender, attrs }, entity };
 }
 
 /** Fighters by side and id. Attacks do not change them, so those of one step can share them. */

@@ -73,11 +73,7 @@ function fight(context: Context, { monsterId = 0, difficulty = [] }: MineEventRo
   const rate = (difficulty[useTime] ?? 10_000) / 10_000;
   const attrs = { ...foe.contender.attrs };
   for (const id of STRENGTH) attrs[id] = Math.max(1, Math.floor((own.contender.attrs[id] ?? 0) * rate));
-  const hp = attrs[Attr.Hp];
-  return fightBetween(context, FightType.Mine, own, {
-    contender: { ...foe.contender, attrs },
-    entity: { ...foe.entity, maxHp: hp, vars: { ...foe.entity.vars, [Attr.Hp]: hp } },
-  });
+  return fightBetween(context, FightType.Mine, own, { ...foe, contender: { ...foe.contender, attrs } });
 }
 
 /** Opens, claims or fights one event. */

@@ -50,12 +50,9 @@ function zeal(context: WorldContext, field: Field, who: Fighter): number {
 }
 
 function sideOf(context: WorldContext, who: Fighter, pos: number): Side {
-  const side = playerSide(context.of(anybody(context.server, who.id)!), pos);
-  const hp = Math.max(1, Math.round((side.contender.attrs[Attr.Hp] * who.hp) / FULL_HP));
-  return {
-    contender: { ...side.contender, hp },
-    entity: { ...side.entity, vars: { ...side.entity.vars, [Attr.Hp]: hp } },
-  };
+  const { contender, entity } = playerSide(context.of(anybody(context.server, who.id)!), pos);
+  const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * who.hp) / FULL_HP));
+  return { contender: { ...contender, hp }, entity };
 }
 
 function withAttack({ contender, entity }: Side, factor: number): Side {

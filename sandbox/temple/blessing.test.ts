@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Attr } from '../../src/battle/record/types';
+import { Attr, type Changes } from '../../src/battle/record/types';
 import { Item, System } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { builtTables } from '../../tools/build/tables';
@@ -12,7 +12,14 @@ const HOUR = 3_600_000;
 const ROBOT = '1';
 
 test("for an hour, members of the champion's guild fight for the arena with 10% more damage", async () => {
-  const server = startInProcess({ tables: builtTables() });
+  const tables = builtTables();
+  // Another server's blessing also adds health.
+  const blessings = Object.entries(tables.TempleFightGuildBuffConfig as Record<string, { attrs: Changes }>).map(
+    ([id, row]) => [id, { ...row, attrs: { ...row.attrs, [Attr.Hp]: 5000 } }],
+  );
+  const server = startInProcess({
+    tables: { ...tables, TempleFightGuildBuffConfig: Object.fromEntries(blessings) },
+  });
   const me = await TestPlayer.enter(server);
   me.player.items[Item.Gold] = 10_000;
   me.player.unlock.unlocked.push(System.Guild);
@@ -25,7 +32,12 @@ test("for an hour, members of the champion's guild fight for the arena with 10% 
       Object.assign(context.world.temple, { restsUntil: 0, opened: { [TemplePart.Arena]: server.now() + HOUR } });
     });
     const { extra } = me.ask('templeOperate', { id: TemplePart.Arena, operate: 0, strParam: ROBOT });
-    return extra.fightResult.atkAttr[Attr.MoreDamage] ?? 0;
+    const { atkAttr, entitys } = extra.fightResult;
+    expect(entitys[0], 'the health bar').toMatchObject({
+      maxHp: atkAttr[Attr.Hp],
+      vars: { [Attr.Hp]: atkAttr[Attr.Hp] },
+    });
+    return atkAttr[Attr.MoreDamage] ?? 0;
   };
   const usual = bonus();
   server.step(id, (context) => crown(context, id));
