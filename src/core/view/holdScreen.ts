@@ -1,4 +1,5 @@
 import { Bitmap, type Container, Rect, RenderTexture } from '../../engine';
+import { GameModules } from '../modules/GameModules';
 import { endDark } from './heldGround';
 import { LayerManager } from './LayerManager';
 
@@ -18,6 +19,9 @@ export function holdScreen(layer: Container, index = 0): () => void {
   for (const { one, alpha } of above) one.alpha = alpha;
   if (!before) return () => {};
   endDark();
+  // Windows that are just closing would shrink in front of their own picture.
+  for (const { children } of [LayerManager.UI_Main, LayerManager.UI_Main_Up, LayerManager.UI_Popup])
+    for (const window of children) if (GameModules.ViewManager.isClosing(window)) window.visible = false;
   const picture = Object.assign(new Bitmap(before), layer.globalToLocal(0, 0), { touchEnabled: true });
   layer.addChildAt(picture, index);
   return () => {

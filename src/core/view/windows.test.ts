@@ -267,18 +267,24 @@ describe.each([true, false])('the dark ground of a closing window (frame scaled 
   });
 });
 
-test('a picture of the former screen takes the touches, because something else may be below it', () => {
+test('a picture of the former screen takes the touches, and replaces windows that are just closing', () => {
+  views().open(A);
+  settle();
+  const closing = views().getView(A)!;
+  views().close(A);
   const stage = LayerManager.UI_Marquee.stage!;
   stage.renderer = {} as never;
   const picture = new Texture(null, { x: 0, y: 0, w: 720, h: 1280 });
   const of = vi.spyOn(RenderTexture, 'of').mockReturnValue(picture as RenderTexture);
   const touched = () => stage.touches.targetAt(100, 100);
   const uncover = holdScreen(LayerManager.UI_Marquee);
-  expect(touched()).toBeInstanceOf(Bitmap);
+  expect([touched(), closing.visible]).toEqual([expect.any(Bitmap), false]);
   uncover();
   expect(touched()).not.toBeInstanceOf(Bitmap);
   stage.renderer = undefined;
   of.mockRestore();
+  settle();
+  expect(closing.stage).toBeNull();
 });
 
 test('a window that opens after another one does not flash before it grows', () => {
