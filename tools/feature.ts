@@ -1,7 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { gather } from './build/gather';
 import { fail } from './fail';
 import { filesBelow, root, writeChanged } from './files';
 import { tableFiles } from './pack/tables';
@@ -116,6 +115,8 @@ const biome = (...options: string[]) =>
 biome('--unsafe', '--only=correctness/noUnusedImports');
 // The types and layouts of its skins, and its tables.
 writeThemes(compileSkins());
+// Loaded only now, because it imports files that have just been changed.
+const { gather } = await import('./build/gather');
 for (const [file, content] of Object.entries(tableFiles(await gather())))
   writeChanged(join(root, 'resource', file), content);
 biome();

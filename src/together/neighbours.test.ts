@@ -27,13 +27,16 @@ test('the buttons of a player who has walked through the dungeon are where he st
   const isCovered = (): boolean => !one.find(/clickGr 乙水/).some((part) => part.localToGlobal(0, 0).x < 480);
   for (let tries = 0; tries < 10 && isCovered(); tries++) await other.go('秘境', 'fbmenu_banner_jjgc');
   const camp = one.placeOf(/clickGr 乙水/);
-  // Free ground. A portal stands in front of him.
-  await other.touch({ x: 200, y: 450 });
-  await pass(5);
-  const place = one.placeOf(/clickGr 乙水/);
-  expect(camp.y - place.y, 'he has walked').toBeGreaterThan(300);
+  const place = () => one.placeOf(/clickGr 乙水/);
+  // Other people, monsters and a portal may stand in his way.
+  const ways = [200, 260, 320, 380, 440, 500].flatMap((x) => [420, 450, 480].map((y) => ({ x, y })));
+  for (let tries = 0; tries < 4 && camp.y - place().y <= 300; tries++) {
+    await other.touch(ways.filter((at) => other.isGround(at))[3 * tries]);
+    await pass(5);
+  }
+  expect(camp.y - place().y, 'he has walked').toBeGreaterThan(300);
   await one.touch(/clickGr 乙水/);
-  expect(Math.abs(one.placeOf(/BtnPart.infoBtn/).y - place.y)).toBeLessThan(200);
+  expect(Math.abs(one.placeOf(/BtnPart.infoBtn/).y - place().y)).toBeLessThan(200);
   await one.touch(/BtnPart.infoBtn/);
   expect([one.windows.at(-1), one.words]).toEqual(['OtherPlayerInfoPanel', expect.stringContaining('乙水')]);
 });

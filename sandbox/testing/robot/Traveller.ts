@@ -33,8 +33,9 @@ export abstract class Traveller extends Player {
         lookOf(part).split('|').includes(caption);
       const find = () => controlsIn(this.front, this.playing.stage).find(leads);
       if (caption === path[0]) await this.clearWay(find);
-      // The button may be on another page.
+      // The button may be on another page, or an announcement may lie above it.
       await this.waitFor(() => !!find(), 2);
+      while (names.WELCOMES.test(this.windows.at(-1)!)) await this.leave();
       const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
       for (let looks = 0; looks < 2 * LOOKS && !find() && (await this.scroll()); looks++);

@@ -13,9 +13,9 @@ export const QUESTION = 'WarnWin';
 /** Windows that ask whether the player wants to go on, or to pay. */
 export const QUESTIONS = /^(WarnWin|CostTipsView)$/;
 
-/** Windows that open above a place on arrival: explanations at the first visit, missed rewards, offers, and the last catch. */
+/** Windows that open above a place on arrival: explanations at the first visit, news, missed rewards, offers, and the last catch. */
 export const WELCOMES =
-  /^(SysHelpContent|FishRewardPanel|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
+  /^(SysHelpContent|UnlockNewSystemView|FishRewardPanel|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;
 /** Windows that only explain something. */
 export const EXPLAINS = /Tips|Help|Info|Chance|Preview|RewardShow|TableView|DescPop|DetailView/;
 /** Fights, which the robot watches or skips. */

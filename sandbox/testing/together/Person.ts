@@ -1,4 +1,5 @@
 import { GameModules } from '../../../src/core/modules/GameModules';
+import { registry } from '../../../src/core/modules/registry';
 import { setFrameRateSetting } from '../../../src/core/util/userSettings';
 import { LayerManager } from '../../../src/core/view/LayerManager';
 import { type DisplayObject, TextInput } from '../../../src/engine';
@@ -12,7 +13,7 @@ import { type Client, enterGame, type Playing, startClient } from '../playing';
 import type { Place } from '../robot/Finger';
 import { FIGURE, MAIN, QUESTION } from '../robot/names';
 import { controlsIn, middleOf, nameOf, partsIn, wordsOf } from '../robot/screen';
-import { Traveller } from '../robot/Traveller';
+import { Missing, Traveller } from '../robot/Traveller';
 import { TestPlayer } from '../TestPlayer';
 
 /** What all people in a test share. */
@@ -104,10 +105,20 @@ export class Person extends Traveller {
     return this.playing.gm(line);
   }
 
-  /** Closes all windows, and touches one caption, name or picture after the other, beginning on the main screen. */
+  /**
+   * Closes all windows, and touches one caption, name or picture after the other, beginning on the main screen. If news comes in between, he
+   * begins again.
+   */
   async go(...path: string[]): Promise<void> {
-    await this.goHome();
-    await this.enter(path);
+    for (let tries = 0; ; tries++) {
+      await this.goHome();
+      try {
+        await this.enter(path);
+        return;
+      } catch (error) {
+        if (tries || !(error instanceof Missing)) throw error;
+      }
+    }
   }
 
   async goHome(): Promise<void> {
@@ -137,6 +148,11 @@ export class Person extends Traveller {
   /** The middle of the first of them on the stage. */
   placeOf(what: RegExp): Place {
     return middleOf(this.find(what)[0], this.playing.stage)!;
+  }
+
+  /** Whether a touch there meets the ground of a map, and neither a person nor a button. */
+  isGround({ x, y }: Place): boolean {
+    return registry.nameOf(this.playing.stage.touches.tappedAt(x, y)!) === 'MapViewBg';
   }
 
   /** Touches such a control, or a place on the stage. Waits until the control is there. */
