@@ -47,6 +47,7 @@ const castsIn = (events: readonly EventRecord[], pos: number): number[] =>
   ]);
 
 const mean = (values: readonly number[]): number => values.reduce((sum, value) => sum + value, 0) / values.length;
+const median = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 
 const { inPage, close } = await openFights();
 for (const level of LEVELS) {
@@ -72,7 +73,7 @@ for (const level of LEVELS) {
           seconds.push(((await inPage(`lengthOf(${JSON.stringify(shown)})`)) as number) / 1000);
       }
   const results: [what: string, value: number, isFine: boolean][] = [
-    ['rounds', mean(rounds), mean(rounds) >= FEWEST_ROUNDS && mean(rounds) <= MOST_ROUNDS],
+    ['rounds (median)', median(rounds), median(rounds) >= FEWEST_ROUNDS && median(rounds) <= MOST_ROUNDS],
     ['seconds', mean(seconds), mean(seconds) <= MOST_SECONDS],
     ['% of the skills', 100 * mean(used), mean(used) >= LEAST_USED],
   ];

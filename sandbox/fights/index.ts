@@ -1,4 +1,4 @@
-import { fightOut } from '../../src/battle/record/rounds';
+import { fightOut, type Pace } from '../../src/battle/record/rounds';
 import { Attr, type EntityRecord, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { anybody } from '../bots/people';
@@ -54,10 +54,14 @@ const DUEL = 100;
 const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && showInfo.playerInfo?.level) || 0;
 
 /**
- * Factor for damage between players by round. Their attacks grow faster than their health, so at high levels they would fall before they have
- * used most of their skills. From round 6 on, the damage grows, so that nearly all fights last 5 to 8 rounds.
+ * Pace of fights between players. Their attacks grow faster than their health, so with full damage they would fall before they have used most
+ * of their skills. In round 8 the damage is six times as high, so that a fight seldom lasts longer. Up to five helpers act at once, because strong
+ * players have many of them.
  */
-const forceAt = (level: number) => (round: number) => (30 / (30 + level)) * 1.8 ** Math.max(0, round - 5);
+const paceAt = (level: number): Pace => ({
+  force: (round) => (18 / (18 + level)) * 6 ** Math.max(0, round - 7),
+  atOnce: 5,
+});
 
 /** What the client shows of a side, with the health that it has in this fight, such as after an injury or with a blessing. */
 function shownOf({ contender: { attrs, hp = attrs[Attr.Hp] }, entity }: Side): EntityRecord {
@@ -76,8 +80,8 @@ export function fightBetween(
   isShort = false,
 ): FightRecord {
   const level = Math.min(levelOf(left), levelOf(right));
-  const force = level && !isShort ? forceAt(level) : undefined;
-  const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random, force);
+  const pace = level && !isShort ? paceAt(level) : undefined;
+  const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random, pace);
   return {
     type,
     win: win ? 1 : 0,

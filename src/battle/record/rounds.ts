@@ -76,6 +76,14 @@ export interface Rounds {
   left: Changes;
 }
 
+/** Options for the length of a fight. */
+export interface Pace {
+  /** Factor for the damage of all attacks in a round. */
+  force?(round: number): number;
+  /** Number of helpers that act at the same time. */
+  atOnce?: number;
+}
+
 export const MOST_ROUNDS = 20;
 const MOST_COMBOS = 2;
 /** Buff of the attribute `Stun`. */
@@ -83,13 +91,13 @@ const STUN = { buff: 3002, kind: BuffStateKind.Stun };
 
 /**
  * Calculates a fight round by round. The faster side starts; if both are equally fast, chance decides. If no side wins, the left one loses.
- * The same random numbers give the same fight. `force` returns a factor for the damage of all attacks in a round.
+ * The same random numbers give the same fight.
  */
 export function fightOut(
   left: Contender,
   right: Contender,
   random: () => number,
-  force = (_round: number): number => 1,
+  { force = () => 1, atOnce = 1 }: Pace = {},
 ): Rounds {
   const [a, b] = [new FightSide(left), new FightSide(right)];
   const lead = a.value(Attr.Speed) - b.value(Attr.Speed) || 0.5 - random();
@@ -190,8 +198,10 @@ export function fightOut(
       const { effects, isHeld } = from;
       es.push(...suffer(from, effects, to.pos));
       if (goesOn() && !isHeld) es.push(...act(from, to));
+      const helped: EventRecord[] = [];
       for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? [])
-        if (goesOn() && i % every === first % every) es.push([use(skill, from, to, pos)]);
+        if (goesOn() && i % every === first % every) helped.push(use(skill, from, to, pos));
+      for (let at = 0; at < helped.length; at += atOnce) es.push(helped.slice(at, at + atOnce));
       if (!goesOn()) break;
       for (const { buff, kind } of from.endTurn(effects))
         es.push([{ typ: EventType.RemoveBuff, i: buff, t: from.pos, as: [kind, 0] }]);
