@@ -42,9 +42,9 @@ export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
  * Combat power of the first opponent in each chapter, and of one after the last. Players with as much power win about half of the fights, and
  * more in chapter 1.
  */
-const POWERS = [400, 4000, 13_000, 24_000, 49_000, 185_000];
+const POWERS = [400, 4000, 13_000, 24_000, 49_000, 130_000];
 /** Share of that power which the lord of each chapter has. The fourth one has strong companions; the last one should be a challenge. */
-const LORDS = [1, 1, 1, 0.95, 1.18];
+const LORDS = [1, 1, 1, 0.95, 1.15];
 /** Basic attribute → its share of the power. */
 const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
 /** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */

@@ -23,7 +23,29 @@ export abstract class Traveller extends Player {
   /** Windows through which the path has led. */
   protected way: readonly string[] = [];
 
+  /** Whether news has closed a window on the way. */
+  private hasNews = false;
+
+  /** Touches one caption, name or picture after the other. If news comes in between, begins again. */
   protected async enter(path: readonly string[]): Promise<void> {
+    this.hasNews = false;
+    try {
+      await this.takeWay(path);
+    } catch (error) {
+      if (!this.hasNews || !(error instanceof Missing)) throw error;
+      await this.goBackTo(MAIN);
+      await this.takeWay(path);
+    }
+  }
+
+  private async closeNews(): Promise<void> {
+    for (let front = this.windows.at(-1)!; names.WELCOMES.test(front); front = this.windows.at(-1)!) {
+      this.hasNews ||= front === names.NEWS;
+      await this.leave();
+    }
+  }
+
+  private async takeWay(path: readonly string[]): Promise<void> {
     let before: readonly string[] = [];
     const way = new Set([MAIN]);
     for (const caption of path) {
@@ -35,7 +57,7 @@ export abstract class Traveller extends Player {
       if (caption === path[0]) await this.clearWay(find);
       // The button may be on another page, or an announcement may lie above it.
       await this.waitFor(() => !!find(), 2);
-      while (names.WELCOMES.test(this.windows.at(-1)!)) await this.leave();
+      await this.closeNews();
       const pages = controlsIn(this.front, this.playing.stage).filter((part) => part instanceof RadioButton);
       for (let page = pages.pop(); page && !find(); page = pages.pop()) await this.tap(page);
       for (let looks = 0; looks < 2 * LOOKS && !find() && (await this.scroll()); looks++);
@@ -50,7 +72,7 @@ export abstract class Traveller extends Player {
       await this.waitFor(() => this.front !== front);
       // The window still opens, or another place opens behind clouds.
       await this.playing.pass(caption === path.at(-1) ? 3 : 1);
-      while (names.WELCOMES.test(this.windows.at(-1)!)) await this.leave();
+      await this.closeNews();
     }
     // An offer may lie above it, and the question about the last treasure below it.
     this.home = this.windows.find((one) => !before.includes(one) && one !== names.TREASURE) ?? this.windows.at(-1)!;

@@ -13,6 +13,8 @@ export const QUESTION = 'WarnWin';
 /** Windows that ask whether the player wants to go on, or to pay. */
 export const QUESTIONS = /^(WarnWin|CostTipsView)$/;
 
+/** Announces a new system. */
+export const NEWS = 'UnlockNewSystemView';
 /** Windows that open above a place on arrival: explanations at the first visit, news, missed rewards, offers, and the last catch. */
 export const WELCOMES =
   /^(SysHelpContent|UnlockNewSystemView|FishRewardPanel|HomelandIncomePanel|LandStealSettlementPanel|DungeonRewardFindView|TopArenaFundView)$/;

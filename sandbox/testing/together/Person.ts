@@ -13,7 +13,7 @@ import { type Client, enterGame, type Playing, startClient } from '../playing';
 import type { Place } from '../robot/Finger';
 import { FIGURE, MAIN, QUESTION } from '../robot/names';
 import { controlsIn, middleOf, nameOf, partsIn, wordsOf } from '../robot/screen';
-import { Missing, Traveller } from '../robot/Traveller';
+import { Traveller } from '../robot/Traveller';
 import { TestPlayer } from '../TestPlayer';
 
 /** What all people in a test share. */
@@ -105,20 +105,10 @@ export class Person extends Traveller {
     return this.playing.gm(line);
   }
 
-  /**
-   * Closes all windows, and touches one caption, name or picture after the other, beginning on the main screen. If news comes in between, he
-   * begins again.
-   */
+  /** Closes all windows, and touches one caption, name or picture after the other, beginning on the main screen. */
   async go(...path: string[]): Promise<void> {
-    for (let tries = 0; ; tries++) {
-      await this.goHome();
-      try {
-        await this.enter(path);
-        return;
-      } catch (error) {
-        if (tries || !(error instanceof Missing)) throw error;
-      }
-    }
+    await this.goHome();
+    await this.enter(path);
   }
 
   async goHome(): Promise<void> {

@@ -68,6 +68,8 @@ test('a ticket summons five heroes, jade is used only after a confirmation, and 
   await pass(2);
   expect([count(80), count(1), windows().isShow(ValhallaSummonResultView)]).toEqual([0, jade - 200, true]);
   await playing.gm('give 80 5');
+  // The button has a new price now, which the player must be able to read first.
+  await pass(0.5);
   tap(windows().getView(ValhallaSummonResultView)!.summonBtn1);
   await pass(0.6);
   // The first tap shows all results, and the second half of a double tap does not hide them.
