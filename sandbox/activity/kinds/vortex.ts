@@ -114,7 +114,10 @@ function endGame(run: Run, game: number, share = 1): Stack[] {
   progress.records = { ...progress.records, [game]: progress.records[game] - 1 };
   // The sunken boxes hold between half and one and a half times the usual amount.
   const luck = game === FishMiniGameType.Chest ? 0.5 + context.random() : 1;
-  const won = (gameRewards[game] ?? []).map(({ id, count }) => ({ id, count: Math.max(1, Math.round(count * share * luck)) }));
+  const won = (gameRewards[game] ?? []).map(({ id, count }) => ({
+    id,
+    count: Math.max(1, Math.round(count * share * luck)),
+  }));
   if (share < 1 || context.random() * GREAT >= 1) return won;
   winnersOf(run).unshift(nameOf(context.player));
   return [{ id: showGreatReward, count: 1 }, ...won];
