@@ -241,7 +241,7 @@ const growth: Features = {
   orbs: {
     level: 38,
     path: ['法宝', '宝珠'],
-    supplies: ['orb 32015 6 10 1', 'orb 32025 3 0 2'],
+    supplies: ['orb 32015 6 10 1', 'orb 32025 3 0 2', 'orb 32035 3 0 3'],
     drags: [/ArtifactOrbSlotItem/, /ArtifactOrbSlotItem/],
     daily: goods([200, 200], [199, 2000], [205, 20_000], [206, 500]),
     spares: /WindowTabBarItem (提升|锻造)/,
