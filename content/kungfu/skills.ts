@@ -9,7 +9,7 @@ const burns = (chance: number) => ({ buff: 3001, kind: Burn, rounds: 3, chance, 
 const stuns = (chance: number) => ({ buff: 3002, kind: Stun, rounds: 1, chance });
 const freezes = (chance: number) => ({ buff: 3004, kind: Freeze, rounds: 1, chance });
 
-/** For each kung-fu type: the basic attack and four skills. */
+/** Rules and descriptions by kung-fu type: the basic attack, then four skills. */
 const ways: [name: string, says: string, rule: Rule][][] = [
   [
     ['青锋', '挥剑斩向一名对手', {}],

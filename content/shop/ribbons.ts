@@ -5,7 +5,7 @@ import { Item } from '../kit';
 // biome-ignore lint/suspicious/noExplicitAny: each table has its own rows
 type Tables = Record<string, Record<string, any>>;
 
-/** The value in jade of things that nobody sells for jade. Looks and rods count as much as similar ones with a price. */
+/** Item → value in jade, for items without a jade price. Looks and rods have the price of similar ones. */
 const VALUES: Record<number, number> = {
   [Item.Jade]: 1,
   62: 1, // 星砂

@@ -27,7 +27,7 @@ export interface PaidPlaces {
 const MOST_DAYS = 7;
 /** Days of absence after which a player gets no more rewards for his rank. Nobody would attack him to take it away. */
 const MOST_ABSENT = 30;
-/** `today` is the last day on which the server was on, so that a long pause of the server costs nobody his rewards. */
+/** Whether a player gets no rank rewards. `today` is the last day on which the server ran, so that its pauses do not count as absence. */
 export const isAbsent = ({ day }: Pick<Player, 'day'>, today: number): boolean => today - day > MOST_ABSENT;
 /** Day 0 was a Thursday. */
 export const weekOf = (day: number): number => Math.floor((day + 3) / 7);

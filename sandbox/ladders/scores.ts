@@ -22,7 +22,7 @@ export interface Scores {
   rivals(id: string, count: number): Standing[];
   /** Resets the ranking. */
   end(): void;
-  /** Moves all scores a part of the way back to those that everybody had at first. Returns the new scores. */
+  /** Moves each score towards its initial value, by this share of the difference. Returns the new scores. */
   ease(part: number): Readonly<Ladder>;
   /** Resets the ranking for a new season, in which these players keep half of their points. */
   halve(ids: readonly string[]): void;

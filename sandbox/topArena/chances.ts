@@ -21,7 +21,7 @@ const known = new WeakMap<Server, Map<string, number[]>>();
 function winRate(left: Side | undefined, right: Side | undefined, random: () => number): number {
   if (!left || !right) return left ? 1 : 0;
   const wins = Array.from({ length: TRIALS }, () => fightBetween({ random }, FightType.TopArenaFinal, left, right).win);
-  // Half a victory more for each side, so that nobody counts as certain to win.
+  // Adds half a victory for each side, so that the result is never 0 or 1.
   return (wins.reduce((sum, win) => sum + win, 0) + 0.5) / (TRIALS + 1);
 }
 

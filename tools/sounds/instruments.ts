@@ -10,7 +10,7 @@ function ringing(out: Wave, frequency: number, volume: number, ring: number): vo
   const shrink = 0.001 ** (1 / (ring * RATE));
   const [back1, back2] = [2 * shrink * Math.cos(turn), shrink * shrink];
   let [last, before] = [0, (-volume * Math.sin(turn)) / back2];
-  // Ends at a level that nobody hears.
+  // The rest is below -75 dB.
   const end = Math.min(out.length, Math.round(ring * RATE * 1.3));
   for (let i = 0; i < end; i++) {
     const next = back1 * last - back2 * before;
@@ -67,7 +67,7 @@ export interface Breath {
   scoop: number;
 }
 
-/** A tone that lasts as long as somebody blows or bows. */
+/** Sustained tone of a wind or bowed instrument. */
 export function lasting(frequency: number, seconds: number, voice: Breath, seed = 1): Wave {
   const { partials, attack, release, vibrato, speed, air, scoop } = voice;
   const out = silence(seconds + release);

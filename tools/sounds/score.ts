@@ -15,7 +15,7 @@ const TREMBLE = 11;
 const LONG = 1.2;
 const sway = (t: number): number =>
   1 + 0.005 * Math.min(1, Math.max(0, (t - 0.3) / 0.6)) * Math.sin(2 * Math.PI * 4.7 * t);
-/** The same hand lifts a tone from the one below. */
+/** Pitch factor of a slide: rises from two semitones below within 0.16 s. */
 const slide = (t: number): number => 2 ** ((-2 / 12) * (1 - Math.min(1, Math.max(0, (t - 0.05) / 0.11))));
 /** Average loudness of all music in LUFS. */
 export const MUSIC = -23;

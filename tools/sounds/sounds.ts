@@ -15,7 +15,7 @@ const designs = new Map(
     names.split(' ').map((name, i): [string, () => Wave] => [name, () => leveled(make(i), level, undefined, LOUDEST)]),
   ),
 );
-/** For names that have no sound of their own yet. */
+/** Fallback for effects without a design. */
 const plain = (): Wave => leveled(strum('5', { voice: 'lute', ring: 0.3 }), -26);
 
 export const hasOwnSound = (file: string): boolean => file in pieces || designs.has(file);

@@ -68,7 +68,7 @@ export class MusicPlayer {
   }
 }
 
-/** Some effects are requested with and without the ending. Both names stand for one file, which is loaded only once. */
+/** Resource of an effect. `x` and `x_mp3` are names of the same file, which is loaded only once. */
 const entryOf = (name: string): string => (resources.has(`${name}_mp3`) ? `${name}_mp3` : name);
 
 /** Plays any number of effects. */

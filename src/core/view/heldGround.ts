@@ -101,7 +101,7 @@ export function keepDark(window: Container, isFollowed: () => boolean): void {
   const at = frame.now();
   closed = { ground, at };
   const waits = () => (isFollowed() || isAwaited(at)) && frame.now() - at < PATIENCE;
-  // The same tap may send its request only after closing the window.
+  // Wait until the end of the frame: some windows close before they send the request of the tap.
   frame.afterRender(() => {
     if (openedAt < at && waits()) hold(ground, waits);
   });

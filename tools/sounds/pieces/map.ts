@@ -158,7 +158,7 @@ export const map: Record<string, Piece> = {
     parts: { bass: 'silk 0, . 3, 0,', figure: 'lute-8 0 35 7 53', beat: 'drums D . d .' },
     play: ['a: lute bass', 'b: flute bass figure beat', 'c: flute lute bass beat'],
   },
-  // The same hero at dusk.
+  // Variant of `bgm_role`: slower and quieter.
   bgm_role_a: {
     tempo: 66,
     beats: 4,
