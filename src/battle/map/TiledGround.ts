@@ -1,11 +1,9 @@
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { TimerManager } from '../../core/timers/TimerManager';
+import { whenShown } from '../../core/view/whenShown';
 import { Event, Group, Image, resources } from '../../engine';
 
 /** Distance in px that the view must move before the visible tiles are updated. */
 const STEP = 60;
-/** Maximum waiting time for the picture of a map in ms. */
-const PATIENCE = 4000;
 
 /** The picture of a whole map: a small, blurred overview, with sharp tiles in the visible area. */
 export class TiledGround extends Group {
@@ -45,17 +43,7 @@ export class TiledGround extends Group {
 
   /** Calls `done` when the picture of the current map is visible. Until then, the previous map is shown. */
   whenShown(done: () => void): void {
-    if (this.isThumbnailComplete) {
-      done();
-      return;
-    }
-    const shown = (): void => {
-      this.thumbnail.removeEventListener(Event.COMPLETE, shown, this);
-      TimerManager.ins().remove(shown, this);
-      done();
-    };
-    this.thumbnail.addEventListener(Event.COMPLETE, shown, this);
-    TimerManager.ins().doTimer(PATIENCE, 1, shown, this);
+    whenShown(this.thumbnail, done);
   }
 
   /** After the thumbnail is loaded, loads the sharp tiles of the visible area. */

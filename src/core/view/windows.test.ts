@@ -1,5 +1,16 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { Bitmap, type DisplayObject, frame, Group, Rect, RenderTexture, resources, Stage, Texture } from '../../engine';
+import {
+  Bitmap,
+  type DisplayObject,
+  frame,
+  Group,
+  Image,
+  Rect,
+  RenderTexture,
+  resources,
+  Stage,
+  Texture,
+} from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import * as core from '..';
 import { MessageCenter } from '../bus/MessageCenter';
@@ -11,6 +22,7 @@ import { BaseView } from './BaseView';
 import { holdScreen } from './holdScreen';
 import { LayerManager } from './LayerManager';
 import { PopPanelMgr } from './PopPanelMgr';
+import { whenShown } from './whenShown';
 
 const steps: string[] = [];
 
@@ -536,6 +548,25 @@ test('two scene changes at the same time share one cloud animation, and both tak
   await passed();
   expect([said(), clouds.parent]).toEqual(['gone', null]);
   registry.get = get;
+});
+
+test('clouds open above the picture of the new place, or after some seconds if it does not arrive', () => {
+  const { getAsset } = Image;
+  const arrive: (() => void)[] = [];
+  Image.getAsset = (_name, done) => arrive.push(() => done(null));
+  const ground = new Image('lake');
+  const open = () => whenShown(ground, () => steps.push('open'));
+  open();
+  expect(said()).toBe('');
+  arrive[0]();
+  open();
+  expect(said()).toBe('open, open');
+  ground.source = 'sea';
+  open();
+  frame.advance(4100);
+  arrive[1]();
+  expect(said()).toBe('open');
+  Image.getAsset = getAsset;
 });
 
 test('returning to a window closes the pop-ups above it, unless one of them covers the whole screen', () => {

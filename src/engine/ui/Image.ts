@@ -37,6 +37,11 @@ export class Image extends Bitmap {
     if (changing.subject) this.#dropOld();
   }
 
+  /** Whether the picture of the current source has not arrived yet. */
+  get isLoading(): boolean {
+    return this.#shown !== this.#wanted;
+  }
+
   /**
    * Shows the picture of something else. With `source`, the old picture stays until the new one has loaded, which is right for a new look of the
    * same thing. In a cell that gets another record, `source` does the same as this method.
@@ -48,7 +53,7 @@ export class Image extends Bitmap {
 
   /** Removes the picture of the previous source, if the current one is still loading. */
   #dropOld(): void {
-    if (this.#shown !== this.#wanted) this.texture = null;
+    if (this.isLoading) this.texture = null;
   }
 
   /** Loads the picture again, because its pixels were freed or a better version is available. */

@@ -5,6 +5,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { holdScreen } from '../../../core/view/holdScreen';
 import { LayerManager } from '../../../core/view/LayerManager';
+import { whenShown } from '../../../core/view/whenShown';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
 import { windowOf } from '../../../ui/windows';
@@ -88,7 +89,7 @@ export class FishRoomModel extends BaseSystem {
     const view = views.replace(former, this.getFishWin(entry.mapId)) as WaterScreen | null;
     raid.show(view);
     if (view) view.alpha = 0;
-    views.showCloud(() => {
+    const arrive = (): void => {
       uncover();
       if (view) view.alpha = 1;
       raid.setSelfAlpha(1);
@@ -96,7 +97,8 @@ export class FishRoomModel extends BaseSystem {
       GameModules.GuideUtil?.continueGuide();
       views.hideCloud();
       dispatch(MessageDef.FISH_CLOUD_END);
-    });
+    };
+    views.showCloud(() => (view ? whenShown(view.sceneBg, arrive) : arrive()));
     raid.CreateRoleList(
       [...entry.players, this.ownAngler(entry.pos)].map((angler) => this.parseRoleData({ ...angler })),
     );

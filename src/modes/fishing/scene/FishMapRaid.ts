@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, type Group, Tween } from '../../../engine';
+import { Ease, type Group, type Image, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { Angler } from '../messages';
 import { FishConst } from '../model/FishConst';
@@ -15,6 +15,7 @@ import { FishRaid } from './FishRaid';
 export interface WaterScreen extends BaseEuiView {
   /** Layer of the anglers, centred on the scene. */
   entityGr: Group;
+  sceneBg: Image;
   playPutInIconFlyAnim(from: unknown, fish: unknown): void;
   playSellIconFlyAnim(from: unknown, rewards: unknown): void;
   playerSubmitIconFlyAnim(from: unknown, item: number, orders: number[]): void;
