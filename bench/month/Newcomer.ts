@@ -14,6 +14,8 @@ import {
   hasDot,
   isGrey,
   isInCell,
+  lookOf,
+  middleOf,
   nameOf,
   partsIn,
   pointedIn,
@@ -23,6 +25,7 @@ import { skills } from '../../sandbox/testing/robot/skills';
 import { DAY } from '../../src/core/dates/days';
 import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { registry } from '../../src/core/modules/registry';
 import { LayerManager } from '../../src/core/view/LayerManager';
 import { Container, type DisplayObject, ToggleButton } from '../../src/engine';
 import { type Task, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
@@ -33,7 +36,7 @@ const MINUTE = 60_000;
 /** What he touches again and again, and what he leaves alone. */
 const HABITS: Partial<Feature> = {
   likes:
-    /castBtn|MineMainBaseBlock|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|\.skip\w*Box/,
+    /castBtn|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|\.skip\w*Box/,
   spares:
     /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|停止|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
@@ -50,6 +53,10 @@ const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.aut
 const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
 const BUSY = /稍候|稍等|等一等/;
+/** The mine, its ground, which takes the touches for all stones, and what a stone looks like. */
+const [MINE, GROUND, CELL, STONE] = ['MineMainPanel', 'MineMainPanel.touchGr', 'MineMainBaseBlock', 'mine_block_stone'];
+/** Number of stones that he tries to break in a visit. */
+const MOST_STONES = 20;
 /** Number of taps that do not help after which he gives up a task for now, and number of times that he waits for a fight. */
 const [PATIENCE, WAITS] = [8, 4];
 /** Time in ms until he follows the same red dot again. */
@@ -76,6 +83,8 @@ export class Newcomer extends Robot {
   /** The task that he has tried last, and when he tries it again. */
   private tried = { task: '', until: 0 };
   private boxesFrom = 0;
+  /** Number of stones that he has tried to break in this visit. */
+  private stones = 0;
   /** The red dot that he follows on purpose. */
   private aim = '';
   /** Number of taps that have paid, and what was refused, since he follows it. */
@@ -96,7 +105,7 @@ export class Newcomer extends Robot {
   /** Plays for some minutes. */
   async visit(minutes: number): Promise<void> {
     this.end = Date.now() + minutes * MINUTE;
-    this.boxesFrom = this.tried.until = 0;
+    this.boxesFrom = this.tried.until = this.stones = 0;
     while (this.hasTime) await this.attemptTo(() => this.goOn());
     for (const window of this.seen) this.known.add(window);
   }
@@ -326,6 +335,7 @@ export class Newcomer extends Robot {
       else if (skills[front]) await this.playGame(skills[front]);
       else if (names.FIGHTS.test(front)) await this.watchFight();
       else if (names.FIELDS.test(front)) await this.playField(HABITS);
+      else if (front === MINE && !(isAimed && this.isTaskDone) && (await this.dig())) continue;
       else {
         if (reached !== this.progress?.progress) vain.clear();
         reached = this.progress?.progress;
@@ -343,6 +353,23 @@ export class Newcomer extends Robot {
         }
       }
     }
+  }
+
+  /** Touches one of the nearest stones in the mine. Returns whether he has broken it. */
+  private async dig(): Promise<boolean> {
+    const { stage, me } = this.playing;
+    const stones = partsIn(this.front).filter((part) => registry.nameOf(part) === CELL && lookOf(part).includes(STONE));
+    const ground = partsIn(this.front).find((part) => nameOf(part) === GROUND);
+    const places = stones
+      .flatMap((stone) => middleOf(stone, stage) ?? [])
+      .filter(({ x, y }) => stage.touches.tappedAt(x, y) === ground);
+    const near = places.sort((one, other) => other.y - one.y).slice(0, 6);
+    const place = near[Math.floor(Math.random() * near.length)];
+    if (!place || this.stones++ >= MOST_STONES) return false;
+    const before = JSON.stringify(me.mine);
+    await this.finger.touch(place);
+    await this.playing.pass(1.5);
+    return before !== JSON.stringify(me.mine);
   }
 
   /**

@@ -42,11 +42,9 @@ export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
  * Combat power of the first opponent in each chapter, and of one after the last. Players with as much power win about half of the fights, and
  * more in chapter 1.
  */
-const POWERS = [400, 4000, 13_000, 24_000, 49_000, 130_000];
+const POWERS = [400, 4000, 13_000, 24_000, 46_000, 130_000];
 /** Share of that power which the lord of each chapter has. The fourth one has strong companions; the last one should be a challenge. */
 const LORDS = [1, 1, 1, 0.95, 1.15];
-/** Share for ordinary opponents of the last two chapters that freeze the player every second turn. */
-const FREEZING = 0.75;
 /** Basic attribute → its share of the power. */
 const SHARES: Record<number, number> = { 1: 0.64, 2: 0.3, 3: 0.03, 4: 0.03 };
 /** Chances and resistances in 1/10000 grow with each chapter, as those of players do. */
@@ -69,9 +67,7 @@ const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
   const [chapter, step] = [Math.floor(i / PER_CHAPTER), i % PER_CHAPTER];
   const boss = step === PER_CHAPTER - 1;
   const power = POWERS[chapter] * (POWERS[chapter + 1] / POWERS[chapter]) ** (step / PER_CHAPTER);
-  const kind = i % creatures.length;
-  const share = chapter > 2 && creatures[kind][3] === 2005 ? FREEZING : 1;
-  return { id: i + 1, boss, power: power * (boss ? LORDS[chapter] : share), kind, chapter };
+  return { id: i + 1, boss, power: boss ? power * LORDS[chapter] : power, kind: i % creatures.length, chapter };
 });
 
 /** How players know a stage of the story: 15 is 2-5. */

@@ -104,14 +104,14 @@ const story: Line[] = [
   ['宠魂升星1次', TaskKind.RaiseSouls, 1, INCENSES[0], 1],
   ['在拾魂林引魄1次', TaskKind.CallSouls, 1, soulId(4, 4), 1],
   ['等级达到30级', TaskKind.Level, 30, Item.CalmIncense, 5],
-  // Goals for the days until the farm and the mine open.
+  // Goals for the days until players can defeat the last boss.
   ['等级达到35级', TaskKind.Level, 35, soulId(3, 3), 1],
   ['宝箱提升至13级', TaskKind.BoxLevel, 13, Item.PetSoulDew, 30],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
   ['嵌入4枚宝石', TaskKind.SetGems, 4, gemId(1, 1), 9, Guides.Gems],
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
   ['闯关：通过5-8', TaskKind.PassLevel, 48, Item.Haste, 5],
-  ['等级达到43级', TaskKind.Level, 43, SEED, 3],
+  ['等级达到41级', TaskKind.Level, 41, SEED, 3],
   ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, CHEESE, 2, Guides.Farm],
   ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, MINE_KEY, 1, Guides.Stealing],
   ['在灵矿挖掘10次', TaskKind.DigInMine, 10, Item.Jade, 200, Guides.Mine],
