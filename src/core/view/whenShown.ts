@@ -6,7 +6,7 @@ const PATIENCE = 4000;
 
 /** Calls `done` when an image shows its current picture, so that clouds open above it. */
 export function whenShown(image: Image, done: () => void): void {
-  if (!image.isLoading) {
+  if (image.isShown) {
     done();
     return;
   }

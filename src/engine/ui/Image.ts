@@ -37,9 +37,9 @@ export class Image extends Bitmap {
     if (changing.subject) this.#dropOld();
   }
 
-  /** Whether the picture of the current source has not arrived yet. */
-  get isLoading(): boolean {
-    return this.#shown !== this.#wanted;
+  /** Whether there is a source, and its picture has arrived. */
+  get isShown(): boolean {
+    return this.#wanted !== null && this.#shown === this.#wanted;
   }
 
   /**
@@ -53,7 +53,7 @@ export class Image extends Bitmap {
 
   /** Removes the picture of the previous source, if the current one is still loading. */
   #dropOld(): void {
-    if (this.isLoading) this.texture = null;
+    if (this.#shown !== this.#wanted) this.texture = null;
   }
 
   /** Loads the picture again, because its pixels were freed or a better version is available. */
