@@ -14,10 +14,11 @@ import { missingInCode, missingInTables, nameless } from './build/texts';
 import { filesBelow, root, writeChanged } from './files';
 import { writeForms } from './forms';
 import { tableFiles } from './pack/tables';
+import { prepare } from './processes';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
-import { fileOf, mp3Of } from './sounds/sounds';
+import { fileOf, isMade, mp3Of } from './sounds/sounds';
 
 interface Entry {
   name: string;
@@ -32,6 +33,8 @@ const LARGE = 330;
 /** Maps are cut into tiles of this size in px. `PREVIEW` is the scale of the overview picture. */
 const TILE = 512;
 const PREVIEW = 0.25;
+/** Number of processes that make sounds. */
+const SOUND_MAKERS = 2;
 
 const written = new Set<string>();
 
@@ -111,6 +114,11 @@ async function writeFonts(fonts: World['fonts'], traditional: (text: string) => 
 
 async function writeSounds(names: readonly string[]): Promise<Entry[]> {
   const files = [...new Set(names.map(fileOf))];
+  await prepare(
+    'tools/sounds/make.ts',
+    files.filter((file) => !isMade(file)),
+    SOUND_MAKERS,
+  );
   for (const file of files) write(`sounds/${file}.mp3`, await mp3Of(file));
   return names.map((name) => ({ name, type: 'sound', url: `sounds/${fileOf(name)}.mp3` }));
 }
@@ -134,9 +142,10 @@ export async function build(): Promise<string[]> {
   const named = namedInCode();
   const pictures = [...themes.pictures, ...named.pictures, ...world.pictures];
   const groups = pictureGroups(pictures, world.preload, world.next, themes.start);
-  // Other processes build the figures while this one draws the pictures.
-  const [figures, art] = await Promise.all([
+  // Other processes build the figures and sounds while this one draws the pictures.
+  const [figures, sounds, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),
+    writeSounds([...new Set([...world.sounds, ...named.sounds])]),
     fewAtOnce(Object.entries(groups), (group) => writePictures(group), 3),
   ]);
   const traditional = inTraditional();
@@ -150,7 +159,6 @@ export async function build(): Promise<string[]> {
     write(url, png);
     return { name: `${name}_png`, type: 'image', url };
   });
-  const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
   const documentsIn = (prefix: string, translate = (text: string) => text): Entry[] =>
     Object.entries(world.documents).map(([name, text]) => {
       const url = `documents/${prefix}${name.replace(/_txt$/, '')}.txt`;

@@ -31,9 +31,13 @@ export function withImports(file: string, known = new Set<string>()): string[] {
   return [...known].sort();
 }
 
+const ownName = (name: string, key: string): string => `${name}.${key.slice(0, 16)}`;
+
+export const isKept = (name: string, key: string): boolean => existsSync(join(CACHE, ownName(name, key)));
+
 /** Returns the cached result for a name and key, or creates it. Results with other keys are deleted. */
 export async function kept(name: string, key: string, make: () => Buffer | Promise<Buffer>): Promise<Buffer> {
-  const own = `${name}.${key.slice(0, 16)}`;
+  const own = ownName(name, key);
   const file = join(CACHE, own);
   // Another build may delete the file at any time.
   try {

@@ -1,4 +1,4 @@
-import { digest, kept, versionOf, withImports } from '../cache';
+import { digest, isKept, kept, versionOf, withImports } from '../cache';
 import { effects } from './effects';
 import { leveled } from './loudness';
 import { Quality, toMp3 } from './mp3';
@@ -33,6 +33,8 @@ const keyOf = (file: string): string =>
   file in pieces
     ? digest(forMusic, JSON.stringify(pieces[file]))
     : digest(forEffects, hasOwnSound(file) ? '' : 'plain');
+
+export const isMade = (file: string): boolean => isKept(`sounds/${file}`, keyOf(file));
 
 /** Returns the MP3 file of a sound. It is made only once. */
 export const mp3Of = (file: string): Promise<Buffer> =>

@@ -51,9 +51,12 @@ const inPlace: Plugin = {
 /** The same bundled PixiJS that the test runner has already loaded. */
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
-/** "src/core/red/trees.ts" → "src-core", "content/pets/pets.ts" → "content" */
+/**
+ * "src/core/red/trees.ts" → "src-core", "content/pets/pets.ts" → "content". Each tool has a file of its own, because some of them load large
+ * packages that only few tests need.
+ */
 const folderOf = (file: string): string => {
-  const [folder] = /^(?:src|tools)\/\w+(?=\/)|^\w+/.exec(file) ?? ['packages'];
+  const [folder] = /^tools\/\w+|^src\/\w+(?=\/)|^\w+/.exec(file) ?? ['packages'];
   return folder.replace('/', '-');
 };
 
