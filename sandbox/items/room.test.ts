@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { builtTables } from '../../tools/build/tables';
 import type { Player } from '../core/records';
+import { sendLetter } from '../mail/letters';
 import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
 import { give } from './counts';
@@ -29,3 +31,19 @@ test.each(kinds)(
     server.close();
   },
 );
+
+test('a full mailbox keeps the rest of a letter that does not fit completely', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  const [ARTIFACT, MANY, MOST_LETTERS] = [16_411, 1000, 200];
+  server.step(me.player.id, (context) => {
+    for (let sent = 1; sent < MOST_LETTERS; sent++)
+      sendLetter(context, { title: '', text: '', goods: [{ id: Item.Gold, count: 1 }] });
+    for (const title of ['', '']) sendLetter(context, { title, text: '', goods: [{ id: ARTIFACT, count: MANY / 2 }] });
+  });
+  me.ask('takeMail', { handles: [me.player.mail.letters.at(-1)!.handle] });
+  const waiting = me.player.mail.letters.flatMap(({ rewardData = [], receive }) => (receive ? [] : rewardData));
+  const left = waiting.reduce((sum, { id, count }) => sum + (id === ARTIFACT ? count : 0), 0);
+  expect([left + me.player.artifacts.artifacts.length, left > 0]).toEqual([MANY, true]);
+  server.close();
+});

@@ -23,14 +23,17 @@ const named = ({ player }: Context, handles: unknown): Letter[] => {
 
 /** Takes as many attachments as there is space for. The others remain in the mail. */
 function empty(context: Context, letters: readonly Letter[]): { reward: Reward; taken: Stack[] } {
-  const full = letters.filter(holdsGifts);
-  const goods = full.flatMap(({ rewardData = [] }) => rewardData);
-  const { reward, left } = giveWhatFits(context, goods);
-  for (const letter of full) {
-    const rest = letter.rewardData!.filter((one) => left.includes(one));
+  const full = letters.filter(holdsGifts).map((letter) => ({ letter, goods: letter.rewardData! }));
+  const all = full.flatMap(({ goods }) => goods);
+  const { reward, left } = giveWhatFits(context, all);
+  const isTaken = (one: Stack): boolean => !left.includes(one);
+  for (const { letter, goods } of full) {
+    // A full mailbox adds goods without space to its newest letter, which may be this one.
+    const given = goods.filter(isTaken).map(({ id, count }) => ({ id, count: -count }));
+    const rest = mergeStacks([...letter.rewardData!, ...given]).filter(({ count }) => count > 0);
     Object.assign(letter, rest.length ? { rewardData: rest } : { receive: 1 }, { read: 1 });
   }
-  return { reward, taken: goods.filter((one) => !left.includes(one)) };
+  return { reward, taken: all.filter(isTaken) };
 }
 
 function remove({ player, push }: Context, letters: readonly Letter[]): void {

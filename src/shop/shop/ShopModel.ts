@@ -12,7 +12,7 @@ import { CostType } from '../../ui/currency';
 import { type RewardInfo, rewardList, tellBelowRewards } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
 import { BuyRecords } from './buyRecords';
-import { bringsNews, duplicateItems } from './duplicates';
+import { bringsNews, duplicateItems, uselessness } from './duplicates';
 import { PackModel } from './PackModel';
 import { getPrivilegeAddMaxNum, getPrivilegeParam, getShopPackPrivilegeList } from './privileges';
 import { type ShopRow, ShopTab, ShopType } from './rows';
@@ -240,10 +240,16 @@ export class ShopModel extends PackModel {
     if (row) duplicateItems(row);
   }
 
-  /** False if the player already owns the complete content. */
+  /** False if the player already owns the complete content, or can use nothing in it. */
   checkPackageDuplicate(shopId: number): boolean {
     const row = shopRow(shopId);
-    return !!row && bringsNews(row);
+    return !!row && bringsNews(row) && !uselessness(row);
+  }
+
+  /** Why the player can use nothing in an entry; undefined if he can use a part of it. */
+  whyUseless(shopId: number): string | undefined {
+    const row = shopRow(shopId);
+    return row && uselessness(row);
   }
 
   // ---- availability

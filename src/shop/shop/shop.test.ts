@@ -210,7 +210,7 @@ test('the tab for special offers returns at midnight, when they are on sale agai
 
 test('materials for perfect wings, and pet souls that the player has, are not sold', async () => {
   const [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER, SOUL] = [1_000_104, 1_000_107, 4_000_106, 1_000_157, 64_053];
-  const GOLD = 1_000_103;
+  const [GOLD, TEMPLE_FEATHERS] = [1_000_103, 21_000_009];
   const { FormationModel, PetSoulModel, Config } = GameModules;
   await playing.gm('level 60');
   await playing.gm('give 1 5000');
@@ -232,6 +232,10 @@ test('materials for perfect wings, and pet souls that the player has, are not so
     await playing.pass(0.5);
   }
   expect([owned(Item.Jade), bought(WEEKLY_FEATHERS)]).toEqual([jade, 0]);
+  // Other shops ask how many the player wants.
+  CommonBuyItemPanel.show(TEMPLE_FEATHERS);
+  expect(isOpen('CommonBuyItemPanel')).toBe(false);
+  expect(GameModules.ShopModel.checkPackageDuplicate(TEMPLE_FEATHERS)).toBe(false);
   // Enchantments also cost gold, but other things do, too.
   expect([KEYS_FOR_JADE, GOLD].map((id) => isSoldOut(shopRow(id)!))).toEqual([false, false]);
   await buy(GOLD);

@@ -55,11 +55,12 @@ export class CommonBuyItemPanel extends BaseEuiView {
     return true;
   }
 
-  /** Refuses to open if the bag has no room. */
+  /** Refuses to open if the bag has no room, or if the player can use nothing in the entry. */
   static override openCheck(shopId: number): boolean {
     const code = GameModules.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
-    if (code) tip(GameConst.PackageItemOverflowTips[code]);
-    return !code;
+    const reason = code ? GameConst.PackageItemOverflowTips[code] : GameModules.ShopModel?.whyUseless(shopId);
+    if (reason) tip(reason);
+    return !reason;
   }
 
   protected override initUI(): void {

@@ -18,7 +18,7 @@ export const entriesOf = (tab: number): ShopRow[] => GameModules.ShopModel.getCf
 /** Remaining purchases; undefined for no limit. */
 export function leftOf(row: ShopRow): number | undefined {
   const { id, limit } = row;
-  if (!GameModules.ShopModel.checkPackageDuplicate(id) || uselessness(row)) return 0;
+  if (!GameModules.ShopModel.checkPackageDuplicate(id)) return 0;
   return limit > 0 ? Math.max(0, limit - GameModules.RechargeModel.getBuyCount(id)) : undefined;
 }
 
