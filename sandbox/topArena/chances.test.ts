@@ -1,9 +1,13 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { System } from '../../src/core/ids';
 import { Stage } from '../../src/modes/topArena/messages';
 import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
+import type { Server } from '../core/Server';
 import { fightBetween } from '../fights';
 import type { Side } from '../fights/contenders';
 import { startInProcess } from '../testing/inProcess';
@@ -15,15 +19,21 @@ import { seasonOf } from './state';
 
 const [SECOND_ROUND, ROOMS, TOURNAMENTS] = [1, 5, 15];
 
-test('a chip on the most likely winner does not return several chips', async () => {
-  const random = chanceFrom(3);
-  const server = startInProcess({ tables: builtTables(), random });
+/** Returns a player in the first minute of the bets. */
+async function enterBets(server: Server): Promise<TestPlayer> {
   const me = await TestPlayer.enter(server);
   Object.assign(me.player, { level: 60 }).unlock.unlocked.push(System.TopArena);
   for (const words of [[Stage.Audition], [Stage.Guessing, SECOND_ROUND]]) {
     server.step(me.player.id, (context) => topArena.gm!.toparena(context, ...words.map(String)));
     await Promise.resolve();
   }
+  return me;
+}
+
+test('a chip on the most likely winner does not return several chips', async () => {
+  const random = chanceFrom(3);
+  const server = startInProcess({ tables: builtTables(), random });
+  const me = await enterBets(server);
 
   const winnerOf = (sides: readonly Side[]): Side => {
     if (sides.length === 1) return sides[0];
@@ -48,4 +58,18 @@ test('a chip on the most likely winner does not return several chips', async () 
     // If all stakes were equal, it would be about five.
     expect(average).toBeLessThan(3);
   });
+});
+
+test('the odds stay the same after a restart of the server', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'odds-'));
+  const now = Date.now();
+  const start = () => startInProcess({ tables: builtTables(), dataDir, now: () => now });
+  const oddsFor = (me: TestPlayer) => me.ask('topArenaRoomGuess', { round: SECOND_ROUND, roomId: 0 }).guessInfo;
+  const before = start();
+  const shown = oddsFor(await enterBets(before));
+  before.close();
+  const after = start();
+  expect(oddsFor(await TestPlayer.enter(after))).toEqual(shown);
+  after.close();
+  rmSync(dataDir, { recursive: true });
 });

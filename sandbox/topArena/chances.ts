@@ -3,7 +3,6 @@ import { halvesAt } from '../../src/modes/topArena/bracket';
 import { STEPS } from '../../src/modes/topArena/rounds';
 import { chanceFrom } from '../chance';
 import type { WorldContext } from '../core/Context';
-import type { Server } from '../core/Server';
 import { fightBetween } from '../fights';
 import type { Side } from '../fights/contenders';
 import { onRight, raceSide } from './people';
@@ -14,9 +13,6 @@ const TRIALS = 8;
 /** Pairs that hardly ever meet need no trial fights. */
 const RARE = 0.01;
 
-/** By match, round, room and participants. The chances stay the same during the bets, so that no stake of a bot disappears. */
-const known = new WeakMap<Server, Map<string, number[]>>();
-
 /** Share of trial fights that the left side wins. A missing side loses against anybody. */
 function winRate(left: Side | undefined, right: Side | undefined, random: () => number): number {
   if (!left || !right) return left ? 1 : 0;
@@ -25,15 +21,14 @@ function winRate(left: Side | undefined, right: Side | undefined, random: () => 
   return (wins.reduce((sum, win) => sum + win, 0) + 0.5) / (TRIALS + 1);
 }
 
-/** The chance of each participant to win the room, estimated from trial fights. */
+/**
+ * The chance of each participant to win the room, estimated from trial fights. It is stored, because bots are not the same after a restart
+ * of the server, and the odds of finished bets must not change.
+ */
 export function chancesIn(context: WorldContext, round: number, room: number): readonly number[] {
   const { matchId, rooms } = seasonOf(context)!;
-  const { players } = rooms[round][room];
-  const name = [matchId, round, room, ...players].join();
-  const cache = known.get(context.server) ?? new Map<string, number[]>();
-  known.set(context.server, cache);
-  const before = cache.get(name);
-  if (before) return before;
+  const { players, chances: known } = rooms[round][room];
+  if (known) return known;
   const random = chanceFrom(1 + 1009 * matchId + 101 * round + room);
   const sides = players.map((id) => (id ? raceSide(context, id) : undefined));
   let chances = sides.map(() => 1);
@@ -49,6 +44,6 @@ export function chancesIn(context: WorldContext, round: number, room: number): r
         }
     chances = next;
   }
-  cache.set(name, chances);
+  context.world.topArena!.rooms[round][room].chances = chances;
   return chances;
 }

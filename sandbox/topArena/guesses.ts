@@ -43,12 +43,15 @@ function progress(context: WorldContext, round: number): number {
 function crowd(context: WorldContext, round: number, room: number): number[] {
   const { matchId, rooms } = seasonOf(context)!;
   const { players } = rooms[round][room];
+  const share = progress(context, round);
+  // Participants can still become stronger.
+  if (!share) return players.map(() => 0);
   const chance = chanceOf(matchId, round, room);
   const chances = chancesIn(context, round, room);
   const likes = players.map((id, slot) => (id ? (OUTSIDER + chances[slot]) * (LEAST_LIKED + chance.nextVal()) : 0));
   const sum = likes.reduce((all, one) => all + one, 0) || 1;
   const finals = rooms[round].length === 1 ? IN_FINAL : 1;
-  const total = finals * (LEAST_CROWD + chance.nextVal() * (MOST_CROWD - LEAST_CROWD)) * progress(context, round);
+  const total = finals * (LEAST_CROWD + chance.nextVal() * (MOST_CROWD - LEAST_CROWD)) * share;
   return likes.map((like) => 10 * Math.round((total * like) / sum / 10));
 }
 

@@ -15,6 +15,8 @@ export interface Room {
   step: number;
   /** The finished fights, by the key of their positions. */
   fights: number[];
+  /** How likely each participant was to win when the bets began. */
+  chances?: number[];
 }
 
 export interface Bet {
