@@ -7,6 +7,9 @@ import { LayerManager } from './LayerManager';
 /** Maximum time in ms that the clouds wait for the new scene. A lost connection is detected before that. */
 const TIMEOUT_MS = 16_000;
 
+/** Maximum time in ms that a change of the scene waits for the pictures of the clouds. */
+const PATIENCE = 4000;
+
 /** Screen height in px for which the clouds are drawn. */
 const DRAWN_HEIGHT = 1280;
 
@@ -16,6 +19,24 @@ export function fitClouds(clouds: Instance<'SkeletonAnimation'>): void {
   const { stage } = LayerManager.UI_Loading;
   clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
 }
+
+/** Resolves when the clouds have closed, or if their pictures have not arrived in time. */
+export function closeClouds(clouds: Instance<'SkeletonAnimation'>): Promise<void> {
+  return new Promise((resolve) => {
+    const closed = (): void => {
+      TimerManager.ins().removeAll(clouds);
+      resolve();
+    };
+    const late = () => clouds.stage && !clouds.loaded && closed();
+    TimerManager.ins().doTimer(PATIENCE, 1, late, clouds);
+    void clouds.setAnimation(0, 'a_1', false).waitPlayEnd().then(closed);
+  });
+}
+
+/** Resolves when the clouds have opened. Without their pictures, there is nothing to open. */
+export const openClouds = async (clouds: Instance<'SkeletonAnimation'>): Promise<void> => {
+  if (clouds.loaded) await clouds.setAnimation(0, 'a_3', false).waitPlayEnd();
+};
 
 /** Covers the change between two scenes with clouds. If their animation is missing, the scene changes without them. */
 export class CloudTransition {
@@ -46,16 +67,13 @@ export class CloudTransition {
     LayerManager.UI_Loading.addChild(clouds);
     // The clouds close over the screen as it is now, even if a window closes meanwhile.
     const uncover = holdScreen(LayerManager.UI_Marquee);
-    this.cloudHoldingPromise = clouds
-      .setAnimation(0, 'a_1', false)
-      .waitPlayEnd()
-      .then(() => {
-        clouds.setAnimation(0, 'a_2', true);
-        this.cloudHoldingPromise = null;
-        uncover();
-        TimerManager.ins().doTimer(TIMEOUT_MS, 1, this.giveUp, this);
-        guard(covered);
-      });
+    this.cloudHoldingPromise = closeClouds(clouds).then(() => {
+      clouds.setAnimation(0, 'a_2', true);
+      this.cloudHoldingPromise = null;
+      uncover();
+      TimerManager.ins().doTimer(TIMEOUT_MS, 1, this.giveUp, this);
+      guard(covered);
+    });
   }
 
   /** Timeout: the new scene did not appear, so show the old one again. */
@@ -74,7 +92,7 @@ export class CloudTransition {
     if (!clouds) return;
     this.cloudSpine = null;
     TimerManager.ins().removeAll(this);
-    await clouds.setAnimation(0, 'a_3', false).waitPlayEnd();
+    await openClouds(clouds);
     guard(gone);
     clouds.removeFromParent();
   }

@@ -529,6 +529,7 @@ test('two scene changes at the same time share one cloud animation, and both tak
   const step = (name: string) => () => steps.push(name);
   let close = (): void => {};
   const clouds = Object.assign(new Group(), {
+    loaded: true,
     setAnimation: () => ({ waitPlayEnd: () => new Promise<void>((done) => (close = done)) }),
   });
   const { get } = registry;
@@ -547,6 +548,14 @@ test('two scene changes at the same time share one cloud animation, and both tak
   close();
   await passed();
   expect([said(), clouds.parent]).toEqual(['gone', null]);
+  // Their pictures do not arrive.
+  clouds.loaded = false;
+  views().showCloud(step('without clouds'));
+  frame.advance(4100);
+  await passed();
+  views().hideCloud(step('gone'));
+  await passed();
+  expect([said(), clouds.parent]).toEqual(['without clouds, gone', null]);
   registry.get = get;
 });
 

@@ -6,7 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { fitClouds } from '../../../core/view/CloudTransition';
+import { closeClouds, fitClouds, openClouds } from '../../../core/view/CloudTransition';
 import { holdScreen } from '../../../core/view/holdScreen';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Ease, type ItemTapEvent, Tween } from '../../../engine';
@@ -103,10 +103,7 @@ export class BattleWin extends BaseEuiView {
       this.whenLoaded(() => {
         this.contentGr.alpha = 1;
         this.raid?.StartTurn();
-        void clouds
-          ?.setAnimation(0, 'a_3', false)
-          .waitPlayEnd()
-          .then(() => clouds.removeFromParent());
+        if (clouds) void openClouds(clouds).then(() => clouds.removeFromParent());
       });
     };
     if (!clouds) {
@@ -115,13 +112,10 @@ export class BattleWin extends BaseEuiView {
     }
     fitClouds(clouds);
     this.addChild(clouds);
-    void clouds
-      .setAnimation(0, 'a_1', false)
-      .waitPlayEnd()
-      .then(() => {
-        if (clouds.parent) clouds.setAnimation(0, 'a_2', true);
-        covered();
-      });
+    void closeClouds(clouds).then(() => {
+      if (clouds.parent) clouds.setAnimation(0, 'a_2', true);
+      covered();
+    });
   }
 
   protected whenLoaded(run: () => void): void {
