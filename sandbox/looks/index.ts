@@ -176,7 +176,12 @@ function wearable(context: Context, id: number, count: number): Pick<RewardInfo,
   const [looks, owned] = [looksOfItem(context, id), ownedBy(context)];
   // Another copy of a limited look renews its validity instead of being exchanged.
   const fresh = looks.filter((look) => !owned.includes(look) || context.player.looks.until[look]);
-  const swaps = looks.filter((look) => !fresh.includes(look)).flatMap((look) => rowOf(context, look)?.swaps ?? []);
+  // The first copy is separate, because the client presents its exchange.
+  const swaps = looks.flatMap((look) => {
+    const worth = rowOf(context, look)?.swaps ?? [];
+    const more = count > 1 ? worth.map((one) => ({ id: one.id, count: one.count * (count - 1) })) : [];
+    return fresh.includes(look) ? more : [...worth, ...more];
+  });
   if (fresh.length) unlock(context, fresh);
   const fashion = looks.map((look) => ({ id: look, status: fresh.includes(look) ? 0 : 1 }));
   const left = fresh.length ? count - 1 : count;

@@ -182,6 +182,8 @@ test('a pack with a costume that the player already has gives silk instead', asy
   const SUIT = 28_103;
   for (let times = 0; times < 2; times++) await playing.gm(`give ${SUIT} 1`);
   expect([owned(SUIT), owned(Item.Silk) - silk], 'for each piece').toEqual([0, 10 + 4 * 3]);
+  await playing.gm(`give ${SUIT} 5`);
+  expect([owned(SUIT), owned(Item.Silk) - silk], 'for each copy').toEqual([0, 10 + 4 * 3 * (1 + 5)]);
 });
 
 test('purchased wings and companions can be equipped', async () => {
