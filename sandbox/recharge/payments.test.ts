@@ -100,3 +100,13 @@ test('several packs at a price with decimals can be ordered at once', async () =
   expect(me.player.purchases[JADE].count).toBe(3);
   expect(await order(JADE, 0.25)).toBeUndefined();
 });
+
+test('the card of the horse race brings its daily reward only when the player claims it', async () => {
+  const [CARD, SHOES] = [13_328_001, 415];
+  me.player.level = 60;
+  const shoes = () => me.player.items[SHOES] ?? 0;
+  pay(await order(CARD));
+  expect([me.player.purchases[CARD].count, shoes()]).toEqual([1, 0]);
+  me.ask('horseRaceVipReward');
+  expect(shoes()).toBe(40);
+});

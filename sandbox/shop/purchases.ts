@@ -66,6 +66,9 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   if (reason) throw new Refusal(reason);
 }
 
+/** Whether the additional goods of an entry are a daily reward, which the player claims elsewhere. */
+const isDaily = ({ tables }: Context, id: number): boolean => isCard(id) || id === tables.HorseRaceBaseConfig?.payId;
+
 /** Counts a purchase and returns its contents. `at` is the time of the order. */
 export function goodsOf(context: Context, row: ShopRow, count: number, at = context.now): Stack[] {
   const before = boughtOf(context, row.id);
@@ -75,7 +78,7 @@ export function goodsOf(context: Context, row: ShopRow, count: number, at = cont
   for (const { bought } of context.server.features) bought?.(context, purchase);
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;
   const added = row.tab === ShopTab.Activities ? eventExtras(context, row.id) : [];
-  const usual = [...rewards, ...added, ...(isCard(row.id) ? [] : extraRewards)].map((one) => ({
+  const usual = [...rewards, ...added, ...(isDaily(context, row.id) ? [] : extraRewards)].map((one) => ({
     id: one.id,
     count: one.count * count,
   }));
