@@ -8,6 +8,7 @@ import { PendingRequests } from '../../core/records/PendingRequests';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import { noRoomFor } from '../../social/mail/stores';
 import { CostType } from '../../ui/currency';
 import { type RewardInfo, rewardList, tellBelowRewards } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
@@ -188,7 +189,11 @@ export class ShopModel extends PackModel {
       rewards?.Open(reply.rewardInfo);
       rewards?.CheckOpenSpGetView(reply.rewardInfo, false);
     }
-    if (rewardList(reply.rewardInfo).some(({ id }) => assetsRow(id)?.type === HERO)) tellBelowRewards(HERO_GAINED);
+    const received = rewardList(reply.rewardInfo);
+    if (received.some(({ id }) => assetsRow(id)?.type === HERO)) tellBelowRewards(HERO_GAINED);
+    // Goods for a full store arrive by mail.
+    const full = !received.length && noRoomFor(Object.keys(counts).flatMap((id) => shopRow(Number(id))?.rewards ?? []));
+    if (full) tip(full);
     done?.(reply);
     dispatch(MessageDef.Shop_Buy_Item);
   }

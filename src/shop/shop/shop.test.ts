@@ -243,3 +243,16 @@ test('materials for perfect wings, and pet souls that the player has, are not so
   await buy(GOLD);
   expect(bought(GOLD)).toBe(1);
 });
+
+test('who buys a gem for a full bag reads that it is full, and finds the gem in a letter', async () => {
+  const [GEM, GEM_OFFER, STAR_SAND] = [18_103, 10_000_003, 62];
+  await playing.gm('level 60');
+  for (const line of [`${GEM} 1000`, `${STAR_SAND} 5000`]) await playing.gm(`give ${line}`);
+  await playing.pass(1);
+  const waiting = (): number => playing.me.mail.letters.filter(({ rewardData }) => rewardData?.[0]?.id === GEM).length;
+  const [before, tips] = [waiting(), vi.spyOn(GameModules.UserTips, 'showTips')];
+  await buy(GEM_OFFER);
+  expect([bought(GEM_OFFER), waiting() - before]).toEqual([1, 1]);
+  expect(tips.mock.calls.flat()).toContain('宝石栏已满，请先整理');
+  tips.mockRestore();
+});
