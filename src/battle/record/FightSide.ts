@@ -31,6 +31,8 @@ export class FightSide {
   readonly most: number;
   hp: number;
   shield = 0;
+  /** How often he has lost all his health. */
+  falls = 0;
   /** Number of skills that the fighter has used in turn. */
   private used = 0;
   effects: readonly Effect[] = [];

@@ -96,6 +96,19 @@ test('a skill revives its owner once', () => {
   expect([win, damage[-1], events.length]).toEqual([false, 300, 4]);
 });
 
+test('several helpers act at the same time, but nobody is hit while another blow fells or revives him', () => {
+  const helper = (pos: number) => ({ pos, every: 1, skill: { id: pos } });
+  const helped = { ...fighter(1, [{}]), helpers: [11, 12, 13, 14, 15, 16, 17].map(helper) };
+  const groups = (hp: number) => {
+    const weak = { ...enemy({ [Attr.Hp]: hp }), skills: [{ id: OTHER, revives: 0.5 }] };
+    const [, round] = fightOut(helped, weak, calm, { atOnce: 3 }).events;
+    return round.es!.map((group) => group.map(({ c }) => c));
+  };
+  expect(groups(HEALTH)).toEqual([[1], [11, 12, 13], [14, 15, 16], [17], [-1]]);
+  // The third helper fells him, and the fifth one again.
+  expect(groups(400)).toEqual([[1], [11, 12], [13], [14], [15]]);
+});
+
 test('skills are used in turn, also after a stun, and combos use the basic attack', () => {
   const skills = [{}, {}, {}];
   const plain = { id: 7 };

@@ -80,7 +80,7 @@ export interface Rounds {
 export interface Pace {
   /** Factor for the damage of all attacks in a round. */
   force?(round: number): number;
-  /** Number of helpers that act at the same time. */
+  /** Number of helpers that act at the same time. One who defeats the opponent acts alone, so that all others hit a living one. */
   atOnce?: number;
 }
 
@@ -111,6 +111,7 @@ export function fightOut(
     side.hp -= value;
     damage[by] = (damage[by] ?? 0) + value;
     if (side.hp > 0) return [];
+    side.falls++;
     const revived = side.revive();
     return [[death(side.pos)], ...(revived ? [[revival(side.pos, revived)]] : [])];
   };
@@ -198,10 +199,18 @@ export function fightOut(
       const { effects, isHeld } = from;
       es.push(...suffer(from, effects, to.pos));
       if (goesOn() && !isHeld) es.push(...act(from, to));
-      const helped: EventRecord[] = [];
-      for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? [])
-        if (goesOn() && i % every === first % every) helped.push(use(skill, from, to, pos));
-      for (let at = 0; at < helped.length; at += atOnce) es.push(helped.slice(at, at + atOnce));
+      const helped: EventRecord[][] = [];
+      let startsGroup = true;
+      for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? []) {
+        if (!goesOn() || i % every !== first % every) continue;
+        const { falls } = to;
+        const event = use(skill, from, to, pos);
+        const isDeadly = to.falls > falls;
+        if (startsGroup || isDeadly || helped.at(-1)!.length >= atOnce) helped.push([]);
+        helped.at(-1)!.push(event);
+        startsGroup = isDeadly;
+      }
+      es.push(...helped);
       if (!goesOn()) break;
       for (const { buff, kind } of from.endTurn(effects))
         es.push([{ typ: EventType.RemoveBuff, i: buff, t: from.pos, as: [kind, 0] }]);
