@@ -14,7 +14,8 @@ export const exchangesOf = (tab: number): ShopEntry[] =>
     .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
     .map(entryFrom);
 
-/** Whether an item is not sold out and the player can pay for it. */
+/** Whether an item is not sold out, the player can use it, and he can pay for it. */
 export const canExchange = ({ id, cost, limit }: Pick<ShopEntry, 'id' | 'cost' | 'limit'>): boolean =>
   !(limit > 0 && GameModules.RechargeModel.getBuyCount(id) >= limit) &&
+  GameModules.ShopModel.checkPackageDuplicate(id) &&
   GameModules.ItemModel.checkItemsEnough(cost, false);
