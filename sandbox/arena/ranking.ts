@@ -27,8 +27,10 @@ export function rankingOf(context: Context, arena: Arena): ArenaRanking {
   };
 }
 
-/** Sends the rewards for ranks, every day and every Monday. */
+/** Sends the rewards for ranks, every day and every Monday, to the players of all worlds that share the ranking. */
 export function payArena(context: WorldContext, arena: Arena, called: string): void {
+  const { server, worldId, now } = context;
+  if (server.worlds.get(worldId)!.placesPaid?.[arena.name] === dayOf(now)) return;
   const { [arena.tables.day]: day, [arena.tables.week]: week } = context.tables;
   let places: Map<string, number> | undefined;
   const rankOf = (id: string): number | undefined => {
@@ -39,24 +41,18 @@ export function payArena(context: WorldContext, arena: Arena, called: string): v
     );
     return places.get(id);
   };
-  payPlaces(context, { ladder: arena.name, called, day, week, rankOf });
-  beginWeek(context, arena);
+  const worlds = worldsOf(context, arena);
+  for (const id of worlds) payPlaces(context.in(id), { ladder: arena.name, called, day, week, rankOf });
+  beginWeek(context, arena, worlds);
 }
 
-/**
- * Moves all scores closer together on Mondays, so that new players can catch up. The last world that shares the ranking does this, after
- * all others have sent the rewards.
- */
-function beginWeek(context: WorldContext, arena: Arena): void {
-  const { server, worldId, now } = context;
-  const today = dayOf(now);
-  const worlds = worldsOf(context, arena);
-  if (worlds.at(-1) !== worldId) return;
-  const shared = worlds.map((id) => server.worlds.get(id)!);
-  // The last world may be new.
-  const known = Math.max(...shared.map(({ arenaWeeks }) => arenaWeeks?.[arena.name] ?? 0));
-  if (known === weekOf(today) || !shared.every(({ placesPaid }) => placesPaid?.[arena.name] === today)) return;
-  context.world.arenaWeeks = { ...context.world.arenaWeeks, [arena.name]: weekOf(today) };
+/** Moves all scores closer together on Mondays, so that new players can catch up. */
+function beginWeek(context: WorldContext, arena: Arena, worlds: readonly number[]): void {
+  const { server, now } = context;
+  const week = weekOf(dayOf(now));
+  const known = Math.max(...worlds.map((id) => server.worlds.get(id)!.arenaWeeks?.[arena.name] ?? 0));
+  if (known === week) return;
+  context.world.arenaWeeks = { ...context.world.arenaWeeks, [arena.name]: week };
   if (!known) return;
   for (const [id, score] of Object.entries(ladderOf(context, arena).ease(EASED))) {
     const player = server.players.get(id);

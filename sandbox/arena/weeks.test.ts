@@ -52,3 +52,23 @@ test('a player who stays away is paid for his rank during 30 days', async () => 
   expect([paidOn(29), paidOn(30), paidOn(31), paidOn(32)]).toEqual([true, true, false, false]);
   server.close();
 });
+
+test('at midnight, players of all worlds are paid for the ranks that they had, before anybody fights again', async () => {
+  let now = SUNDAY;
+  const server = startInProcess({ tables: builtTables(), now: () => now });
+  const first = await TestPlayer.enter(server, 'first');
+  server.openWorld(2);
+  const second = await TestPlayer.enter(server, 'second');
+  const win = ({ player: { id } }: TestPlayer, score: number) =>
+    server.step(id, (context) => void ladderOf(context, crossArena).add(id, score));
+  win(first, 800);
+  win(second, 900);
+  server.game.tick();
+  now += DAY / 2;
+  win(first, 200);
+  server.game.tick();
+  const rankOf = ({ player }: TestPlayer) =>
+    player.mail.letters.find(({ title }) => title === '跨服论剑每日奖励')?.text?.match(/第(\d+)/)?.[1];
+  expect([first, second].map(rankOf)).toEqual(['2', '1']);
+  server.close();
+});

@@ -43,6 +43,11 @@ export class WorldContext {
   /** Context of another player, to change him or send him something in the same step. */
   readonly of = (player: Player): Context => new Context(this.server, player, this.outbox);
 
+  /** Context of another world in the same step. */
+  in(world: number): WorldContext {
+    return new WorldContext(this.server, world, this.outbox);
+  }
+
   /** Sends a push to several players. */
   readonly tell = <Name extends PushName>(players: readonly Player[], name: Name, data: Told<Name>): void => {
     const message = { tag: PushId[name], msgUid: 0, data };
