@@ -42,6 +42,7 @@ import {
   newOwn,
   nextStart,
   ownOf,
+  ranksOf,
   scores,
   seasonTasks,
   stageOf,
@@ -234,7 +235,7 @@ export const horseRace: Feature = {
         .slice(0, LISTED)
         .flatMap((one) => entryOf(context, one.id, { score: one.score }) ?? []);
       const topList = players.slice(0, PODIUM);
-      return { players, topList, rank: ladder.rankOf(id), score: ladder.of(id) } as never;
+      return { players, topList, rank: ranksOf(context).get(id) ?? 0, score: ladder.of(id) } as never;
     },
     horseRaceEmoji(context, fields) {
       const { room, seat: index } = need(context);

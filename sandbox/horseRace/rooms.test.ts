@@ -9,6 +9,7 @@ import type { Server } from '../core/Server';
 import { give } from '../items/counts';
 import { startInProcess } from '../testing/inProcess';
 import { TestPlayer } from '../testing/TestPlayer';
+import { scores, settle } from './season';
 
 const { NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
 const TICKET = 414;
@@ -151,4 +152,18 @@ test('bots accept an invitation: they take seats, watch, and can be removed', ()
   // In each match, spectators first watch the first seat.
   const [own, watched] = [ann, cai].map((one) => one.pushed('horseRaceStatus').at(-1).selfInfo.handCards);
   expect(watched).toEqual(own);
+});
+
+test('riders of the highest level share the first rank in the ranking, and its reward', () => {
+  const riders = [ann, ben, cai];
+  for (const [i, one] of riders.entries())
+    server.step(idOf(one), (context) => {
+      settle(context, 1, 1, 0);
+      scores(context).add(idOf(one), [9000, 8000, 1500][i]);
+    });
+  expect(riders.map((one) => one.ask('horseRaceRank').rank)).toEqual([1, 1, 2]);
+  server.advance(2 * 86_400_000);
+  const letters = riders.map(({ player }) => player.mail.letters.find(({ title }) => title === '赛马排行奖励'));
+  expect(letters.map((letter) => letter?.text?.match(/\d+/)?.[0])).toEqual(['1', '1', '2']);
+  expect(letters[1]!.rewardData).toEqual(letters[0]!.rewardData);
 });

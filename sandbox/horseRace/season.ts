@@ -3,6 +3,7 @@ import { System } from '../../src/core/ids';
 import { LAST_CALL, SEATS, StageType, TASKS } from '../../src/modes/horseRace/consts';
 import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horseRace/messages';
 import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
+import { placesOf } from '../../src/modes/horseRace/season/places';
 import { mergeStacks, type Stack } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context, WorldContext } from '../core/Context';
@@ -62,6 +63,17 @@ export const levelRow = ({ tables }: WorldContext, score: number) =>
   tables.HorseRaceRankConfig?.[levelOf(tables.HorseRaceRankConfig, score) || 1];
 export const gradeOf = (context: WorldContext, id: string): number =>
   Math.max(1, levelOf(context.tables.HorseRaceRankConfig, scores(context).of(id)));
+
+/** The ranks of all players and bots, as the ranking shows them: the highest level shares the first one. */
+export function ranksOf(context: WorldContext): ReadonlyMap<string, number> {
+  const levels = context.tables.HorseRaceRankConfig;
+  const standings = scores(context).standings();
+  const places = placesOf(
+    standings.map(({ score }) => levelOf(levels, score)),
+    records(levels).length,
+  );
+  return new Map(standings.map(({ id }, i) => [id, places[i]]));
+}
 
 /** Time in ms for which the results stay visible before the next season. */
 const PAUSE = 2 * 3_600_000;
@@ -180,9 +192,7 @@ function payRanking(context: WorldContext, season: number): void {
     rows: records(context.tables.HorseRaceRankingRewardConfig)
       .map(({ id, reward }) => ({ rankMin: id, rewards: reward }))
       .reverse(),
-    places: scores(context)
-      .standings()
-      .flatMap(({ id }, i) => (riders.has(id) ? [[id, i + 1] as const] : [])),
+    places: [...ranksOf(context)].filter(([id]) => riders.has(id)),
     title: '赛马排行奖励',
     text: (place) => `你在本赛季的赛马排行中名列第${place}名。`,
   });
