@@ -20,6 +20,15 @@ export function fitClouds(clouds: Instance<'SkeletonAnimation'>): void {
   clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
 }
 
+const CLOUDS = 'sp_ui_yunwuzhuanchang';
+
+/** Loads the clouds before their first use. Otherwise, the screen would stand still after the tap until they have arrived. */
+export const preloadClouds = (): void => void registry.get('SpineHelper')?.dataOf(CLOUDS);
+
+/** Creates the clouds. Null if their animation is missing. */
+export const createClouds = (): Instance<'SkeletonAnimation'> | null =>
+  registry.get('SpineHelper')?.createAsyncSpine(CLOUDS) ?? null;
+
 /** Resolves when the clouds have closed, or if their pictures have not arrived in time. */
 export function closeClouds(clouds: Instance<'SkeletonAnimation'>): Promise<void> {
   return new Promise((resolve) => {
@@ -56,7 +65,7 @@ export class CloudTransition {
       }
       return;
     }
-    const clouds = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_yunwuzhuanchang');
+    const clouds = createClouds();
     this.bare = !clouds;
     if (!clouds) {
       covered();

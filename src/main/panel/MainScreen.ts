@@ -10,6 +10,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { preloadClouds } from '../../core/view/CloudTransition';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, Event, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
@@ -30,7 +31,7 @@ const LEVEL = 30020021; // {0}级
 const MAIN_SOUNDS = 1;
 const HOME_MAP = 1;
 const FRAMES_TO_PIECES = 10;
-/** Time in ms after which the pictures of the menu of challenges load. By then, the screen itself is complete. */
+/** Time in ms after which the clouds and the pictures of the menu of challenges load. By then, the screen itself is complete. */
 const MENU_LOADS = 5000;
 const MAP_MARGIN = 24;
 const MONEY_MARGIN = 20;
@@ -170,6 +171,7 @@ export abstract class MainScreen extends BaseEuiView {
     SoundManager.LoadEffectAsyncWithSceneId(MAIN_SOUNDS);
     claimAppReward();
     this.AddTimer(MENU_LOADS, 1, preloadRaidMenu);
+    this.AddTimer(MENU_LOADS, 1, preloadClouds);
   }
 
   /** After a reconnection during a game. If the game was entered on the square, its window returns there. */

@@ -6,12 +6,11 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { closeClouds, fitClouds, openClouds } from '../../../core/view/CloudTransition';
+import { closeClouds, createClouds, fitClouds, openClouds } from '../../../core/view/CloudTransition';
 import { holdScreen } from '../../../core/view/holdScreen';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { SkillDetailType, type SkillItem } from '../../../ui/skills';
-import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
 import { BattlePosKind, getEntityTypeByPos } from '../../record/positions';
@@ -30,7 +29,6 @@ const SPEED_SYSTEM = System.BattleSpeed;
 const LOAD_POLL = 50;
 /** Distance of the blessing button from the centre, on the side that has the blessing. */
 const BLESSING_X = 292;
-const CLOUDS = 'sp_ui_yunwuzhuanchang';
 
 interface BuffRow {
   triggerCondition: number;
@@ -97,7 +95,7 @@ export class BattleWin extends BaseEuiView {
     this.uncover?.();
     this.uncover = holdScreen(this);
     this.contentGr.alpha = 0;
-    const clouds = SpineHelper.createAsyncSpine(CLOUDS);
+    const clouds = createClouds();
     const covered = () => {
       this.uncover?.();
       this.whenLoaded(() => {
