@@ -3,6 +3,7 @@ import { STEPS } from '../../src/modes/topArena/rounds';
 import type { MatchRow } from '../../src/modes/topArena/tables';
 import type { Context, WorldContext } from '../core/Context';
 import { updateTasks } from '../tasks';
+import { chancesIn } from './chances';
 import { payGuesses } from './guesses';
 import { lock, ownOf, TASKS, tellSeason } from './own';
 import { ladderOf } from './people';
@@ -78,6 +79,14 @@ function waitingRooms(context: WorldContext): number[] {
   return seasonOf(context)!.rooms[round].flatMap((room, i) => (room.step <= step && room.step < STEPS ? [i] : []));
 }
 
+/** Estimates the odds of one room a second. A ranking that needs those of all rooms would delay the answers to other players. */
+function prepareOdds(context: WorldContext): void {
+  const { stage, round } = momentNow(context) ?? {};
+  if (stage !== Stage.Guessing) return;
+  const room = seasonOf(context)!.rooms[round!].findIndex(({ chances }) => !chances);
+  if (room >= 0) chancesIn(context, round!, room);
+}
+
 /** Processes the season up to the current time. Without online participants it pauses; the missed part is calculated at the next login. */
 export function live(context: WorldContext, most = isBehind(context) ? ROOMS_TO_CATCH_UP : ROOMS_AT_ONCE): void {
   const { playing, now } = context;
@@ -105,6 +114,7 @@ export function live(context: WorldContext, most = isBehind(context) ? ROOMS_TO_
     hasMoved = true;
   }
   if (hasMoved) tellAll(context);
+  else prepareOdds(context);
 }
 
 export function tellAll(context: WorldContext): void {
