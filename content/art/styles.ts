@@ -55,16 +55,24 @@ const PIECES: Record<number, readonly [parts: string[], view: View, turn?: numbe
   309: [['legs'], [-10, -50, 0.74]],
 };
 
+const WEAPON = 301;
+/** Fans are shorter than the other weapons, bows are wider. The styles repeat the five kinds of weapons. */
+const WEAPON_VIEWS: readonly (View | undefined)[] = [undefined, [57, 0, 0.64], [-12, 0, 0.44], undefined, undefined];
+
+const viewOf = (kind: string, style: number): View =>
+  (+kind === WEAPON && WEAPON_VIEWS[style % WEAPON_VIEWS.length]) || PIECES[+kind][1];
+
 /** The separate pieces of a clothing style, as they are worn. */
 const clothes = (style: number, gender: number, ending: string): Picture[] =>
-  Object.entries(PIECES).map(([kind, [parts, [x, y, scale], turn = 0]]) =>
-    picture(`clothes_${kind}_${style}${ending}`, 88, 88, [
+  Object.entries(PIECES).map(([kind, [parts, , turn = 0]]) => {
+    const [x, y, scale] = viewOf(kind, style);
+    return picture(`clothes_${kind}_${style}${ending}`, 88, 88, [
       group(
         `translate(44 44) rotate(${turn}) scale(${scale}) translate(${-x} ${-y})`,
         ...parts.map((part) => drawn(`${wearer(style, gender)}_${part}`)),
       ),
-    ]),
-  );
+    ]);
+  });
 
 /** Icons for each clothing style: the portrait, the whole figure and the clothes as an item. */
 export const styles: Picture[] = Array.from({ length: COUNT }, (_, style) => style).flatMap((style) =>
