@@ -181,3 +181,14 @@ test('with equal scores, players stand before bots, and among them who has reach
   server.close();
   rmSync(dataDir, { recursive: true });
 });
+
+test('when scores move closer together, who was ahead stays ahead', async () => {
+  const other = (await TestPlayer.enter(server, 'other')).player.id;
+  step((context) => {
+    const scores = scoresOf(context, 'eased', () => 0);
+    scores.add(other, 804);
+    scores.add(id, 805);
+    expect(scores.ease(0.1)).toEqual({ [other]: 724, [id]: 724 });
+    expect([id, other].map((one) => scores.rankOf(one))).toEqual([1, 2]);
+  });
+});

@@ -108,7 +108,11 @@ export function scoresOf(
       const scores = store.get(name);
       if (!scores) return {};
       store.lend(name);
-      for (const id of Object.keys(scores)) scores[id] -= Math.round((scores[id] - firstOf(id)) * part);
+      // Who was ahead stays ahead, also if both scores are equal now.
+      for (const [id, score] of Object.entries(scores).sort(([, a], [, b]) => b - a)) {
+        delete scores[id];
+        scores[id] = score - Math.round((score - firstOf(id)) * part);
+      }
       return scores;
     },
     end: () => store.remove(name),
