@@ -53,14 +53,16 @@ const DUEL = 100;
 /** The level of a player or bot. Monsters and robots from tables have none. */
 const levelOf = ({ entity: { showInfo } }: Side): number => (showInfo?.dbid && showInfo.playerInfo?.level) || 0;
 
+/** Strong players have many helpers, so several of them act at the same time. */
+const QUICK: Pace = { atOnce: 5 };
+
 /**
  * Pace of fights between players. Their attacks grow faster than their health, so with full damage they would fall before they have used most
- * of their skills. In round 8 the damage is six times as high, so that a fight seldom lasts longer. Up to five helpers act at once, because strong
- * players have many of them.
+ * of their skills. In round 8 the damage is six times as high, so that a fight seldom lasts longer.
  */
 const paceAt = (level: number): Pace => ({
+  ...QUICK,
   force: (round) => (18 / (18 + level)) * 6 ** Math.max(0, round - 7),
-  atOnce: 5,
 });
 
 /** What the client shows of a side, with the health that it has in this fight, such as after an injury or with a blessing. */
@@ -80,7 +82,7 @@ export function fightBetween(
   isShort = false,
 ): FightRecord {
   const level = Math.min(levelOf(left), levelOf(right));
-  const pace = level && !isShort ? paceAt(level) : undefined;
+  const pace = isShort ? QUICK : level ? paceAt(level) : undefined;
   const { events, win, damage, left: healths } = fightOut(left.contender, right.contender, random, pace);
   return {
     type,

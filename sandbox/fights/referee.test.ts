@@ -56,6 +56,16 @@ test('fights between bots add up, effects end in time, and only who is held or d
   expect([...new Set(faults)]).toEqual([]);
 });
 
+test('several helpers act at once, also in fights whose window soon closes', () => {
+  const [strongest] = people.map(({ level }, i) => ({ level, i })).sort((a, b) => b.level - a.level);
+  const [left, right] = fighters[strongest.i].map(hardy);
+  for (const isShort of [false, true]) {
+    const { events } = fightBetween({ random }, FightType.Duel, left, right, isShort);
+    const sizes = events.flatMap(({ es = [] }) => es.map((group) => group.length));
+    expect(Math.max(...sizes), `${isShort}`).toBeGreaterThan(1);
+  }
+});
+
 test('equal fighters win equally often on both sides', () => {
   const fights = 20 * fighters.length;
   let wins = 0;
