@@ -3,7 +3,7 @@ import { availableParallelism } from 'node:os';
 import { promisify } from 'node:util';
 import { root } from './files';
 
-/** For fewer things, starting another process takes longer than it saves. */
+/** Minimum number of names for each process. With fewer, starting the process takes longer than it saves. */
 const FEW = 10;
 
 /**

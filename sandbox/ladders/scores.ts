@@ -108,7 +108,7 @@ export function scoresOf(
       const scores = store.get(name);
       if (!scores) return {};
       store.lend(name);
-      // Who was ahead stays ahead, also if both scores are equal now.
+      // Two scores can become equal. Their order in the record then decides, so the scores are added again from best to worst.
       for (const [id, score] of Object.entries(scores).sort(([, a], [, b]) => b - a)) {
         delete scores[id];
         scores[id] = score - Math.round((score - firstOf(id)) * part);

@@ -60,6 +60,17 @@ function enter(stage: RivalStage, at: { x: number; y: number }, who = me, camp =
   return who.ask('rivalMapEnter', { campId: camp, line: 0, x: at.x, y: at.y, reEnter: 0 });
 }
 
+const MEETING = { x: 1500, y: 2000 };
+
+/** Returns a player of the other camp who has entered the map at the same place as `me`. */
+async function meetEnemy(): Promise<TestPlayer> {
+  const enemy = await newcomer('rival');
+  enemy.player.rivals.camp = rival();
+  enter(RivalStage.Cores, MEETING);
+  enemy.ask('rivalMapEnter', { campId: rival(), line: 0, ...MEETING, reEnter: 0 });
+  return enemy;
+}
+
 beforeEach(async () => {
   now = new Date('2027-03-10T08:00:00+08:00').getTime();
   server = new Server({ features, tables, now: () => now, random: chanceFrom(3) });
@@ -172,11 +183,7 @@ test('a player who has lost the line still gets his share of a core that falls b
 });
 
 test('in a duel the loser lies on the ground and can pay to get up', async () => {
-  const other = await newcomer('rival');
-  other.player.rivals.camp = rival();
-  const at = { x: 1500, y: 2000 };
-  enter(RivalStage.Cores, at);
-  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const other = await meetEnemy();
   const fight = () => me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result;
   expect(fight()).toBe(3); // protected shortly after entering
   pass(31);
@@ -203,11 +210,7 @@ test('in a duel the loser lies on the ground and can pay to get up', async () =>
 });
 
 test('players hit each other with full force, so that most fights end before their window closes', async () => {
-  const other = await newcomer('rival');
-  other.player.rivals.camp = rival();
-  const at = { x: 1500, y: 2000 };
-  enter(RivalStage.Cores, at);
-  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const other = await meetEnemy();
   pass(31);
   expect(me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result).toBe(0);
   const { events, atkAttr, defAttr } = me.pushed('rivalFight')[0].fightInfo.fightResult;
@@ -216,18 +219,14 @@ test('players hit each other with full force, so that most fights end before the
       ...(c === 1 && as?.[0] === HitKind.Normal && vs?.[Attr.Hp] ? [-vs[Attr.Hp]] : []),
       ...hitsIn(es.flat()),
     ]);
-  // In other fights between players, the damage is lower in the first five rounds.
+  // In other fights between players, the damage is lower in the first seven rounds.
   expect(Math.max(...hitsIn(events.slice(0, 6)))).toBeGreaterThanOrEqual(
     Math.floor(0.9 * atkAttr[Attr.Attack] - 0.5 * defAttr[Attr.Defence]),
   );
 });
 
 test('who returns after a lost line or on a second device is seen by the others, and still wounded or defeated', async () => {
-  const other = await newcomer('rival');
-  other.player.rivals.camp = rival();
-  const at = { x: 1500, y: 2000 };
-  enter(RivalStage.Cores, at);
-  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const other = await meetEnemy();
   const field = war().fields.find(({ fighters }) => fighters.has(me.player.id))!;
   const back = (): RoomRecord => me.ask('rivalMapEnter', { campId: rival(), line: 0, x: -1, y: -1, reEnter: 1 });
   const seen = () => [other.pushed('rivalLeft'), other.pushed('rivalEntered')].map((pushes) => pushes.at(-1));
@@ -237,7 +236,7 @@ test('who returns after a lost line or on a second device is seen by the others,
   // The first device stays connected until the second one replaces it.
   me = await TestPlayer.enter(server);
   expect([field.fighters.has(me.player.id), seen()]).toMatchObject([false, [{ id: me.player.id }, undefined]]);
-  expect(back().selfInfo).toMatchObject({ ...at, bloodPer: 4000, status: 0 });
+  expect(back().selfInfo).toMatchObject({ ...MEETING, bloodPer: 4000, status: 0 });
   expect(seen()).toMatchObject([undefined, { mapPlayer: { id: me.player.id, bloodPer: 4000 } }]);
 
   pass(31);
@@ -256,7 +255,7 @@ test('who returns after a lost line or on a second device is seen by the others,
   // The other one is at home, where he can leave and enter for free.
   Object.assign(field.fighters.get(other.player.id)!, { status: 2, hp: 0, reborn: now + 20_000 });
   other.ask('rivalMapLeave');
-  const home: RoomRecord = other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const home: RoomRecord = other.ask('rivalMapEnter', { campId: rival(), line: 0, ...MEETING, reEnter: 0 });
   expect([home.selfInfo.status, home.reborntime]).toEqual([2, now + 20_000]);
   pass(21);
   expect(field.fighters.get(other.player.id)).toMatchObject({ status: 0, hp: FULL_HP });

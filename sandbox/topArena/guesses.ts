@@ -44,7 +44,7 @@ function crowd(context: WorldContext, round: number, room: number): number[] {
   const { matchId, rooms } = seasonOf(context)!;
   const { players } = rooms[round][room];
   const share = progress(context, round);
-  // Participants can still become stronger.
+  // Before the bets begin, participants can still become stronger, so their chances are not estimated yet.
   if (!share) return players.map(() => 0);
   const chance = chanceOf(matchId, round, room);
   const chances = chancesIn(context, round, room);

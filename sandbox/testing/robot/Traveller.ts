@@ -23,7 +23,7 @@ export abstract class Traveller extends Player {
   /** Windows through which the path has led. */
   protected way: readonly string[] = [];
 
-  /** Whether news has closed a window on the way. */
+  /** Whether an announcement has closed a window of the path. */
   private hasNews = false;
 
   /** Touches one caption, name or picture after the other. If news comes in between, begins again. */

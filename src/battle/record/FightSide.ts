@@ -31,7 +31,7 @@ export class FightSide {
   readonly most: number;
   hp: number;
   shield = 0;
-  /** How often he has lost all his health. */
+  /** Number of times that the fighter has lost all health. A skill can revive him. */
   falls = 0;
   /** Number of skills that the fighter has used in turn. */
   private used = 0;

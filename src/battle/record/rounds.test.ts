@@ -105,7 +105,7 @@ test('several helpers act at the same time, but nobody is hit while another blow
     return round.es!.map((group) => group.map(({ c }) => c));
   };
   expect(groups(HEALTH)).toEqual([[1], [11, 12, 13], [14, 15, 16], [17], [-1]]);
-  // The third helper fells him, and the fifth one again.
+  // The third helper defeats the opponent, who is revived. The fifth one defeats him again.
   expect(groups(400)).toEqual([[1], [11, 12], [13], [14], [15]]);
 });
 

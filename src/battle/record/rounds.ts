@@ -80,7 +80,10 @@ export interface Rounds {
 export interface Pace {
   /** Factor for the damage of all attacks in a round. */
   force?(round: number): number;
-  /** Number of helpers that act at the same time. One who defeats the opponent acts alone, so that all others hit a living one. */
+  /**
+   * Maximum number of helpers that act at the same time. A helper that defeats the opponent acts alone, so that no other one hits a dead
+   * fighter.
+   */
   atOnce?: number;
 }
 
@@ -192,6 +195,22 @@ export function fightOut(
     return es;
   };
 
+  /** The actions of the helpers whose turn it is. Those in the same group act at the same time. */
+  const help = (from: FightSide, to: FightSide, round: number): EventRecord[][] => {
+    const groups: EventRecord[][] = [];
+    let startsGroup = true;
+    for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? []) {
+      if (!goesOn() || round % every !== first % every) continue;
+      const { falls } = to;
+      const event = use(skill, from, to, pos);
+      const isDeadly = to.falls > falls;
+      if (startsGroup || isDeadly || groups.at(-1)!.length >= atOnce) groups.push([]);
+      groups.at(-1)!.push(event);
+      startsGroup = isDeadly;
+    }
+    return groups;
+  };
+
   for (let i = 1; i <= MOST_ROUNDS && goesOn(); i++) {
     const es: EventRecord[][] = [];
     for (const [at, from] of order.entries()) {
@@ -199,18 +218,7 @@ export function fightOut(
       const { effects, isHeld } = from;
       es.push(...suffer(from, effects, to.pos));
       if (goesOn() && !isHeld) es.push(...act(from, to));
-      const helped: EventRecord[][] = [];
-      let startsGroup = true;
-      for (const { pos, skill, every, first = 0 } of from.contender.helpers ?? []) {
-        if (!goesOn() || i % every !== first % every) continue;
-        const { falls } = to;
-        const event = use(skill, from, to, pos);
-        const isDeadly = to.falls > falls;
-        if (startsGroup || isDeadly || helped.at(-1)!.length >= atOnce) helped.push([]);
-        helped.at(-1)!.push(event);
-        startsGroup = isDeadly;
-      }
-      es.push(...helped);
+      es.push(...help(from, to, i));
       if (!goesOn()) break;
       for (const { buff, kind } of from.endTurn(effects))
         es.push([{ typ: EventType.RemoveBuff, i: buff, t: from.pos, as: [kind, 0] }]);

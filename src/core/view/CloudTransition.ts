@@ -14,7 +14,7 @@ const PATIENCE = 4000;
 const DRAWN_HEIGHT = 1280;
 
 /** Centres the clouds, and enlarges them for a longer screen. */
-export function fitClouds(clouds: Instance<'SkeletonAnimation'>): void {
+function fitClouds(clouds: Instance<'SkeletonAnimation'>): void {
   clouds.horizontalCenter = clouds.verticalCenter = 0;
   const { stage } = LayerManager.UI_Loading;
   clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
@@ -25,9 +25,12 @@ const CLOUDS = 'sp_ui_yunwuzhuanchang';
 /** Loads the clouds before their first use. Otherwise, the screen would stand still after the tap until they have arrived. */
 export const preloadClouds = (): void => void registry.get('SpineHelper')?.dataOf(CLOUDS);
 
-/** Creates the clouds. Null if their animation is missing. */
-export const createClouds = (): Instance<'SkeletonAnimation'> | null =>
-  registry.get('SpineHelper')?.createAsyncSpine(CLOUDS) ?? null;
+/** Creates clouds that fit the screen. Null if their animation is missing. */
+export function createClouds(): Instance<'SkeletonAnimation'> | null {
+  const clouds = registry.get('SpineHelper')?.createAsyncSpine(CLOUDS) ?? null;
+  if (clouds) fitClouds(clouds);
+  return clouds;
+}
 
 /** Resolves when the clouds have closed, or if their pictures have not arrived in time. */
 export function closeClouds(clouds: Instance<'SkeletonAnimation'>): Promise<void> {
@@ -72,7 +75,6 @@ export class CloudTransition {
       return;
     }
     this.cloudSpine = clouds;
-    fitClouds(clouds);
     LayerManager.UI_Loading.addChild(clouds);
     // The clouds close over the screen as it is now, even if a window closes meanwhile.
     const uncover = holdScreen(LayerManager.UI_Marquee);

@@ -548,7 +548,7 @@ test('two scene changes at the same time share one cloud animation, and both tak
   close();
   await passed();
   expect([said(), clouds.parent]).toEqual(['gone', null]);
-  // Their pictures do not arrive.
+  // The pictures of the clouds never arrive.
   clouds.loaded = false;
   views().showCloud(step('without clouds'));
   frame.advance(4100);

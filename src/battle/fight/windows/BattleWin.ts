@@ -6,7 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { closeClouds, createClouds, fitClouds, openClouds } from '../../../core/view/CloudTransition';
+import { closeClouds, createClouds, openClouds } from '../../../core/view/CloudTransition';
 import { holdScreen } from '../../../core/view/holdScreen';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Ease, type ItemTapEvent, Tween } from '../../../engine';
@@ -108,7 +108,6 @@ export class BattleWin extends BaseEuiView {
       covered();
       return;
     }
-    fitClouds(clouds);
     this.addChild(clouds);
     void closeClouds(clouds).then(() => {
       if (clouds.parent) clouds.setAnimation(0, 'a_2', true);
