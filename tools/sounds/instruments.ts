@@ -123,6 +123,19 @@ export const CHIME = [
   [5.15, 0.1, 0.12],
 ];
 
+/**
+ * Upper tones of a drum: multiples of its frequency, their volumes, and their rings in seconds. They die away at once, but small loudspeakers
+ * play nothing else of a drum.
+ */
+const STROKE = [
+  [2.92, 0.5, 0.16],
+  [4.06, 0.5, 0.14],
+  [5.41, 0.5, 0.13],
+  [6.75, 0.5, 0.12],
+  [8.42, 0.45, 0.1],
+  [10.6, 0.4, 0.08],
+];
+
 /** A drum whose skin relaxes after the stroke. */
 export function drum(frequency: number, seconds: number, skin = 0.25, seed = 1): Wave {
   const out = silence(seconds);
@@ -135,6 +148,8 @@ export function drum(frequency: number, seconds: number, skin = 0.25, seed = 1):
     const tone = Math.sin(phase) + 0.35 * Math.sin(phase * 1.59) * Math.exp(-t / 0.05);
     out[i] = tone * Math.exp((-5.5 * t) / seconds) + soft * skin * Math.exp(-t / 0.012);
   }
+  // Against the direction of the deep tone, so that the stroke has no high peak.
+  for (const [ratio, volume, ring] of STROKE) ringing(out, frequency * ratio, -volume, ring);
   return fade(out, 0.002, seconds / 4);
 }
 

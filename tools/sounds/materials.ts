@@ -128,5 +128,5 @@ export function loop(seconds: number, ...parts: [Wave, number, number][]): Wave 
 export const footfall = (pitch: number, seed: number): Wave =>
   together(
     [softened(rush(0.09, [520 * pitch, 260], { attack: 0.12, width: 1, seed }), 1100), 0, 1],
-    [drum(105 * pitch, 0.07, 0), 0, 0.25],
+    [glide(170 * pitch, 110 * pitch, 0.07), 0, 0.25],
   );

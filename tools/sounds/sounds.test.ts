@@ -2,13 +2,14 @@ import { expect, it } from 'vitest';
 import { gather } from '../build/gather';
 import { namedInCode } from '../build/named';
 import { effects } from './effects';
+import { drum } from './instruments';
 import { loudness, peakLoudness } from './loudness';
 import { notesOf, type Piece, semitones, toneList } from './notation';
 import { pieces } from './pieces';
 import { MUSIC, played } from './score';
 import { fileOf, hasOwnSound, soundFor } from './sounds';
 import { strum } from './voices';
-import { filtered, lowPass, RATE, type Wave } from './wave';
+import { filtered, highPass, lowPass, RATE, type Wave } from './wave';
 
 const energy = (wave: Wave): number => wave.reduce((sum, value) => sum + value * value, 0);
 const peak = (wave: Wave): number => wave.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
@@ -99,6 +100,14 @@ it('music is as loud everywhere, does not crackle or rumble, has no gaps, and en
     const seconds = Math.floor(length(pieces[name]) - 4);
     const quietest = Math.min(...Array.from({ length: seconds }, (_, at) => peak(second(at))));
     expect(quietest, `${name}: the quietest second`).toBeGreaterThan(0.01);
+  }
+});
+
+it('drums can be heard on a phone, whose loudspeaker plays nothing deep', () => {
+  for (const pitch of [78, 125]) {
+    const wave = drum(pitch, 0.4);
+    const onPhone = filtered(filtered(wave, highPass(500)), highPass(500));
+    expect(peakLoudness(onPhone) - peakLoudness(wave), `${pitch} Hz`).toBeGreaterThan(-15);
   }
 });
 

@@ -85,8 +85,8 @@ export const VOICES: Record<string, Voice> = {
 
 /** Strokes of the drums, with their volumes. */
 export const STROKES: Record<string, () => Wave> = {
-  D: () => drum(78, 0.55).map((v) => v * 1.5),
-  d: () => drum(125, 0.3, 0.3).map((v) => v * 0.9),
+  D: () => drum(78, 0.55).map((v) => v * 1.2),
+  d: () => drum(125, 0.3, 0.3).map((v) => v * 0.72),
   w: () => wood(620, 0.11).map((v) => v * 1.1),
   v: () => wood(880, 0.08).map((v) => v * 0.8),
   g: () => bent(bell(392, 1.1), (t) => 1 + 0.05 * Math.min(1, t / 0.25)).map((v) => v * 0.35),
