@@ -1,6 +1,7 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import type { EffectRow } from '../../src/battle/fight/SkillHelp';
 import { BecastPos, SkillAtkType, WeaponAnimType } from '../../src/battle/idle/attackRows';
+import { hitSounds, soundsOf } from '../idle/sounds';
 import { numbered, words } from '../kit';
 import { SKILLS } from './words';
 
@@ -18,14 +19,10 @@ const LANDS: Record<string, number> = {
 
 type Row = Omit<EffectRow, 'atkAnim'>;
 
-const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}): EffectRow => ({
-  atkAnim,
-  atkType: runs,
-  becastEff: { delay: LANDS[atkAnim], files, ...becastEff },
-  soundEff: 'effect_hit_1_mp3',
-  critSoundEff: 'effect_hit_crit_1_mp3',
-  ...more,
-});
+const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}): EffectRow => {
+  const row = { atkAnim, atkType: runs, becastEff: { delay: LANDS[atkAnim], files, ...becastEff }, ...more };
+  return { ...hitSounds(row), ...row };
+};
 
 /** A projectile, which starts when a melee attack would hit, and needs time to arrive. */
 const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more: Row = {}): EffectRow => {
@@ -135,10 +132,10 @@ const looks: Record<number, EffectRow[]> = {
   2001: [
     blow('m_attack_1_a', BITE),
     blow('m_attack_2_a', BITE, { needJump: 1 }),
-    blow('m_attack_1_a', CROSS, { onlyCrit: 1 }),
+    blow('m_attack_1_a', CROSS, { onlyCrit: 1, ...soundsOf('bite') }),
   ],
   2002: [shot('m_attack_1_a', 'sp_skill_fly_fireball', ['sp_skill_hit_fire'], 10, { blackScreen: 1 })],
-  2003: [blow('m_attack_2_a', CROSS, { atkType: xulichongci, needJump: 1 })],
+  2003: [blow('m_attack_2_a', CROSS, { atkType: xulichongci, needJump: 1, ...soundsOf('ground') })],
   2004: [
     blow('m_attack_1_a', ['sp_skill_thunder'], {
       atkType: stays,

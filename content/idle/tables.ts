@@ -1,17 +1,14 @@
 import { FlyType } from '../../src/battle/effects/FlyType';
 import { type AttackRow, WeaponAnimType } from '../../src/battle/idle/attackRows';
 import { numbered } from '../kit';
+import { hitSounds } from './sounds';
 
 const FROM_AFAR = 1;
 
-const blow = (atkAnim: string, more: Partial<AttackRow> = {}): AttackRow => ({
-  atkAnim,
-  costCount: 1,
-  becastEff: { files: ['sp_skill_hit_blade_1'] },
-  soundEff: 'effect_hit_1_mp3',
-  critSoundEff: 'effect_hit_crit_1_mp3',
-  ...more,
-});
+const blow = (atkAnim: string, more: Partial<AttackRow> = {}): AttackRow => {
+  const row = { atkAnim, costCount: 1, becastEff: { files: ['sp_skill_hit_blade_1'] }, ...more };
+  return { ...hitSounds(row), ...row };
+};
 const twice = (atkAnim: string, more?: Partial<AttackRow>): AttackRow => blow(atkAnim, { costCount: 2, ...more });
 const critical = (atkAnim: string, more?: Partial<AttackRow>): AttackRow =>
   blow(atkAnim, { onlyCrit: 1, becastEff: { files: ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'] }, ...more });

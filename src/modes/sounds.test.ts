@@ -4,12 +4,16 @@ import { expect, test } from 'vitest';
 import { gather } from '../../tools/build/gather';
 import { namedInCode } from '../../tools/build/named';
 import { filesBelow, root } from '../../tools/files';
+import type { AttackRow, WeaponRow } from '../battle/idle/attackRows';
 import { OpenBoxConst } from '../launcher/app/OpenBoxConst';
 
 const world = await gather();
 const MAIN = 1;
 /** The main window of the hub loads the sounds of all its games. */
 const HUB = ['investGame', 'exorcise', 'heroRoad', 'relativeNetwork', 'rotateKnife', 'soldierDefense', 'survive'];
+const { LoadSoundNew, ProLoadSoundNew, LoadSound } = OpenBoxConst;
+/** Sounds that are loaded before the player can enter a mode. */
+const always = [...ProLoadSoundNew, ...LoadSound, ...LoadSoundNew[MAIN]];
 const plain = (name: string): string => name.replace(/_mp3$/, '');
 
 const codeOf = (folder: string): string =>
@@ -38,8 +42,6 @@ test('each mode loads its sounds when it opens, because a sound that arrives lat
   const sounds = [...new Set([...world.sounds, ...namedInCode().sounds].map(plain))].filter(
     (name) => !/bgm/i.test(name),
   );
-  const { LoadSoundNew, ProLoadSoundNew, LoadSound } = OpenBoxConst;
-  const always = [...ProLoadSoundNew, ...LoadSound, ...LoadSoundNew[MAIN]];
   const folders = readdirSync(join(root, 'src/modes'), { withFileTypes: true }).filter((entry) => entry.isDirectory());
   const late = folders.flatMap(({ name }) => {
     const scenes = scenesIn(codeOf(HUB.includes(name) ? HUB[0] : name));
@@ -49,4 +51,16 @@ test('each mode loads its sounds when it opens, because a sound that arrives lat
     return playedIn(codeOf(name), sounds).flatMap((sound) => (loaded.includes(sound) ? [] : `${name}: ${sound}`));
   });
   expect(late).toEqual([]);
+});
+
+test('the home map loads the sounds of all weapons', () => {
+  const { AppearanceConfig, EffectConfig } = world.tables as unknown as {
+    AppearanceConfig: Record<number, WeaponRow>;
+    EffectConfig: Record<number, Record<number, Record<number, AttackRow>>>;
+  };
+  const weapons = new Set(Object.values(AppearanceConfig).flatMap(({ wuqiEffectId }) => wuqiEffectId ?? []));
+  const rows = [...weapons].flatMap((id) => Object.values(EffectConfig[id]).flatMap((kind) => Object.values(kind)));
+  const played = new Set(rows.flatMap(({ soundEff, critSoundEff }) => [soundEff, critSoundEff]));
+  expect(played.size, 'different weapons sound different').toBeGreaterThan(weapons.size);
+  expect([...played].filter((name) => !always.includes(name!))).toEqual([]);
 });

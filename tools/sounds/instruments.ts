@@ -172,12 +172,14 @@ export function rush(
 ): Wave {
   const out = silence(seconds);
   const random = noise(seed);
-  let [low, band] = [0, 0];
+  // A state variable filter in its trapezoidal form, which is stable at all pitches.
+  let [low, middle] = [0, 0];
   for (let i = 0; i < out.length; i++) {
     const t = i / out.length;
-    const f = 2 * Math.sin((Math.PI * Math.min(4800, from * (to / from) ** t)) / RATE);
-    low += f * band;
-    band += f * (random() - low - width * 2 * band);
+    const f = Math.tan((Math.PI * from * (to / from) ** t) / RATE);
+    const band = (middle + f * (random() - low)) / (1 + f * (f + width * 2));
+    middle = 2 * band - middle;
+    low += 2 * f * band;
     const shape = t < attack ? t / attack : ((1 - t) / (1 - attack)) ** 1.6;
     out[i] = band * shape;
   }

@@ -79,14 +79,48 @@ export const thunder = (): Wave =>
   );
 
 /** A blade through the air that meets something. */
-export const blade = (i: number): Wave =>
+export const blade = (pitch = 1): Wave =>
   together(
-    [swish(0.13, 900 + 150 * i, 2900, 0.7), 0, 1],
-    [metal(1250 + 170 * i, 0.22), 0.08, 0.12],
-    [drum(150 - 8 * i, 0.16, 0.8), 0.085, 0.7],
+    [swish(0.13, 900 * pitch, 2600 * pitch, 0.7), 0, 1],
+    [metal(1250 * pitch, 0.22 / pitch), 0.08, 0.12],
+    [drum(150 * pitch, 0.16 / pitch, 0.8), 0.085, 0.6],
   );
-export const heavyBlade = (i: number): Wave =>
-  together([blade(i), 0, 1], [boom(0.55, i + 2), 0.09, 0.9], [metal(820 + 90 * i, 0.5), 0.09, 0.16]);
+/** A hit that shakes the ground. */
+export const heavy = (hit: Wave, seed = 1): Wave => together([hit, 0, 1], [boom(0.45, seed), 0.11, 0.5]);
+export const heavyBlade = (pitch: number, seed: number): Wave =>
+  together([heavy(blade(pitch), seed), 0, 1], [metal(870 * pitch, 0.5), 0.09, 0.16]);
+
+/** Everything else that hits a fighter. */
+export const HITS: Record<string, () => Wave> = {
+  arrow: () =>
+    together([swish(0.1, 2400, 1300, 0.5), 0, 1], [wood(560, 0.22), 0.05, 0.7], [drum(170, 0.12, 0.5), 0.05, 0.15]),
+  leaf: () =>
+    together(
+      [softened(swish(0.16, 900, 1900, 0.2), 3000), 0, 0.6],
+      [bell(1480, 0.25, CHIME), 0.03, 0.3],
+      [wood(740, 0.06), 0.03, 0.3],
+    ),
+  bite: () =>
+    together(
+      [wood(1150, 0.035), 0, 0.6],
+      [wood(360, 0.07), 0.05, 0.9],
+      [rush(0.14, [800, 350], { attack: 0.1 }), 0.05, 1],
+      [drum(130, 0.12, 0.7), 0.05, 0.2],
+    ),
+  ground: () => stone(82),
+  ice: () =>
+    together(
+      [scattered(6, 0.16, 4, (chance) => bell(1900 + 1700 * chance, 0.2, CHIME)), 0, 0.6],
+      [crackle(0.12, 2), 0, 0.5],
+    ),
+  fire: () => together([rush(0.34, [350, 1000], { attack: 0.12, width: 0.8 }), 0, 1], [crackle(0.3), 0.04, 0.6]),
+  lightning: () =>
+    together(
+      [rush(0.1, [2600, 900], { attack: 0.02, width: 1 }), 0, 1],
+      [crackle(0.2, 7), 0.03, 0.7],
+      [softened(rush(0.4, [260, 90], { attack: 0.1, width: 1, seed: 3 }), 500), 0.04, 1.6],
+    ),
+};
 
 // ---- what happens
 

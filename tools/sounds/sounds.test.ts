@@ -2,8 +2,9 @@ import { expect, it } from 'vitest';
 import { gather } from '../build/gather';
 import { namedInCode } from '../build/named';
 import { effects } from './effects';
-import { drum } from './instruments';
+import { drum, rush } from './instruments';
 import { loudness, peakLoudness } from './loudness';
+import { HITS } from './materials';
 import { notesOf, type Piece, semitones, toneList } from './notation';
 import { pieces } from './pieces';
 import { MUSIC, played } from './score';
@@ -21,7 +22,10 @@ const ROUGH = [1, 2, 6, 10, 11];
 const length = (piece: Piece): number => (notesOf(piece).beats * 60) / piece.tempo;
 
 it('the game has a sound for each name that code and tables use', async () => {
-  const wanted = new Set([...(await gather()).sounds, ...namedInCode().sounds].map(fileOf));
+  const { sounds, tables } = await gather();
+  const wanted = new Set([...sounds, ...namedInCode().sounds].map(fileOf));
+  const inTables = JSON.stringify(tables).match(/(?<=")\w+(?=_mp3")/g) ?? [];
+  expect(inTables.filter((file) => !wanted.has(file))).toEqual([]);
   expect(
     [...wanted].filter((file) => !hasOwnSound(file)),
     'add them to tools/sounds/effects',
@@ -103,6 +107,30 @@ it('music is as loud everywhere, does not crackle or rumble, has no gaps, and en
   }
 });
 
+it('air and water sound at their pitch, and do not hiss', () => {
+  for (const pitch of [300, 1200, 3400, 5500]) {
+    const wave = rush(0.5, [pitch, pitch]);
+    const above = energy(filtered(wave, highPass(2 * pitch))) / energy(wave);
+    expect(above, `${pitch} Hz: share of higher tones`).toBeLessThan(0.4);
+    expect(peak(wave), `${pitch} Hz`).toBeLessThan(2);
+  }
+});
+
+it('hits by different weapons can be told apart', () => {
+  const limits = [200, 500, 1000, 2000, 4000];
+  const hits = ['attack_1_a', 'attack_1_b', ...Object.keys(HITS).map((what) => `hit_${what}`)].map((name) => {
+    const wave = soundFor(`effect_${name}`);
+    return { name, shares: limits.map((limit) => energy(filtered(wave, lowPass(limit))) / energy(wave)) };
+  });
+  const alike = hits.flatMap((a, i) =>
+    hits.slice(i + 1).flatMap((b) => {
+      const apart = a.shares.reduce((sum, share, k) => sum + Math.abs(share - b.shares[k]), 0);
+      return apart < 0.3 ? `${a.name} and ${b.name}: ${apart.toFixed(2)}` : [];
+    }),
+  );
+  expect(alike).toEqual([]);
+});
+
 it('drums can be heard on a phone, whose loudspeaker plays nothing deep', () => {
   for (const pitch of [78, 125]) {
     const wave = drum(pitch, 0.4);
@@ -112,7 +140,7 @@ it('drums can be heard on a phone, whose loudspeaker plays nothing deep', () => 
 });
 
 it('what is heard often is softer than what is rare, and each build makes the same sound', () => {
-  const order = ['effect_move_1', 'effect_btn_click_1', 'effect_hit_1', 'effect_hit_crit_1', 'effect_realmWin'];
+  const order = ['effect_move_1', 'effect_btn_click_1', 'effect_hit_arrow', 'effect_hit_arrow_crit', 'effect_realmWin'];
   const levels = order.map((name) => peakLoudness(soundFor(name)));
   expect(levels).toEqual([...levels].sort((a, b) => a - b));
   expect(soundFor('effect_getRewards')).toEqual(soundFor('effect_getRewards'));

@@ -38,6 +38,7 @@ export const OpenBoxConst = {
       'effect_dash_1_2_mp3',
       'common_levelup_2_mp3',
       'effect_formation_enchant_mp3',
+      ...effects('effect_hit', 'arrow', 'arrow_crit', 'leaf', 'leaf_crit'),
     ],
     // Ascent to the next realm.
     12: [

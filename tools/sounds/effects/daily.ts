@@ -7,6 +7,8 @@ import {
   type Effect,
   footfall,
   gain,
+  HITS,
+  heavy,
   heavyBlade,
   loop,
   loss,
@@ -65,8 +67,14 @@ export const daily: readonly Effect[] = [
   // The home map: steps, blows, loot.
   ['effect_move_1', -32, () => loop(0.58, [footfall(1, 3), 0.02, 1], [footfall(1.12, 8), 0.31, 0.85])],
   ['effect_dash_1_2', -26, () => swish(0.28, 500, 1900, 0.25)],
-  ['effect_hit_1 effect_attack_1_a effect_attack_1_b effect_attack_1_d effect_heropath_hit', -22, blade],
-  ['effect_hit_crit_1 effect_attack_crit_1 effect_attack_crit_2', -18.5, heavyBlade],
+  ['effect_hit_1 effect_attack_1_d effect_heropath_hit', -22, (i) => blade(1 + 0.1 * i)],
+  // Cuts and thrusts.
+  ['effect_attack_1_a effect_attack_1_b', -22, (i) => blade(i ? 1.35 : 0.75)],
+  ['effect_attack_crit_1 effect_attack_crit_2', -18.5, (i) => heavyBlade(i ? 1.35 : 0.75, i + 2)],
+  ...Object.entries(HITS).flatMap(([what, hit]): Effect[] => [
+    [`effect_hit_${what}`, -22, hit],
+    [`effect_hit_${what}_crit`, -18.5, () => heavy(hit())],
+  ]),
   ['effect_itemPickup', -27, () => strum('3 6', { voice: 'lute', gap: 0.05, ring: 0.25, one: 'D5' })],
   ['effect_itme_drop', -22, () => sparkle("5 1' 3'", 0.07)],
   [

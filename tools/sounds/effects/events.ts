@@ -79,7 +79,7 @@ export const events: readonly Effect[] = [
         [scattered(i ? 8 : 4, i ? 0.9 : 0.4, 6, (_, n) => boom(0.2, n)), 0, 0.4],
       ),
   ],
-  ['activity44_attack', -20, () => together([boom(0.6, 7), 0, 1], [blade(0), 0, 0.4])],
+  ['activity44_attack', -20, () => together([boom(0.6, 7), 0, 1], [blade(), 0, 0.4])],
   [
     'activity49_boxKey',
     -23,

@@ -177,7 +177,7 @@ export const fights: readonly Effect[] = [
   [
     'effect_wdbh_duizhan',
     -20,
-    () => together([blade(1), 0, 1], [metal(1020, 0.4), 0.14, 0.3], [drum(84, 0.4), 0.3, 0.8]),
+    () => together([blade(), 0, 1], [metal(1020, 0.4), 0.14, 0.3], [drum(84, 0.4), 0.3, 0.8]),
   ],
   ['effect_wdbh_blzm', -22, () => scattered(6, 0.55, 7, (_, i) => drum(i % 2 ? 130 : 100, 0.16))],
   [
