@@ -1,6 +1,6 @@
 import type { Piece } from '../notation';
 
-/** Music of fights and wars. */
+/** Music of fights and wars. Most fights end within 20 seconds, so their music begins with its fullest sections. */
 export const fights: Record<string, Piece> = {
   // Any fight: drums and a lute that does not rest.
   bgm_battle: {
@@ -16,14 +16,14 @@ export const fights: Record<string, Piece> = {
     roots: { a: '6, 3, 6, 3,', b: '6, 3, 2, 6,', c: '6, 1 1 3,', d: '1 5, 3, 6,' },
     parts: { bass: 'silk 0, 0, 0, 3,', drive: 'lute-8 00 50 00 30', beat: 'drums D d Dd d' },
     play: [
-      'a: lute bass beat',
-      'b: lute bass beat',
       'c: flute drive bass beat',
       'd: flute drive bass beat',
       'a: flute lute bass beat',
       'b: lute bass beat',
       'c: zither drive bass beat',
       'd: flute drive bass beat',
+      'a: lute bass beat',
+      'b: lute bass beat',
     ],
   },
   // Arena: a proud march before the crowd.
@@ -39,12 +39,12 @@ export const fights: Record<string, Piece> = {
     roots: { a: '1 6, 2 5,', b: '1 6, 5, 1', c: '1 6, 2 5,' },
     parts: { bass: 'silk 0, . 3, 3,', chords: 'lute-8 0 53 5 3', march: 'drums D d d dd' },
     play: [
+      'b: flute lute bass march',
+      'c: flute chords bass march',
       'a: lute bass march',
       'b: flute bass march',
       'c: flute chords bass march',
       'a: zither bass',
-      'b: flute lute bass march',
-      'c: flute chords bass march',
       'b: flute zither bass march',
     ],
   },
@@ -62,14 +62,14 @@ export const fights: Record<string, Piece> = {
     roots: { a: '2, 5,, 1, 2,', b: '2, 1, 6,, 2,', c: '5,, 6,, 1, 5,,', d: '2, 1, 6,, 2,' },
     parts: { bass: 'silk 0 0 3 0', drive: 'lute 03 53 03 5', beat: 'drums D dd D d' },
     play: [
+      'c: flute drive bass beat',
+      'd: flute fiddle drive bass beat',
       'a: lute bass beat',
       'b: lute bass beat',
       'c: fiddle drive bass beat',
       'd: fiddle drive bass beat',
       'a: zither bass drive',
       'b: flute lute bass beat',
-      'c: flute drive bass beat',
-      'd: flute fiddle drive bass beat',
     ],
   },
   // Team fights: friends set out together.
