@@ -119,6 +119,7 @@ export class SoundManager extends BaseClass {
       // If a fight begins during the pause, the next track follows it.
       this.currBg = this.getNextMapBgm();
       this.mapTracks.set(this.mapBgm, this.currBg);
+      void this.bg.preloadSound(this.checkSoundName(this.currBg));
     }
     TimerManager.ins().doTimer(PAUSE, 1, () => this.PlayBg(this.currBg, 0, false, this.mapLoop), this);
   }

@@ -113,6 +113,15 @@ test('after a fight, the music of the map continues where it stopped, or with th
   expect(await heard(), 'music that does not repeat starts again').toEqual(['once 1']);
 });
 
+test('the next track of the map is loaded during the pause, so that it begins on time', async () => {
+  sounds.playMapBgm();
+  open(true);
+  await heard();
+  frame.advance(700, 100);
+  expect(resources.tryLoad).toHaveBeenLastCalledWith('mapBgm002_mp3');
+  expect(played).toEqual([]);
+});
+
 test('music pauses with the app, and the map has its own playlist', async () => {
   sounds.playMapBgm();
   open(true);
