@@ -97,7 +97,7 @@ export const daily: readonly Effect[] = [
   ['effect_thunder', -18, thunder],
 
   // Growth.
-  ['common_levelup_1', -21, () => gain("1 3 5 1'", 0.07, 'zither')],
+  ['common_levelup_1', -21, () => gain("2 5 6 - 2'", 0.07, 'zither')],
   ['common_levelup_2', -18, () => triumph()],
   ['effect_realmWin', -17, () => together([room(metal(196, 2), 0.5, 0.8), 0, 0.4], [triumph("1 3 5 1' 3'"), 0.1, 1])],
   [
