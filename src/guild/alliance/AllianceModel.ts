@@ -60,6 +60,9 @@ const HANDLE_REFUSED: Readonly<Record<number, number>> = {
   100004: 30030801, // 你没有审核申请的权限
 };
 
+/** Maximum number of help requests to keep, and of other records. */
+const MOST_RECORDS = 100;
+
 /** The player's guild, or the guilds he can join. Other guild features have their own models. */
 export class AllianceModel extends BaseSystem {
   allianceInfo: GuildInfo | null = null;
@@ -214,6 +217,9 @@ export class AllianceModel extends BaseSystem {
 
   private onAddRecord(data: { record: GuildRecord }): void {
     this.records ??= [];
+    // A page can stay open for weeks.
+    const alike = this.records.filter(({ assistData }) => !assistData === !data.record.assistData);
+    if (alike.length >= MOST_RECORDS) this.records.splice(this.records.indexOf(alike[0]), 1);
     this.records.push(data.record);
     if (data.record.chatinfo) GameModules.ChatModel?.doGuildChatAdd(data);
     else dispatch(MessageDef.Guild_Add_Record);

@@ -245,6 +245,26 @@ test("the guild's power is the one that the server sends, or otherwise the sum o
   }
 });
 
+test('an open page keeps the newest messages and requests for help', async () => {
+  await playing.gm('guild');
+  await playing.pass(1);
+  const playerId = model().getMemberList()[1].playerid;
+  const talk = { type: 2, chatinfo: { str: '早' } };
+  const request = { type: 1, assistData: { type: 3 as const, name: '安', avatar: 1 } };
+  playing.server.step(playing.me.id, ({ push }) => {
+    for (let uid = 10_000; uid < 10_500; uid++)
+      push('guildRecord', { record: { uid, time: uid, playerId, ...(uid % 4 ? talk : request) } });
+  });
+  await playing.pass(1);
+  const uids = (isRequest: boolean) =>
+    model()
+      .getRecordDataList()!
+      .filter(({ assistData }) => !!assistData === isRequest)
+      .map(({ uid }) => uid);
+  expect([uids(true).length, uids(true)[0], uids(true).at(-1)]).toEqual([100, 10_100, 10_496]);
+  expect([uids(false).length, uids(false)[0], uids(false).at(-1)]).toEqual([100, 10_367, 10_499]);
+});
+
 test('every guild window declares that it requires a guild', () => {
   const open = ['AllianceRankView', 'AllianceOtherGuildInfo', 'AllianceApplyForView', 'AllianceCreateView'];
   const all = [alliance, daily, support, hunting, guildBattle].flatMap((room) => Object.entries(room));
