@@ -7,7 +7,7 @@ import { ItemTapEvent, type Label, TouchEvent } from '../../engine';
 import { tap } from '../../ui/testStage';
 import { FateNewTalentPanel } from './FateNewTalentPanel';
 import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow, talents } from './rules';
-import { COLUMN } from './stars';
+import { COLUMN, type FateNewTalentPointItem } from './stars';
 
 test('a talent requires points, a free place and one of its predecessors', () => {
   const talent = (id: number, pre: number[], fatePointCost = 1): TalentRow => ({
@@ -100,6 +100,10 @@ describe('with the server', () => {
     expect(port.scrollV + scroller.height).toBeGreaterThan(deepest);
     const last = Math.max(...view.skillGroup.children.map(({ y, height }) => y + height));
     expect(scroller.maxScrollV + scroller.height).toBeGreaterThan(last);
+    // No star passes below the buttons beside them.
+    const icons = view.skillGroup.children.map((one) => (one as FateNewTalentPointItem).icon);
+    const right = Math.max(...icons.map((icon) => icon.localToGlobal(icon.width, 0).x));
+    expect(right).toBeLessThanOrEqual(view.changeBtn.localToGlobal(0, 0).x);
 
     // After its purchase the second plan becomes the active one.
     const tab = (index: number) => view.planTabBar.dispatchEvent(new ItemTapEvent({}, index, null as never));
