@@ -42,7 +42,7 @@ export const tables = {
       id: Item.GuildMerit,
       called: '同心令',
       says: '为仙盟出力所得的信物，盟中诸位皆认它',
-      icon: 'item_token',
+      icon: 'item_guild_token',
       quality: 4,
       itemWay: [],
     },

@@ -126,7 +126,7 @@ export const tables = {
       id: CROSS_TICKET,
       name: words('论剑令'),
       desc: words('持此令可在跨服论剑挑战各区修士，每两个时辰恢复一枚'),
-      icon: 'item_token',
+      icon: 'item_sword_token',
       quality: 5,
       type: 1,
       ifShow: CROSS_ARENA,

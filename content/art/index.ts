@@ -91,6 +91,7 @@ import { skills } from './skills';
 import { start } from './start';
 import { stream } from './stream';
 import { styles } from './styles';
+import { tokens } from './tokens';
 import { ui } from './ui';
 
 /** Pictures of newer features: their `art.ts` exports `art`, so this file need not name them. */
@@ -106,6 +107,7 @@ export const drawings: Record<string, Picture[]> = {
   ui,
   marks,
   items,
+  tokens,
   entries,
   companions,
   decorations,

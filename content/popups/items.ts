@@ -17,7 +17,7 @@ const things: Record<number, Thing> = {
   9: { called: '演武积分', says: '武道大会的积分，决定名次', icon: 'item_manual', quality: 4 },
   10: { called: '演武令', says: '在武道大会挑战一次所需的凭证', icon: 'item_ticket', quality: 4, ifShow: 305 },
   [OTHER_PATH]: { called: '转道令', says: '另择修行之路时使用', icon: 'item_manual', quality: 5, ifShow: 1 },
-  83: { called: '双塔令', says: '挑战双塔所需的凭证', icon: 'item_token', quality: 4, ifShow: 313 },
+  83: { called: '双塔令', says: '挑战双塔所需的凭证', icon: 'item_tower_token', quality: 4, ifShow: 313 },
   [OTHER_FACE]: { called: '易容丹', says: '改变性别与形象时使用', icon: 'item_pill', quality: 5, ifShow: 1 },
   107: { called: '跨服积分', says: '跨服论剑的积分，决定排名', icon: 'item_book', quality: 4 },
   163: { called: '多倍符', says: '一次挑战获得多倍奖励', icon: 'item_talisman', quality: 5, ifShow: 1 },

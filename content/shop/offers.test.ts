@@ -67,3 +67,11 @@ test('the value that a pack promises is that of its contents in the shop', async
   expect(counted).toBeGreaterThan(promised.length / 2);
   expect(wrong).toEqual([]);
 });
+
+test('no other currency looks like the token that replaces money', async () => {
+  const { tables, texts } = await gather();
+  const items = tables.AssetsConfig as Record<number, AssetsRow>;
+  const token = items[Item.Token];
+  const alike = Object.values(items).filter(({ icon, type }) => icon === token.icon && type === token.type);
+  expect(alike.map(({ name }) => texts[name])).toEqual(['云符', '云符（海外）']);
+});

@@ -149,7 +149,7 @@ export const tables = {
       id: TICKET,
       called: '登云令',
       says: '在登云天梯挑战或扫荡一次需要一枚，每两小时恢复一枚。',
-      icon: 'item_token',
+      icon: 'item_ladder_token',
       quality: 5,
       ifShow: SYSTEM,
     },
