@@ -50,6 +50,14 @@ test('a victory counts only after a minimum duration, once per start and up to t
   expect(own().wins).toBe(0);
 });
 
+test('new heroes take free places in all line-ups on the next day', () => {
+  const { 1: full } = own().lineups;
+  own().lineups = { 1: full.slice(0, 3), 2: [], 3: full.slice(0, 1) };
+  later(DAY);
+  expect(Object.values(own().lineups).map(({ length }) => length)).toEqual([full.length, full.length, full.length]);
+  expect(me.pushed('doubleTower').at(-1)).toMatchObject({ outbounds: own().lineups });
+});
+
 test('a rival who has beaten the player can be attacked once', () => {
   const rival = peopleOf(server, server.worldOf(me.player)).find(({ level }) => level > 60)!.id;
   const fight = () => me.ask('doubleTowerMatch', { index: 1, count: 1, uid: rival });

@@ -104,11 +104,12 @@ export const doubleTower: Feature = {
     tell(context);
   },
   answered(context, name) {
-    // Heroes from other sources are added at the next login.
+    // Heroes from other sources are added at the next login or on the next day.
     if ((name === 'unlockSystem' || name === 'valhallaSummon') && fillLineups(context)) tell(context);
   },
   newDay(context) {
     Object.assign(context.player.doubleTower, { wins: 0, winAds: 0 });
+    fillLineups(context);
     tell(context);
     return undefined;
   },
