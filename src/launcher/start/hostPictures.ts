@@ -4,6 +4,7 @@ import { Image, system } from '../../engine';
 const DOUYIN: Record<string, string> = {
   common_bm_shipin: 'common_bm_dyshipin',
   common_bm_shipin2: 'common_bm_dyshipin',
+  common_bm_shipin2_L: 'common_bm_dyshipin',
 };
 
 /** Replaces some pictures with those required by the host. */

@@ -96,9 +96,9 @@ test('a host shows its own icon for videos', () => {
   for (const runtime of ['web', 'douyin'] as const) {
     system.runtime = runtime;
     useHostPictures();
-    Image.getAsset('common_bm_shipin2', () => {});
+    for (const icon of ['common_bm_shipin2', 'common_bm_shipin2_L']) Image.getAsset(icon, () => {});
   }
-  expect(asked).toEqual(['common_bm_shipin2', 'common_bm_dyshipin']);
+  expect(asked).toEqual(['common_bm_shipin2', 'common_bm_shipin2_L', 'common_bm_dyshipin', 'common_bm_dyshipin']);
   system.runtime = 'web';
   Image.getAsset = getAsset;
 });
