@@ -13,6 +13,7 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { GameServer } from '../../net/clock/GameServer';
 import { Card } from '../../shop/shop/rows';
 import type { Stack } from '../../ui/rows';
+import { SkeletonFiles } from '../../ui/spine/SkeletonFiles';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { LandBuildLvupPanel } from './build/LandBuildLvupPanel';
@@ -64,6 +65,18 @@ test('the guide leads through the first planting', async () => {
   await playing.gm('farm ripe');
   model().sendPlantHarvestAll();
   await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('the farm appears without the clouds if their pictures do not arrive', async () => {
+  const { dataOf } = SkeletonFiles;
+  const files = vi.spyOn(SkeletonFiles, 'dataOf');
+  files.mockImplementation((file) => (file === 'sp_ui_yunwu' ? new Promise(() => {}) : dataOf(file)));
+  openWindow('LandMainPanel');
+  await playing.pass(5);
+  const { contentGr, maskGr } = shown<LandMainPanel>('LandMainPanel');
+  expect([contentGr.alpha, maskGr.visible]).toEqual([1, false]);
+  files.mockRestore();
   GameModules.ViewManager.closeAllPopUp();
 });
 

@@ -6,6 +6,7 @@ import { RedTrees } from '../../../core/red/trees';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { closeClouds, openClouds } from '../../../core/view/CloudTransition';
 import { holdScreen } from '../../../core/view/holdScreen';
 import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
@@ -163,12 +164,12 @@ export class LandMainPanel extends BaseEuiView {
     const uncover = holdScreen(this, this.getChildIndex(cloudSp.parent!));
     this.onceClosed(uncover);
     contentGr.alpha = 0;
-    await cloudSp.play('a_1', 1).waitTrackDispose();
+    await closeClouds(cloudSp);
     uncover();
     contentGr.alpha = 1;
     cloudSp.play('a_2', 0);
     this.AddTimer(300, 1, async () => {
-      await cloudSp.play('a_3', 1).waitTrackDispose();
+      await openClouds(cloudSp);
       maskGr.visible = cloudSp.visible = false;
       GameModules.GuideUtil?.setEntering(this, false);
     });
