@@ -37,7 +37,8 @@ const PATH = [
   [618.4, 496.3],
   [455.5, 816.2],
 ] as const;
-const LEFT_DOTS = ['FarmLandIcon', 'DisguiseIcon', 'FarmMineIcon', 'homeland'];
+/** The soul with the gift walks in the left part. */
+const LEFT_DOTS = ['FarmLandIcon', 'DisguiseIcon', 'FarmMineIcon', 'homeland', 'petSoulGift'];
 const RIGHT_DOTS = ['fishIcon', 'petSoulItem'];
 
 const clampOffset = (offset: number): number => Math.min(0, Math.max(RIGHT, offset));
@@ -105,6 +106,7 @@ export class LandEntrancePanel extends BaseEuiView {
     this.bindRedNode(tree, 'fishIcon', this.fishBoard);
     this.bindRedNode(tree, 'homeland', this.homelandItem.board);
     this.bindRedNode(tree, 'petSoulItem', this.petSoulItem.board);
+    this.bindRedNode(tree, 'petSoulGift', this.petSoul.rewardIcon);
   }
 
   protected override OnOpen(): void {

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { tap } from '../../ui/testStage';
@@ -96,4 +96,24 @@ test('a soul appears as soon as it is sent out', async () => {
   const { x, y } = petSoul;
   await playing.pass(1);
   expect([petSoul.x, petSoul.y]).not.toEqual([x, y]);
+});
+
+test('the gift of a soul has a red dot, and so has the arrow that leads to it, until the gift is claimed', async () => {
+  const { land, leftBtn, petSoul } = panel();
+  const { RedManager: dots, PetSoulModel: souls } = GameModules;
+  // The arrow would also show the news of other places.
+  const isRed = dots.getKeyRedStatu.bind(dots);
+  const only = vi.spyOn(dots, 'getKeyRedStatu');
+  only.mockImplementation((tree, node) => node === 'petSoulGift' && isRed(tree, node));
+  const shown = async () => {
+    land.x = -568;
+    await playing.pass(1.5);
+    return [petSoul.rewardIcon, leftBtn].map((part) => !!part.getChildByName('redPoint')?.visible);
+  };
+  expect(await shown()).toEqual([true, true]);
+  tap(petSoul);
+  await playing.pass(1);
+  expect(souls.getDailyReward()).toBe(1);
+  expect(await shown()).toEqual([false, false]);
+  only.mockRestore();
 });
