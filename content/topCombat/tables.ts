@@ -29,21 +29,31 @@ const bands = [
   [900, 19, 22],
   [1001, 18, 18],
 ];
-const families = ['顾', '沈', '谢', '裴', '温', '苏', '陆', '林', '陈', '王'];
+/** Difference in strength between the first and the last robot of a group. Smaller than the one between two groups. */
+const SPREAD = 0.05;
+const families = [...'顾沈谢裴温苏陆林陈王李张赵周吴徐孙朱高何郭梁宋唐许韩冯曹彭曾萧田董袁潘蒋蔡余杜叶'];
 const given = ['长明', '不言', '清和', '听澜', '望舒', '知微', '临渊', '星河', '晚舟', '砚秋', '青梧', '照雪', '怀瑾'];
-/** Thirteen in each band. */
+/** 520 names. The ladder never shows ranks that are further apart, so each name appears only once. */
 export const robotNames = families.flatMap((_, band) =>
   given.map((name, i) => families[(band + 3 * i) % families.length] + name),
 );
 
 const COMPANIONS = kinds.filter(({ quality, type }) => type && quality >= 2 && quality <= 4);
 
+/** The robots by rank: each is a little stronger than the next one. */
+const robots = bands.flatMap(([last, level, strength], band) => {
+  const first = bands[band - 1]?.[0] ?? 0;
+  const count = last - first;
+  return Array.from({ length: count }, (_, i) => robot(level, strength * (1 + SPREAD * (0.5 - i / count)), first + i));
+});
+
 function robot(level: number, strength: number, i: number) {
   const health = 60 * strength ** 1.7;
   return {
-    name: words(robotNames[i]),
+    name: words(robotNames[i % robotNames.length]),
     robotLv: level,
-    robotShow: piecesOf(i % given.length),
+    // Robots with the same given name look different.
+    robotShow: piecesOf((i + Math.floor(i / given.length)) % given.length),
     robotAttrs: {
       1: Math.round(health),
       2: Math.round(0.135 * health),
@@ -123,24 +133,8 @@ const base: TopCombatBase & { robotSever: number[] } = {
 /** A ranking in which the winner of a fight takes the place of the loser. */
 export const tables = {
   TopCombatConfig: base,
-  TopCombatRobotConfig: Object.fromEntries(
-    robotNames.map((_, i) => {
-      // The last family names are at the bottom of the ranking.
-      const [, level, strength] = bands[Math.floor(i / given.length)];
-      return [i + 1, robot(level, strength, i)];
-    }),
-  ),
-  TopCombatRobotRuleConfig: Object.fromEntries(
-    bands.map(([rankMax], i) => [
-      i + 1,
-      {
-        id: i + 1,
-        rankMin: (bands[i - 1]?.[0] ?? 0) + 1,
-        rankMax,
-        robotId: given.map((_, k) => i * given.length + k + 1),
-      },
-    ]),
-  ),
+  TopCombatRobotConfig: Object.fromEntries(robots.map((row, i) => [i + 1, row])),
+  TopCombatRobotRuleConfig: { 1: { id: 1, rankMin: 1, rankMax: robots.length, robotId: robots.map((_, i) => i + 1) } },
   TopCombatFirstRewardConfig: firsts,
   TopCombatDayRankRewardConfig: byDay,
   TopCombatWeeklyRankRewardConfig: byWeek,

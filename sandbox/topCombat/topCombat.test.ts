@@ -59,6 +59,17 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
+test('each rank is held by another robot, and a better rank is harder to win', () => {
+  const robots = Array.from({ length: 1001 }, (_, i) =>
+    GameModules.FashionModel.CreateTopCombatRobotShowInfo(model().getRankRobotId(i + 1)),
+  ).map((robot) => robot!);
+  expect(robots.findIndex(({ power }, i) => i > 0 && power! >= robots[i - 1].power!)).toBe(-1);
+  // The ladder shows ranks that are up to 500 apart.
+  const isTwice = ({ name }: (typeof robots)[0], i: number) =>
+    robots.slice(i + 1, i + 501).some((one) => one.name === name);
+  expect(robots.findIndex(isTwice)).toBe(-1);
+});
+
 test('a player rises by beating a higher rank, pays for each fight and keeps his rank after a defeat', async () => {
   model().sendUpdateChallengeInfo();
   await playing.pass(1);
