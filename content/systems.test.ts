@@ -9,6 +9,7 @@ interface SystemRow {
   id: number;
   icon?: string;
   banner?: string;
+  order?: number;
   conditions?: { type: number; value: number }[];
 }
 
@@ -38,6 +39,15 @@ test('each new level or day unlocks at most one system', async () => {
     conditions.filter(({ type }) => type === Measure.PlayerDay).map(({ value }) => value),
   );
   expect(days).toEqual([...new Set(days)]);
+});
+
+test('the calendar lists systems in the order of the levels that unlock them', () => {
+  const systems = Object.values(builtTables().SystemConfig as Record<number, SystemRow>);
+  const listed = systems.filter(({ order = 0 }) => order > 0).sort((a, b) => a.order! - b.order!);
+  const levels = listed.flatMap(({ conditions = [] }) =>
+    conditions.filter(({ type }) => type === Measure.Level).map(({ value }) => value),
+  );
+  expect(levels).toEqual(levels.toSorted((a, b) => a - b));
 });
 
 test('few events run at the same time', async () => {

@@ -61,7 +61,7 @@ export const tables = {
       does: words('加入仙盟，与同伴互相帮助。'),
       icon: 'entry_guild_png',
       conditions: fromLevel(10),
-      ...inCalendar(8, 'arena', Item.Jade, 50),
+      ...inCalendar(6, 'arena', Item.Jade, 50),
     },
     [RENAMING]: { id: RENAMING, name: words('仙盟改名与公告'), conditions: fromLevel(12) },
     [TALK]: { id: TALK, name: words('仙盟频道'), conditions: fromLevel(10) },

@@ -204,7 +204,7 @@ export const tables = {
       does: words('淬炼血脉，唤醒其中的力量。'),
       icon: 'main_icon_xm',
       conditions: fromLevel(OPENS),
-      ...inCalendar(9, 'temple', CRYSTAL, 3),
+      ...inCalendar(OPENS, 'temple', CRYSTAL, 3),
     },
   },
 };

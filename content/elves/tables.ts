@@ -213,7 +213,7 @@ export const tables = {
       does: words('召唤妖灵，带着它们的本领出战。'),
       icon: 'entry_elf_png',
       conditions: fromLevel(OPENS),
-      ...inCalendar(8, 'forest', Item.ElfBell, 10),
+      ...inCalendar(OPENS, 'forest', Item.ElfBell, 10),
     },
   },
 };

@@ -188,7 +188,7 @@ export const tables = {
       does: words('把宝石嵌入宝石盘，获得更多属性。'),
       icon: 'entry_gem_yellow_png',
       conditions: fromLevel(28),
-      ...inCalendar(27, 'temple', POUCH, 8),
+      ...inCalendar(28, 'temple', POUCH, 8),
     },
     217: { id: 217, name: words('珍稀宝石'), conditions: fromLevel(38) },
   },

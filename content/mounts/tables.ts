@@ -115,7 +115,7 @@ export const tables = {
       does: words('有了坐骑同行，属性更上一层。'),
       icon: 'main_icon_fj',
       conditions: fromLevel(OPENS),
-      ...inCalendar(5, 'race', TOKEN, 10),
+      ...inCalendar(OPENS, 'race', TOKEN, 10),
     },
   },
 };
