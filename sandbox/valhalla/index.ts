@@ -82,7 +82,8 @@ declare module '../core/records' {
 
 declare module '../equip' {
   interface Choices {
-    valhalla?: number;
+    /** Index of the line-up. */
+    valhalla: number;
   }
 }
 
@@ -97,7 +98,7 @@ const [TURN, BEGINS] = [4, 2];
 const ALL = -1;
 
 const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes(System.Valhalla);
-const currentOf = ({ player }: Context): number => choicesOf(player).valhalla ?? FIRST_PLAN;
+const currentOf = ({ player }: Context): number => choicesOf(player).valhalla;
 
 function infoOf(context: Context): ValhallaInfo {
   const { newest: _newest, ...info } = context.player.valhalla;

@@ -31,7 +31,7 @@ export interface SetInfo {
   artifact?: Record<number, number>;
   orb?: Record<number, number>;
   /** Line-up; the first one is 0. */
-  valhalla?: number;
+  valhalla: number;
   bloodline?: number;
   elf?: Record<number, unknown>;
   elfPlan?: number;

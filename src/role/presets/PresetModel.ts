@@ -162,7 +162,7 @@ export class PresetModel extends BaseSystem {
       const worn: Attributes = ArtifactModel.getArtifactAttr(set.artifact?.[1], set.artifact?.[2]);
       replace(8, GameUtil.attrAddition(worn, ArtifactModel.orbs?.getOrbAttrMap(orbs) ?? {}));
     }
-    replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla ?? 0)));
+    replace(13, ValhallaModel?.getPlanDataAttr(ValhallaModel.GetPlanById(set.valhalla)));
     replace(14, BloodlineModel?.getAttrByUid(set.bloodline));
     replace(
       15,

@@ -29,7 +29,7 @@ const FINE = 9;
 /** The objects selected in a preset. */
 function members(set: SetInfo): Member[] {
   const { ValhallaModel: hall } = GameModules;
-  const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla ?? 0)?.equippedMap ?? {});
+  const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla)?.equippedMap ?? {});
   return placed.map((uid) => hall.GetValhallaData(uid)).filter((member) => member !== null);
 }
 

@@ -1,25 +1,48 @@
-import { expect, test } from 'vitest';
-import { startPlaying } from '../../../sandbox/testing/playing';
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { allRows } from '../../growth/curios/rules';
 import { GameUtil } from '../../ui/values/GameUtil';
 
+let playing: Playing;
+beforeAll(async () => {
+  // This server leaves out zeros.
+  playing = await startPlaying({ lean: true, level: 60, isSettled: true });
+  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(123));
+});
+
+/** Switches to a preset, which must bring the announced power. */
+async function checkPower(plan: number): Promise<void> {
+  const { PresetModel: presets, RoleModel: role } = GameModules;
+  const promised = GameUtil.calPowerByAttr(presets.getPlanAttr(plan));
+  presets.sendChangeMainPlan(plan);
+  await playing.pass(1);
+  expect(role.calAllPower()).toBe(promised);
+}
+
 test('the power announced for an unused preset counts the mount that it takes over, also for curios that grow with it', async () => {
-  const { gm, pass, me, server } = await startPlaying();
-  const { PresetModel: presets, MountModel: mounts, RoleModel: role, Config } = GameModules;
+  const { gm, pass } = playing;
+  const { MountModel: mounts, Config } = GameModules;
   const LEVEL_OF_MOUNT = 11;
   const curio = allRows(Config).find(
     ({ passiveTask = 0 }) => Config.CuriosTaskConfig?.[passiveTask]?.type === LEVEL_OF_MOUNT,
   )!;
-  await gm('level 60');
   await gm('mount 22271 60');
   await gm(`give ${curio.id} 1`);
   await pass(1);
   mounts.sendEquip(mounts.getAllMountData().at(-1)!.uid);
   await pass(1);
-  const promised = GameUtil.calPowerByAttr(presets.getPlanAttr(1));
-  server.step(me.id, ({ player }) => void player.unlock.unlocked.push(123));
-  presets.sendChangeMainPlan(1);
-  await pass(1);
-  expect(role.calAllPower()).toBe(promised);
+  await checkPower(1);
+});
+
+test('the power announced for another preset counts the heroes of its own line-up, also of the first', async () => {
+  const { ValhallaModel: heroes, ShopModel: shop } = GameModules;
+  const LINE_UP = 1202;
+  await playing.gm('give 1 9999');
+  shop.sendBuyItem(LINE_UP);
+  await playing.pass(1);
+  heroes.sendChangePlan(1);
+  await playing.pass(1);
+  expect(heroes.GetCurrentPlanId()).toBe(1);
+  await checkPower(0);
 });
