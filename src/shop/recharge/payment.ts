@@ -85,6 +85,8 @@ export async function placeOrder(order: OrderRequest, params: Prepay): Promise<P
   const reply = await HttpLogic.getInst().GetChargeOrder(order, params);
   if (reply?.iResult !== 0) {
     tip(say('获取订单失败'));
+    // For example, the player can use no more of these goods.
+    if (reply?.strMsgTxt) tip(reply.strMsgTxt);
     return undefined;
   }
   const { platformOrderNo = '', centerOrderId = '', extra = {} } = reply;

@@ -155,6 +155,13 @@ test('an error of the host is reported as a failed payment', async () => {
   expect([isBlocked(), tips[1]]).toEqual([false, '获取订单参数失败']);
 });
 
+test('a player whose order is refused reads the reason, and pays nothing', async () => {
+  playing.server.trouble.chargeOrder = 'refused';
+  await order();
+  playing.server.trouble = {};
+  expect([isBlocked(), orders, tips]).toEqual([false, [], ['获取订单失败', '服务器繁忙']]);
+});
+
 test('an order delivered during a lost connection is finished at the host after the reconnection', async () => {
   await order();
   const client = SocketClient.ins();
