@@ -13,7 +13,7 @@ import { CostType } from '../../ui/currency';
 import { type RewardInfo, rewardList, tellBelowRewards } from '../../ui/popups/rewards/rewardList';
 import type { Condition, Stack } from '../../ui/rows';
 import { BuyRecords } from './buyRecords';
-import { bringsNews, duplicateItems, uselessness } from './duplicates';
+import { bringsNews, duplicateItems, isWaste } from './duplicates';
 import { PackModel } from './PackModel';
 import { getPrivilegeAddMaxNum, getPrivilegeParam, getShopPackPrivilegeList } from './privileges';
 import { type ShopRow, ShopTab, ShopType } from './rows';
@@ -95,7 +95,8 @@ export class ShopModel extends PackModel {
 
   /** Available entries first. */
   shopSort(a: ShopRow, b: ShopRow): number {
-    const isOver = (row: ShopRow) => Number((row.limit > 0 && boughtOf(row.id) >= row.limit) || !bringsNews(row));
+    const isOver = ({ id, limit }: ShopRow) =>
+      Number((limit > 0 && boughtOf(id) >= limit) || !this.checkPackageDuplicate(id));
     return isOver(a) - isOver(b) || bySale(a, b);
   }
 
@@ -245,16 +246,16 @@ export class ShopModel extends PackModel {
     if (row) duplicateItems(row);
   }
 
-  /** False if the player already owns the complete content, or can use nothing in it. */
+  /** False if the entry contains only looks, and the player owns all of them. */
   checkPackageDuplicate(shopId: number): boolean {
     const row = shopRow(shopId);
-    return !!row && bringsNews(row) && !uselessness(row);
+    return !!row && bringsNews(row);
   }
 
-  /** Why the player can use nothing in an entry; undefined if he can use a part of it. */
-  whyUseless(shopId: number): string | undefined {
+  /** Whether a red dot may point to an entry. The player can try to buy others, too: only the server refuses them. */
+  isUseful(shopId: number): boolean {
     const row = shopRow(shopId);
-    return row && uselessness(row);
+    return !!row && bringsNews(row) && !isWaste(row);
   }
 
   // ---- availability

@@ -1,5 +1,4 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
 import type { Stack } from '../../ui/rows';
 import type { ShopRow } from './rows';
 import { assetsRow } from './tables';
@@ -32,15 +31,13 @@ export function duplicateItems(row: ShopRow): number[] {
   return row.duplicateCheckItems;
 }
 
-/** Why the player can use nothing in an entry; undefined if he can use a part of it, or if it is free. Looks have a check of their own. */
-export function uselessness(row: ShopRow): string | undefined {
+/** Whether the player would pay only for pet souls that he has, and for materials of which he needs no more. */
+export function isWaste(row: ShopRow): boolean {
   const { PetSoulModel, FormationModel, SpiritModel } = GameModules;
-  const isOwned = ({ id }: Stack): boolean => !!PetSoulModel?.checkHavePetSoul(id);
-  const isSpare = ({ id }: Stack): boolean => !!FormationModel?.isSated(id) || !!SpiritModel?.isSated(id);
-  const isFree = !row.payId && !row.cost.length;
+  const isSpare = ({ id }: Stack): boolean =>
+    !!PetSoulModel?.checkHavePetSoul(id) || !!FormationModel?.isSated(id) || !!SpiritModel?.isSated(id);
   const content = contentOf(row);
-  if (isFree || !content.length || !content.every((one) => isOwned(one) || isSpare(one))) return undefined;
-  return content.some(isSpare) ? say('已臻圆满，用不上这些材料了') : say('已经拥有');
+  return !!(row.payId || row.cost.length) && content.length > 0 && content.every(isSpare);
 }
 
 /** Whether an entry contains something that the player does not own. */

@@ -10,7 +10,7 @@ import { tap } from '../../ui/testStage';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import type { TabView } from '../../ui/window';
 import { isOpen, windowOf } from '../../ui/windows';
-import { isSoldOut } from './pages/entries';
+import { buy as buyEntry, isSoldOut } from './pages/entries';
 import { ShopSpecialPanel } from './pages/ShopSpecialPanel';
 import { ShopTab } from './rows';
 import { ShopMainWindow } from './ShopMainWindow';
@@ -210,9 +210,9 @@ test('the tab for special offers returns at midnight, when they are on sale agai
   views.closeAll();
 });
 
-test('materials for perfect wings, and pet souls that the player has, are not sold', async () => {
+test('the server refuses materials for perfect wings, and pet souls that the player has, and says why', async () => {
   const [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER, SOUL] = [1_000_104, 1_000_107, 4_000_106, 1_000_157, 64_053];
-  const [GOLD, TEMPLE_FEATHERS] = [1_000_103, 21_000_009];
+  const [GOLD, TEMPLE_FEATHERS, TEMPLE_COIN] = [1_000_103, 21_000_009, 136];
   const { FormationModel, PetSoulModel, Config } = GameModules;
   await playing.gm('level 60');
   await playing.gm('give 1 5000');
@@ -226,18 +226,20 @@ test('materials for perfect wings, and pet souls that the player has, are not so
   const top = { grade: grades.length, level: grades.at(-1)!.level, exp: grades.at(-1)!.exp, enchant };
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.formation, top));
   FormationModel.initData({ ...FormationModel.formationInfo!, ...top });
-  const jade = owned(Item.Jade);
-  for (const id of [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER]) {
-    expect(isSoldOut(shopRow(id)!), `${id}`).toBe(true);
-    await buy(id);
-    GameModules.RechargeModel.sendRecharge(id);
+  await playing.gm(`give ${TEMPLE_COIN} 80`);
+  const [jade, tips] = [owned(Item.Jade), vi.spyOn(GameModules.UserTips, 'showTips')];
+  for (const id of [FEATHERS, SCROLLS, WEEKLY_FEATHERS, SOUL_OFFER, TEMPLE_FEATHERS]) {
+    const row = shopRow(id)!;
+    expect([isSoldOut(row), canExchange(row)], `${id} is for sale, but has no red dot`).toEqual([false, false]);
+    tips.mockClear();
+    buyEntry(row);
     await playing.pass(0.5);
+    if (!row.payId) tap(GameModules.ViewManager.getView(CommonBuyItemPanel)!.buyBtn);
+    await playing.pass(0.5);
+    expect(tips.mock.calls.flat(), `${id}`).toContain(id === SOUL_OFFER ? '已经拥有' : '已臻圆满，用不上这些材料了');
+    expect([owned(Item.Jade), owned(TEMPLE_COIN), bought(id)]).toEqual([jade, 80, 0]);
   }
-  expect([owned(Item.Jade), bought(WEEKLY_FEATHERS)]).toEqual([jade, 0]);
-  // Other shops ask how many the player wants.
-  CommonBuyItemPanel.show(TEMPLE_FEATHERS);
-  expect(isOpen('CommonBuyItemPanel')).toBe(false);
-  expect(GameModules.ShopModel.checkPackageDuplicate(TEMPLE_FEATHERS)).toBe(false);
+  tips.mockRestore();
   // Enchantments also cost gold, but other things do, too.
   expect([KEYS_FOR_JADE, GOLD].map((id) => isSoldOut(shopRow(id)!))).toEqual([false, false]);
   await buy(GOLD);

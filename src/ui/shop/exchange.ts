@@ -17,5 +17,5 @@ export const exchangesOf = (tab: number): ShopEntry[] =>
 /** Whether an item is not sold out, the player can use it, and he can pay for it. */
 export const canExchange = ({ id, cost, limit }: Pick<ShopEntry, 'id' | 'cost' | 'limit'>): boolean =>
   !(limit > 0 && GameModules.RechargeModel.getBuyCount(id) >= limit) &&
-  GameModules.ShopModel.checkPackageDuplicate(id) &&
+  GameModules.ShopModel.isUseful(id) &&
   GameModules.ItemModel.checkItemsEnough(cost, false);

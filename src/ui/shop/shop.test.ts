@@ -39,12 +39,7 @@ let bought: Record<number, number> = { 1: 5, 4: 4 };
 Object.assign(GameModules, {
   RechargeModel: { getBuyCount: (id: number) => bought[id] ?? 0, sendRecharge },
   ItemModel: { GetItemCount: () => 100, checkItemEnough: () => true },
-  ShopModel: {
-    getShopItemCost: () => [],
-    checkPackageItemOverflow: () => 0,
-    whyUseless: () => undefined,
-    checkPackageDuplicate: () => true,
-  },
+  ShopModel: { getShopItemCost: () => [], checkPackageItemOverflow: () => 0, checkPackageDuplicate: () => true },
 });
 
 function openShop(): ExchangeShop {

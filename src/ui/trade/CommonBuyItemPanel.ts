@@ -55,12 +55,11 @@ export class CommonBuyItemPanel extends BaseEuiView {
     return true;
   }
 
-  /** Refuses to open if the bag has no room, or if the player can use nothing in the entry. */
+  /** Refuses to open if the bag has no room. */
   static override openCheck(shopId: number): boolean {
     const code = GameModules.ShopModel?.checkPackageItemOverflow(shopId) ?? 0;
-    const reason = code ? GameConst.PackageItemOverflowTips[code] : GameModules.ShopModel?.whyUseless(shopId);
-    if (reason) tip(reason);
-    return !reason;
+    if (code) tip(GameConst.PackageItemOverflowTips[code]);
+    return !code;
   }
 
   protected override initUI(): void {

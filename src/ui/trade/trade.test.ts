@@ -61,7 +61,6 @@ Object.assign(GameModules, {
     sendBuyItem,
     buyInTurn: (id: number, count: number) => sendBuyItem(id, count),
     checkPackageItemOverflow: () => 0,
-    whyUseless: () => undefined,
     getShopItemCost: (_id: number, n: number) => x(price * n),
   },
   RechargeModel: { getBuyCount: () => bought },

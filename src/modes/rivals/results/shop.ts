@@ -34,7 +34,7 @@ const nameOf = (tab: number): string => text(NAMES[tab] ?? NAMES[REWARDS]);
 const bought = (shopId: number): number => GameModules.RechargeModel?.getBuyCount(shopId) ?? 0;
 
 const isSoldOut = ({ id, limit = 0, limitType }: { id: number; limit?: number; limitType?: number }): boolean =>
-  (!!limitType && bought(id) >= limit) || GameModules.ShopModel?.checkPackageDuplicate(id) === false;
+  (!!limitType && bought(id) >= limit) || GameModules.ShopModel?.isUseful(id) === false;
 
 export class CrossRivalShopItem extends CommonExchangeShopItem {
   protected override dataChanged(): void {

@@ -3,7 +3,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { CommonBuyItemPanel } from '../../../ui/trade';
-import { uselessness } from '../duplicates';
 import { LimitType, type ShopRow } from '../rows';
 
 // Texts and purchases of shop entries.
@@ -31,7 +30,7 @@ export function titleOf(row: ShopRow): string {
 
 /** Buys an entry: by payment, after a confirmation, or immediately if it is free. */
 export function buy(row: ShopRow): void {
-  if (isSoldOut(row)) tip(uselessness(row) ?? SOLD_OUT);
+  if (isSoldOut(row)) tip(SOLD_OUT);
   else if ((row.payId ?? 0) > 0) GameModules.RechargeModel.sendRecharge(row.payId!);
   else CommonBuyItemPanel.show(row.id);
 }
