@@ -121,6 +121,7 @@ const looks: Record<number, EffectRow[]> = {
   5042: [blow('m_attack_6_a', CROSS, { atkType: center, needJump: 1 })],
   5043: [
     blow('m_attack_8_a', ['sp_skill_hit_normal_1001'], {
+      ...soundsOf('ground'),
       atkType: stays,
       magicEff: { files: ['sp_skill_roar'], delay: 6, type: BecastPos.Center },
       becastEff: { delay: 14 },

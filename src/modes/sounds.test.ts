@@ -8,7 +8,7 @@ import type { AttackRow, WeaponRow } from '../battle/idle/attackRows';
 import { OpenBoxConst } from '../launcher/app/OpenBoxConst';
 
 const world = await gather();
-const MAIN = 1;
+const [MAIN, FIGHT] = [1, 2];
 /** The main window of the hub loads the sounds of all its games. */
 const HUB = ['investGame', 'exorcise', 'heroRoad', 'relativeNetwork', 'rotateKnife', 'soldierDefense', 'survive'];
 const { LoadSoundNew, ProLoadSoundNew, LoadSound } = OpenBoxConst;
@@ -53,14 +53,21 @@ test('each mode loads its sounds when it opens, because a sound that arrives lat
   expect(late).toEqual([]);
 });
 
-test('the home map loads the sounds of all weapons', () => {
+test('the home map loads the sounds of all weapons, and a fight those of all attacks', () => {
   const { AppearanceConfig, EffectConfig } = world.tables as unknown as {
     AppearanceConfig: Record<number, WeaponRow>;
     EffectConfig: Record<number, Record<number, Record<number, AttackRow>>>;
   };
+  const soundsOf = (effects: Iterable<number | string>) => {
+    const rows = [...effects].flatMap((id) =>
+      Object.values(EffectConfig[Number(id)]).flatMap(Object.values<AttackRow>),
+    );
+    return new Set(rows.flatMap(({ soundEff, critSoundEff }) => [soundEff, critSoundEff]));
+  };
   const weapons = new Set(Object.values(AppearanceConfig).flatMap(({ wuqiEffectId }) => wuqiEffectId ?? []));
-  const rows = [...weapons].flatMap((id) => Object.values(EffectConfig[id]).flatMap((kind) => Object.values(kind)));
-  const played = new Set(rows.flatMap(({ soundEff, critSoundEff }) => [soundEff, critSoundEff]));
-  expect(played.size, 'different weapons sound different').toBeGreaterThan(weapons.size);
-  expect([...played].filter((name) => !always.includes(name!))).toEqual([]);
+  const held = soundsOf(weapons);
+  expect(held.size, 'different weapons sound different').toBeGreaterThan(weapons.size);
+  expect([...held].filter((name) => !always.includes(name!))).toEqual([]);
+  const inFights = [...always, ...LoadSoundNew[FIGHT]];
+  expect([...soundsOf(Object.keys(EffectConfig))].filter((name) => !inFights.includes(name!))).toEqual([]);
 });

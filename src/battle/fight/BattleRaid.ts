@@ -37,6 +37,7 @@ const FIRST_SKIP = 2;
 const LINGERS = 500;
 const SLOW = 0.35;
 const MUSIC = 'bgm_battle_mp3';
+const SOUNDS = 2;
 
 const LAYERS: Partial<Record<EntityType, BattleLayerName>> = {
   [EntityType.Pet]: BattleLayerName.petLayer,
@@ -163,6 +164,7 @@ export class BattleRaid extends RecordedFight {
     MessageCenter.ins().addListener(MessageDef.BATTLE_SPEED_UPDATE, this.speedUpdate, this);
     const music = this.getBgm();
     if (music) GameModules.SoundManager?.PlayBg(music, 0, true);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.ShowBattleLayer();
   }
 

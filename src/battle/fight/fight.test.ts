@@ -6,6 +6,7 @@ import { RandomSure } from '../../core/random/SeededRandom';
 import { SystemSetting } from '../../core/util/SystemSetting';
 import { frame, Group, ProgressBar } from '../../engine';
 import * as features from '../../features';
+import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
 import { startUi } from '../../ui/testStage';
 import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
@@ -189,6 +190,13 @@ test('an attack is critical because of its own hit, not because of a following c
   const casts = [cast(HitKind.Normal, combo), cast(HitKind.Critical, plain), plain];
   const turns = BattleTurnDataParse.Parse(recordOf(casts)) as BUseSkillAction[];
   expect(turns.map(({ isCrit }) => isCrit)).toEqual([false, true, false]);
+});
+
+test('a fight loads the sounds of its hits when it begins, because the first one would be late', () => {
+  const load = vi.spyOn(GameModules.SoundManager!, 'LoadEffectAsyncWithSceneId');
+  watch(recordOf([]), 1);
+  expect(load.mock.calls.flatMap(([scene]) => OpenBoxConst.LoadSoundNew[scene])).toContain('effect_hit_bite_mp3');
+  load.mockRestore();
 });
 
 test('a fighter shouts once in each critical cast', () => {

@@ -40,6 +40,8 @@ export const OpenBoxConst = {
       'effect_formation_enchant_mp3',
       ...effects('effect_hit', 'arrow', 'arrow_crit', 'leaf', 'leaf_crit'),
     ],
+    // Fights.
+    2: effects('effect_hit', ...['bite', 'ice', 'fire', 'lightning', 'ground'].flatMap((hit) => [hit, `${hit}_crit`])),
     // Ascent to the next realm.
     12: [
       'stage_role_10_mp3',
