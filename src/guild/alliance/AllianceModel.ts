@@ -1,5 +1,6 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { DateUtils } from '../../core/dates/DateUtils';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -12,6 +13,7 @@ import { afterFight } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import { isOpen as isUnfinished } from '../support/rules';
 import {
   type Applicant,
   type GuildDetail,
@@ -60,8 +62,9 @@ const HANDLE_REFUSED: Readonly<Record<number, number>> = {
   100004: 30030801, // 你没有审核申请的权限
 };
 
-/** Maximum number of help requests to keep, and of other records. */
+/** Maximum number of messages and closed help requests to keep. */
 const MOST_RECORDS = 100;
+const isToday = (ms: number): boolean => DateUtils.isSameDay(ms, GameServer.serverTimeMilli);
 
 /** The player's guild, or the guilds he can join. Other guild features have their own models. */
 export class AllianceModel extends BaseSystem {
@@ -217,10 +220,10 @@ export class AllianceModel extends BaseSystem {
 
   private onAddRecord(data: { record: GuildRecord }): void {
     this.records ??= [];
-    // A page can stay open for weeks.
-    const alike = this.records.filter(({ assistData }) => !assistData === !data.record.assistData);
-    if (alike.length >= MOST_RECORDS) this.records.splice(this.records.indexOf(alike[0]), 1);
     this.records.push(data.record);
+    // A page can stay open for weeks. Open requests are always kept.
+    const old = this.records.filter(({ assistData }) => !assistData || !isUnfinished(assistData, isToday));
+    if (old.length > MOST_RECORDS) this.records.splice(this.records.indexOf(old[0]), 1);
     if (data.record.chatinfo) GameModules.ChatModel?.doGuildChatAdd(data);
     else dispatch(MessageDef.Guild_Add_Record);
     // The server need not announce new members. Their first request for help does.

@@ -245,24 +245,24 @@ test("the guild's power is the one that the server sends, or otherwise the sum o
   }
 });
 
-test('an open page keeps the newest messages and requests for help', async () => {
+test('an open page keeps the newest messages, and all requests for help that are still open', async () => {
   await playing.gm('guild');
   await playing.pass(1);
   const playerId = model().getMemberList()[1].playerid;
   const talk = { type: 2, chatinfo: { str: '早' } };
-  const request = { type: 1, assistData: { type: 3 as const, name: '安', avatar: 1 } };
+  const ask = (finish: boolean) => ({ type: 1, assistData: { type: 3 as const, name: '安', avatar: 1, finish } });
+  const kinds = [talk, talk, ask(true), ask(false)];
   playing.server.step(playing.me.id, ({ push }) => {
     for (let uid = 10_000; uid < 10_500; uid++)
-      push('guildRecord', { record: { uid, time: uid, playerId, ...(uid % 4 ? talk : request) } });
+      push('guildRecord', { record: { uid, time: uid, playerId, ...kinds[uid % 4] } });
   });
   await playing.pass(1);
-  const uids = (isRequest: boolean) =>
-    model()
-      .getRecordDataList()!
-      .filter(({ assistData }) => !!assistData === isRequest)
-      .map(({ uid }) => uid);
-  expect([uids(true).length, uids(true)[0], uids(true).at(-1)]).toEqual([100, 10_100, 10_496]);
-  expect([uids(false).length, uids(false)[0], uids(false).at(-1)]).toEqual([100, 10_367, 10_499]);
+  const records = model().getRecordDataList()!;
+  const isOpen = ({ assistData }: (typeof records)[0]) => !!assistData && !assistData.finish;
+  const others = records.filter((record) => !isOpen(record));
+  expect(records.filter((record) => isOpen(record) && Number(record.uid) >= 10_000)).toHaveLength(125);
+  expect(others).toHaveLength(100);
+  expect([others[0].uid, others.at(-1)!.uid]).toEqual([10_366, 10_498]);
 });
 
 test('every guild window declares that it requires a guild', () => {
