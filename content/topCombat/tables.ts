@@ -29,8 +29,8 @@ const bands = [
   [900, 19, 22],
   [1001, 18, 18],
 ];
-/** Difference in strength between the first and the last robot of a group. Smaller than the one between two groups. */
-const SPREAD = 0.05;
+/** Difference in health between the first and the last robot of a group. Smaller than the one between two groups. */
+const SPREAD = 0.08;
 const families = [...'顾沈谢裴温苏陆林陈王李张赵周吴徐孙朱高何郭梁宋唐许韩冯曹彭曾萧田董袁潘蒋蔡余杜叶'];
 const given = ['长明', '不言', '清和', '听澜', '望舒', '知微', '临渊', '星河', '晚舟', '砚秋', '青梧', '照雪', '怀瑾'];
 /** 520 names. The ladder never shows ranks that are further apart, so each name appears only once. */
@@ -44,10 +44,10 @@ const COMPANIONS = kinds.filter(({ quality, type }) => type && quality >= 2 && q
 const robots = bands.flatMap(([last, level, strength], band) => {
   const first = bands[band - 1]?.[0] ?? 0;
   const count = last - first;
-  return Array.from({ length: count }, (_, i) => robot(level, strength * (1 + SPREAD * (0.5 - i / count)), first + i));
+  return Array.from({ length: count }, (_, i) => robot(level, strength, 1 + SPREAD * (0.5 - i / count), first + i));
 });
 
-function robot(level: number, strength: number, i: number) {
+function robot(level: number, strength: number, toughness: number, i: number) {
   const health = 60 * strength ** 1.7;
   return {
     name: words(robotNames[i % robotNames.length]),
@@ -55,7 +55,7 @@ function robot(level: number, strength: number, i: number) {
     // Robots with the same given name look different.
     robotShow: piecesOf((i + Math.floor(i / given.length)) % given.length),
     robotAttrs: {
-      1: Math.round(health),
+      1: Math.round(toughness * health),
       2: Math.round(0.135 * health),
       3: Math.round(0.065 * health),
       4: Math.round(4 * strength ** 1.4),
