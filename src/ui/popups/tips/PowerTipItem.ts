@@ -44,7 +44,9 @@ export class PowerTipItem extends Component {
   cover(below: PowerCell | undefined): void {
     const { powerCell, coverRect } = this;
     powerCell.horizontalCenter = powerCell.verticalCenter = 0;
-    this.parent?.validateNow();
+    // The first message has no layout yet, and the layout of its parents skips the hidden number.
+    powerCell.validateNow();
+    LayerManager.UI_Tips.validateNow();
     const middleOf = ({ powerLabel: label }: PowerCell): Point =>
       label.localToGlobal(label.width / 2, label.height / 2);
     const [to, from] = [below && middleOf(below), middleOf(powerCell)];
