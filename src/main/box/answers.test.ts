@@ -396,6 +396,31 @@ test('a tap on the figure above the chest asks about the waiting piece, and its 
   expect([equips.getMapEquipInfo(worn.type)?.uid, isOpen()]).toEqual([piece.uid, false]);
 });
 
+test('the grid of waiting equipment stays as it is while its pieces are put on or sold', async () => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  // For each slot a better or a worse piece than the equipped one.
+  playing.me.equip.open = [40, 40, 0, 0].map((level, i) => makePiece(() => 0.5, 9000 + i, level, 1, 3 + i));
+  equips.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
+  model().changeState(LoopState.Equip);
+  await playing.pass(1);
+  const grid = views.getView(features.EquipMatrixView)!;
+  for (const [button, left] of [
+    ['replaceBtn', 3],
+    ['saleBtn', 2],
+  ] as const) {
+    const cells = grid.list.children as features.EquipMatrixItem[];
+    tap(cells.find(({ data }) => data.showUpArrow === (button === 'replaceBtn'))!);
+    await playing.pass(1);
+    tap(views.getView(features.EquipReplaceView)![button]);
+    const seen = new Set<number>();
+    for (let i = 0; i < 60; i++) {
+      await playing.pass(1 / 60, 60);
+      seen.add(grid.alpha * grid.scaleX);
+    }
+    expect([[...seen], cells.filter(({ visible }) => visible).length, isOpen()], button).toEqual([[1], left, true]);
+  }
+});
+
 test('a double tap on a monster opens one box', async () => {
   GameModules.EquipModel.info.openListMap = {};
   playing.me.equip.open = [];
