@@ -8,6 +8,7 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
+import { getSwitch } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { classOf } from '../../../ui/windows';
 import { type AutoConfig, complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
@@ -58,7 +59,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     else {
       console.log('关闭自动开箱');
       tip(STOPPED);
-      GameModules.BoxLayerModel.isFastMode = false;
+      OpenBoxAutoSettingModel.openByHand();
     }
     MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
   }
@@ -67,8 +68,13 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
   static pause(): void {
     OpenBoxAutoSettingModel._isOpen = false;
     tip(say('打败妖王后继续自动开箱'));
-    GameModules.BoxLayerModel.isFastMode = false;
+    OpenBoxAutoSettingModel.openByHand();
     MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
+  }
+
+  /** Automatic opening has a fast mode of its own. After it, the player's general setting counts again. */
+  private static openByHand(): void {
+    GameModules.BoxLayerModel.isFastMode = getSwitch('isFastMode');
   }
 
   // ---- loading and saving

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GameModules } from '../../../core/modules/GameModules';
+import { setSwitch } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { complete, decodeConfig, defaults, encodeConfig } from './autoConfig';
 import { EquipCheckModel } from './EquipCheckModel';
@@ -15,7 +16,7 @@ beforeEach(() => {
   Object.assign(GameModules, {
     Config: { BoxTierConfig: { 1: { count: 1 }, 2: { count: 3 }, 3: { count: 5 } } },
     BoxLayerModel: { getAutoNum: () => 3, isFastMode: false },
-    UserTips: { showTipsByLangId: vi.fn() },
+    UserTips: { showTipsByLangId: vi.fn(), showTips: vi.fn() },
     UnlockSystem: {
       getSetting: (slot: number) => settings.get(slot),
       setSetting: (slot: number, text: string) => settings.set(slot, text),
@@ -75,6 +76,20 @@ test('changed settings apply only after saving', () => {
   automation.Init();
   expect(automation.autoConfig.quality).toBe(6);
 });
+
+test.each(['isOpen', 'pause'] as const)(
+  'a stop returns to the mode that the player has set for opening by hand: %s',
+  (way) => {
+    for (const isFast of [true, false]) {
+      setSwitch('isFastMode', isFast);
+      automation.isOpen = true;
+      GameModules.BoxLayerModel.isFastMode = !isFast;
+      if (way === 'pause') automation.pause();
+      else automation.isOpen = false;
+      expect(GameModules.BoxLayerModel.isFastMode).toBe(isFast);
+    }
+  },
+);
 
 test('the filter rules keep matching equipment, combined or separately', () => {
   automation.Init();
