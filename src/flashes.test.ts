@@ -7,7 +7,7 @@ import { type Playing, startPlaying } from '../sandbox/testing/playing';
 import { GameMap } from './battle/map/GameMap';
 import { System } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
-import { CommonBuyItemPanel, UnlockNewSystemView } from './features';
+import { CommonBuyItemPanel, FishMainPanel, UnlockNewSystemView } from './features';
 import { tap } from './ui/testStage';
 
 // After a tap, the player sees what he has left and what he has asked for, and nothing else in between.
@@ -56,6 +56,21 @@ test('two announcements in turn', async () => {
   await playing.pass(1);
   expect((await film(() => press('sureBtn'), 1.5)).flashes()).toEqual([]);
   expect(controlIn(playing.stage, 'sureBtn')).toBeDefined();
+});
+
+test('the way from an announcement to another place, while the next one waits', async () => {
+  const { ViewManager: views, FishingModel: fishing } = GameModules;
+  for (const system of [System.Fishing, System.Arena]) UnlockNewSystemView.Open(system);
+  await playing.until(() => !!controlIn(playing.stage, 'goBtn'));
+  await playing.pass(1);
+  press('goBtn');
+  await playing.until(() => {
+    expect(views.isShow(UnlockNewSystemView)).toBe(false);
+    return views.isShow(FishMainPanel);
+  });
+  fishing.cs_fish_map_leave();
+  views.close(FishMainPanel);
+  await playing.until(() => views.isShow(UnlockNewSystemView));
 });
 
 test.each(Object.keys(waysToFights))('the start of a fight in %s', async (name) => {

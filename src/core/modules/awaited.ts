@@ -20,9 +20,12 @@ export function awaitReply(isReplyDue = true): () => void {
   };
 }
 
-/** Whether a request that was sent at this engine time still waits for its reply. */
-export const isAwaited = (sentAt: number): boolean =>
-  [...awaited].some((request) => request.isReplyDue && request.sentAt === sentAt);
+/**
+ * Whether a request that was sent at this engine time still waits for its reply. `orPush` includes requests that the server may answer with a
+ * push only. They can wait for 15 seconds, so limit the time.
+ */
+export const isAwaited = (sentAt: number, orPush = false): boolean =>
+  [...awaited].some((request) => (request.isReplyDue || orPush) && request.sentAt === sentAt);
 
 /** Runs `end` before the reply to the request that the current tap has sent is used. Returns false if it has sent none. */
 export function beforeReply(end: () => void): boolean {

@@ -1,9 +1,12 @@
 import { frame, guard } from '../../engine';
+import { isAwaited } from '../modules/awaited';
 import { BaseClass } from '../modules/BaseClass';
 import { TimerManager } from '../timers/TimerManager';
 
 /** Interval in ms at which waiting pop-ups check whether the player is still busy. */
 const PATIENCE = 500;
+/** Maximum time in ms that the next pop-up waits for the reply to the tap that has closed the last one. */
+const REPLY_TIME = 3000;
 
 /** A queued pop-up. */
 export class MessageType {
@@ -29,6 +32,8 @@ export class PopPanelMgr extends BaseClass {
   isBusy: (turn?: PopUpTurn, follows?: boolean) => boolean = () => false;
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
+  /** Engine time at which the last pop-up closed. */
+  private closedAt = Number.NEGATIVE_INFINITY;
   /** True while an offer opens that the player has not asked for. */
   isOpeningOffer = false;
 
@@ -43,9 +48,14 @@ export class PopPanelMgr extends BaseClass {
     this.check();
   }
 
+  /** Whether the tap that has closed the last pop-up still waits for its reply, which may open a window or another place. */
+  private get isReplyDue(): boolean {
+    return frame.now() - this.closedAt < REPLY_TIME && isAwaited(this.closedAt, true);
+  }
+
   check(follows = false): void {
     while (!this.curMessage && this.actLis.length) {
-      if (this.isBusy(this.actLis[0].firstLeval, follows)) return;
+      if (this.isReplyDue || this.isBusy(this.actLis[0].firstLeval, follows)) return;
       const { viewName, valueFunc, firstLeval } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;
@@ -70,6 +80,7 @@ export class PopPanelMgr extends BaseClass {
   DoNext(viewName: string): void {
     if (!this.curMessage || this.curMessage !== viewName) return;
     this.curMessage = null;
+    this.closedAt = frame.now();
     this.check();
     // The tap that has closed the pop-up may first open a window.
     frame.afterRender(() => this.check(true));

@@ -449,6 +449,34 @@ test('queued windows wait while the player is busy', () => {
   queue.isBusy = () => false;
 });
 
+test.each<[reply: string, after: number, opens: boolean, appears: number]>([
+  ['opens a window', 400, true, 1500],
+  ['is a refusal', 400, false, 400],
+  ['never comes', Number.POSITIVE_INFINITY, false, 3000],
+])('the next queued window waits if the tap has sent a request whose reply %s', (_reply, after, opens, appears) => {
+  const queue = PopPanelMgr.ins();
+  // As on the main screen, where a closing pop-up delays only other windows.
+  queue.isBusy = (_turn, follows) =>
+    LayerManager.UI_Popup.children.some((view) => !follows || !views().isClosing(view));
+  for (const type of [A, C]) queue.Add(type.name, () => views().open(type));
+  settle();
+  views().close(A);
+  const answered = awaitReply(false);
+  let seen = 0;
+  for (let ms = 0; ms < 4000 && !seen; ms += 20) {
+    if (ms === after) {
+      answered();
+      if (opens) views().open(B);
+    }
+    if (ms === 1500) views().close(B);
+    frame.advance(20, 20);
+    if (shown().includes('C')) seen = ms;
+  }
+  // It looks twice a second whether the player is free.
+  expect([seen >= appears, seen <= appears + 600]).toEqual([true, true]);
+  queue.isBusy = () => false;
+});
+
 describe('a window whose resources are still loading', () => {
   let arrive: () => void;
   beforeEach(() => {
