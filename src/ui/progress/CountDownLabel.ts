@@ -7,6 +7,9 @@ import { GameServer } from '../../net/clock/GameServer';
 const two = (value: number): string => (value <= 9 ? `0${value}` : String(value));
 const inDays = (hours: number): string => `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`; // 天 / 时
 
+/** Width in px of an outline that has only been given a colour. */
+const OUTLINE = 2;
+
 export interface CountDownLabel extends CountDownLabelSkin {}
 /** Counts down to a server time. Pauses while it is off the stage. */
 export class CountDownLabel extends Component {
@@ -50,6 +53,7 @@ export class CountDownLabel extends Component {
 
   SetStrokeColor(color: number): void {
     this.label.strokeColor = color;
+    this.label.stroke ||= OUTLINE;
   }
 
   get labelDisplay(): Label {
