@@ -91,4 +91,12 @@ test('the result of a fight', async () => {
   press('challengeBtn');
   await playing.pass(3);
   expect((await film(() => fight()!.FinishBattle(), 2)).flashes()).toEqual([]);
+  // The next chapter is offered, and the main screen around it is as dark from the beginning.
+  const { pictures } = await film(() => press('confirmBtn'), 1);
+  const light = pictures.slice(-60).map(({ dots }) => {
+    const edge = dots.filter(({ x }) => x < 40).flatMap(({ colour }) => colour);
+    return edge.reduce((sum, value) => sum + value, 0);
+  });
+  const differences = light.map((value) => Math.abs(value / light.at(-1)! - 1));
+  expect(Math.max(...differences)).toBeLessThan(0.05);
 });

@@ -121,5 +121,6 @@ export function darkAgain(window: Container): void {
   const current = held ?? (former && hold(former, () => true));
   if (!current) return;
   current.grounds.push(ground);
+  current.shade.fillAlpha = Math.min(current.shade.fillAlpha, ground.fillAlpha);
   current.waits = () => frame.now() - now < GROWTH;
 }

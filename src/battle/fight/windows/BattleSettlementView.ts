@@ -8,6 +8,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { keepDark } from '../../../core/view/heldGround';
 import { parseMarkup } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
@@ -238,6 +239,8 @@ export class BattleSettlementView extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    // Without a closing animation, the dark ground disappears at once.
+    keepDark(this, () => GameModules.ViewManager.isFollowed(this));
     GameMap.onExitBattle();
     this.settle();
   }
