@@ -90,8 +90,10 @@ export class Decisions {
     if (missing) this.deal(missing, true);
     else if (automation.isOpen && EquipCheckModel.mayWear(pieces[0]))
       this.swap(pieces[0], undefined, GameModules.PresetModel.GetCurPlan());
-    // The player chooses in the open grid: in its window, or in that of the automatic sale, which he has stopped. It updates itself.
-    else if (pieces.length > 1 && (isOpen('EquipMatrixView') || (!automation.isOpen && isGridShown()))) return;
+    // The player chooses in the open grid, also if only one piece is left. It updates itself.
+    else if (isOpen('EquipMatrixView')) return;
+    // The player has stopped the automatic sale, and chooses in its grid.
+    else if (pieces.length > 1 && !automation.isOpen && isGridShown()) return;
     else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);
   }
 

@@ -407,6 +407,7 @@ test('the grid of waiting equipment stays as it is while its pieces are put on o
   for (const [button, left] of [
     ['replaceBtn', 3],
     ['saleBtn', 2],
+    ['replaceBtn', 1],
   ] as const) {
     const cells = grid.list.children as features.EquipMatrixItem[];
     tap(cells.find(({ data }) => data.showUpArrow === (button === 'replaceBtn'))!);
@@ -417,7 +418,8 @@ test('the grid of waiting equipment stays as it is while its pieces are put on o
       await playing.pass(1 / 60, 60);
       seen.add(grid.alpha * grid.scaleX);
     }
-    expect([[...seen], cells.filter(({ visible }) => visible).length, isOpen()], button).toEqual([[1], left, true]);
+    const isAsked = views.isShow(features.EquipReplaceView);
+    expect([[...seen], cells.filter(({ visible }) => visible).length, isAsked], button).toEqual([[1], left, false]);
   }
 });
 
