@@ -97,8 +97,10 @@ export class PresetModel extends BaseSystem {
   // ---- store the player's changes in the active preset
 
   private choose(change: Partial<SetInfo>): void {
-    const sets = GameModules.EquipModel.getSetInfoMap();
-    sets[this.GetCurPlan()] = { ...sets[this.GetCurPlan()], ...change };
+    const plan = this.GetCurPlan();
+    // The server may have sent nothing about this preset.
+    const set = { fate: 0, valhalla: 0, ...this.GetSetInfoByPlan(plan), ...change };
+    GameModules.EquipModel.getSetInfoMap()[plan] = set;
   }
 
   SetPresetFormation = (formation: number): void => this.choose({ formation });

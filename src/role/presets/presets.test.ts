@@ -46,3 +46,13 @@ test('the power announced for another preset counts the heroes of its own line-u
   expect(heroes.GetCurrentPlanId()).toBe(1);
   await checkPower(0);
 });
+
+test('the power of a preset counts its heroes, also if the server has sent nothing about it and the player then changes his mount', () => {
+  const { PresetModel: presets, EquipModel: equipment, MountModel: mounts, RoleModel: role } = GameModules;
+  const plan = presets.GetCurPlan();
+  delete equipment.getSetInfoMap()[plan];
+  presets.SetPresetMount(mounts.getAllMountData()[0].uid);
+  const HEROES = 13;
+  expect(role.getModelAttr()[HEROES]).not.toEqual({});
+  expect(presets.getPresetModelAttr(plan)?.[HEROES]).toEqual(role.getModelAttr()[HEROES]);
+});
