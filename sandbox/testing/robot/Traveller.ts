@@ -32,7 +32,7 @@ export abstract class Traveller extends Player {
     try {
       await this.takeWay(path);
     } catch (error) {
-      if (!this.hasNews || !(error instanceof Missing)) throw error;
+      if (!this.hasNews) throw error;
       await this.goBackTo(MAIN);
       await this.takeWay(path);
     }

@@ -87,6 +87,13 @@ test('a wounded fighter is healed by a share of his full health, and life steal 
   expect(gains({ ...fighter(1, [{ heals: 0.25 }]), hp: HEALTH - 10 })).toEqual([10]);
 });
 
+test('a helper heals also if the opponent evades its blow', () => {
+  const helpers = [{ pos: 11, every: 1, skill: { id: 5, heals: 0.25 } }];
+  const { events } = fightOut({ ...fighter(1, [{}]), hp: 1000, helpers }, enemy({ [Attr.Evade]: 20_000 }), calm);
+  const gains = all(events.slice(0, 2)).flatMap(({ typ, vs }) => (typ === EventType.ChangeVar ? [vs![Attr.Hp]] : []));
+  expect(gains).toEqual([25_000]);
+});
+
 test('a skill revives its owner once', () => {
   const weak = fighter(1, [{}, { revives: 0.3 }], { [Attr.Hp]: 200 });
   const { events, win, damage } = fightOut(weak, enemy(), calm);

@@ -152,7 +152,7 @@ export function fightOut(
     const { hits = 1, leaves, alsoLeaves, raises, heals = 0, shields = 0 } = skill;
     const before = damage[by] ?? 0;
     const es = [[strike(from, to, by, skill, hits)]];
-    const stolen = (damage[by] - before) * Math.max(0, from.chance(Attr.LifeSteal, to));
+    const stolen = ((damage[by] ?? 0) - before) * Math.max(0, from.chance(Attr.LifeSteal, to));
     const gain = Math.min(from.most - from.hp, Math.round(stolen) + Math.round(heals * from.most));
     if (gain > 0) {
       from.hp += gain;
