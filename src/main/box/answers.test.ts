@@ -423,6 +423,26 @@ test('the grid of waiting equipment stays as it is while its pieces are put on o
   }
 });
 
+test.each([
+  ['a question', 1],
+  ['a grid', 2],
+])('automatic opening stops if the player closes %s about equipment that it keeps', async (_what, count) => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  const { OpenBoxAutoSettingModel: automation } = features;
+  model().changeState(LoopState.Wait);
+  playing.me.equip.open = Array.from({ length: count }, (_, i) => makePiece(() => 0.5, 9100 + i, 40, 7, 3 + i));
+  equips.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
+  automation.isOpen = true;
+  // He looks for certain attributes, so nothing is put on without him.
+  automation.autoConfig.filterAttrs1.isSelected = true;
+  model().changeState(LoopState.Equip);
+  await playing.pass(1);
+  const type = count > 1 ? features.EquipMatrixView : features.EquipReplaceView;
+  tap((views.getView(type) as features.EquipMatrixView).bg, { x: 20, y: 20 });
+  await playing.pass(1);
+  expect([isOpen(), automation.isOpen]).toEqual([false, false]);
+});
+
 test('a double tap on a monster opens one box', async () => {
   GameModules.EquipModel.info.openListMap = {};
   playing.me.equip.open = [];

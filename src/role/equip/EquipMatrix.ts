@@ -110,8 +110,12 @@ class Grid {
     });
   }
 
+  /** Closing the grid without a choice also stops automatic opening, which would wait for the choice. */
   tapBackground(): void {
-    if (!this.isTimeOut && !this.isAutoSale) this.owner.CloseSelf();
+    if (this.isTimeOut || this.isAutoSale) return;
+    const automation = registry.get('OpenBoxAutoSettingModel');
+    if (automation?.isOpen) automation.isOpen = false;
+    this.owner.CloseSelf();
   }
 }
 
