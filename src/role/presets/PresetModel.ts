@@ -97,10 +97,12 @@ export class PresetModel extends BaseSystem {
   // ---- store the player's changes in the active preset
 
   private choose(change: Partial<SetInfo>): void {
+    const { EquipModel, FateModel, ValhallaModel } = GameModules;
     const plan = this.GetCurPlan();
     // The server may have sent nothing about this preset.
-    const set = { fate: 0, valhalla: 0, ...this.GetSetInfoByPlan(plan), ...change };
-    GameModules.EquipModel.getSetInfoMap()[plan] = set;
+    const fate = Math.max(0, FateModel?.nowPlanId ?? 0);
+    const valhalla = Math.max(0, ValhallaModel?.GetCurrentPlanId() ?? 0);
+    EquipModel.getSetInfoMap()[plan] = { fate, valhalla, ...this.GetSetInfoByPlan(plan), ...change };
   }
 
   SetPresetFormation = (formation: number): void => this.choose({ formation });

@@ -47,12 +47,18 @@ test('the power announced for another preset counts the heroes of its own line-u
   await checkPower(0);
 });
 
-test('the power of a preset counts its heroes, also if the server has sent nothing about it and the player then changes his mount', () => {
-  const { PresetModel: presets, EquipModel: equipment, MountModel: mounts, RoleModel: role } = GameModules;
-  const plan = presets.GetCurPlan();
-  delete equipment.getSetInfoMap()[plan];
-  presets.SetPresetMount(mounts.getAllMountData()[0].uid);
-  const HEROES = 13;
-  expect(role.getModelAttr()[HEROES]).not.toEqual({});
-  expect(presets.getPresetModelAttr(plan)?.[HEROES]).toEqual(role.getModelAttr()[HEROES]);
-});
+test.each([0, 1])(
+  'the power of a preset counts line-up %i, also if the server has sent nothing about it and the player then changes his mount',
+  async (lineUp) => {
+    const { PresetModel: presets, EquipModel: equipment, MountModel: mounts, RoleModel: role } = GameModules;
+    GameModules.ValhallaModel.sendChangePlan(lineUp);
+    await playing.pass(1);
+    const plan = presets.GetCurPlan();
+    delete equipment.getSetInfoMap()[plan];
+    presets.SetPresetMount(mounts.getAllMountData()[0].uid);
+    const HEROES = 13;
+    const heroes = role.getModelAttr()[HEROES];
+    expect(Object.keys(heroes).length > 0, 'only the first line-up has heroes').toBe(lineUp === 0);
+    expect(presets.getPresetModelAttr(plan)?.[HEROES]).toEqual(heroes);
+  },
+);
