@@ -27,7 +27,7 @@ import { Item } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { registry } from '../../src/core/modules/registry';
 import { LayerManager } from '../../src/core/view/LayerManager';
-import { Container, type DisplayObject, ToggleButton } from '../../src/engine';
+import { Container, type DisplayObject, RadioButton, ToggleButton } from '../../src/engine';
 import { type Task, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
 import { TipsItem } from '../../src/ui/popups/tips/TipsItem';
 import { Diary } from './Diary';
@@ -38,7 +38,7 @@ const HABITS: Partial<Feature> = {
   likes:
     /castBtn|FishRewardPanel\.(put|sell|replace)|LandBlockItem.*(plantBtn|harvestBtn)|LandPlantSelect.*plantBtn|\.skip\w*Box/,
   spares:
-    /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|停止|touchGroup1|BoxLayer\w*\.autoBtn/,
+    /InvestGame|privilegeBtn|换区|设置|gmInput|充值|btnFashion|InviteView|powerSave|resetBtn|重置|更换|分解|shareBtn|取消|取下|停止|收起|touchGroup1|BoxLayer\w*\.autoBtn/,
 };
 const SKIPS = /skip/i;
 /** Something that goes on by itself has this button, and its time in seconds until he looks again. */
@@ -47,6 +47,8 @@ const [STOP, ROUND] = [/^停止/, 20];
 const [USEFUL, CURIOUS] = [4.6, 3.6];
 /** Captions of what he can take, and what they add to the worth of a control. */
 const [CLAIMS, GIFT] = [/领取|收取|收获|免费|出笼/, 3];
+/** Pictures that invite him to touch something: the arrow on what can be upgraded, and the mark above a field that can be watered. */
+const INVITES = /arrow_up|garden_tip/;
 /** Maximum number of taps per day on something that pays. */
 const MOST_REPEATS = 10;
 const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.autoBtn/];
@@ -135,8 +137,10 @@ export class Newcomer extends Robot {
       this.gains = 0;
       this.refusals.clear();
       this.experience.newDay();
-      await this.attemptTo(() => this.followTo(dot));
-      if (!this.gains && litLeaves().includes(dot)) this.diary.explainDot(dot, [...this.refusals].join(' '));
+      const isVain = () => !this.gains && litLeaves().includes(dot);
+      // News may come in between.
+      for (let tries = 0; tries < 2 && isVain(); tries++) await this.attemptTo(() => this.followTo(dot));
+      if (isVain()) this.diary.explainDot(dot, [...this.refusals].join(' '));
     }
   }
 
@@ -151,7 +155,9 @@ export class Newcomer extends Robot {
       const holds = (one: DisplayObject, other: DisplayObject) => one instanceof Container && one.contains(other);
       const leads = (button: DisplayObject) =>
         parts.find((part) => part === button || holds(part, button) || holds(button, part));
-      return buttonsTo(dot).map(leads).find(Boolean);
+      // The next button may be on another page.
+      const page = parts.find((part) => part instanceof RadioButton && hasDot(part));
+      return buttonsTo(dot).map(leads).find(Boolean) ?? page;
     };
     // Clouds may still hide the main screen.
     await this.waitFor(() => !!next());
@@ -294,21 +300,28 @@ export class Newcomer extends Robot {
    * If a red dot has led him here, he repeats what pays. Of many similar things, such as the pictures of a book, he looks at some.
    */
   protected override worthOf(part: DisplayObject, likes?: RegExp): number {
-    const isGift = CLAIMS.test(wordsOf(part)) && !isGrey(part);
+    const isGift = (CLAIMS.test(wordsOf(part)) && !isGrey(part)) || INVITES.test(lookOf(part));
     const worth = super.worthOf(part, likes) + (isGift ? GIFT : 0);
     if (worth >= USEFUL) return worth;
     const key = this.keyOf(part);
-    const { taps, last, refused, today } = this.experience.of(key);
-    const pays = taps > 0 && last === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
+    const { taps, last, best, refused, today } = this.experience.of(key);
+    // On purpose, he also tries again what has paid at any time.
+    const effect = this.aim && !today ? best : last;
+    const pays = taps > 0 && effect === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
     if (pays && this.promising.has(this.windows.at(-1)!)) return USEFUL;
     return today || this.experience.isNew(key) ? worth : 0;
   }
 
   /** Watches something that goes on by itself. Returns whether it has brought anything. */
   private async letRun(): Promise<boolean> {
-    if (!this.controls().some((part) => STOP.test(wordsOf(part)))) return false;
+    const isRunning = this.controls().some((part) => STOP.test(wordsOf(part)));
+    return isRunning && this.gainBy(() => this.playing.pass(ROUND));
+  }
+
+  /** Watches or plays for a moment. Returns whether this has brought anything. */
+  private async gainBy(play: () => Promise<void>): Promise<boolean> {
     const { record } = this;
-    await this.playing.pass(ROUND);
+    await play();
     const now = this.record;
     const hasGained = Object.keys(now).some((member) => now[member] !== record[member]);
     this.gains += Number(hasGained);
@@ -332,9 +345,9 @@ export class Newcomer extends Robot {
       else if (drag) await this.finger.drag(drag.from, drag.to);
       else if (front === MAIN || below.includes(front)) return;
       else if (await this.decide(front)) continue;
-      else if (skills[front]) await this.playGame(skills[front]);
-      else if (names.FIGHTS.test(front)) await this.watchFight();
-      else if (names.FIELDS.test(front)) await this.playField(HABITS);
+      else if (skills[front]) await this.gainBy(() => this.playGame(skills[front]));
+      else if (names.FIGHTS.test(front)) await this.gainBy(() => this.watchFight());
+      else if (names.FIELDS.test(front)) await this.gainBy(() => this.playField(HABITS));
       else if (front === MINE && !(isAimed && this.isTaskDone) && (await this.dig())) continue;
       else {
         if (reached !== this.progress?.progress) vain.clear();

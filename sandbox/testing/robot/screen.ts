@@ -4,6 +4,7 @@ import {
   Button,
   Container,
   type DisplayObject,
+  Image,
   ItemRenderer,
   Label,
   Scroller,
@@ -18,6 +19,10 @@ import { areaOf } from '../swipes';
 // What a player sees on the stage, and what he can touch there.
 
 const WHITE = 0xffffff;
+/** A red dot, or a reward that can be claimed. */
+const DOT = /\w_dot|(^|\|)receive(\||$)/;
+/** Maximum distance in px of a red dot from the corner of the button to which it belongs. */
+const ON_CORNER = 40;
 
 /** Texts inside a part. */
 export function wordsOf(part: DisplayObject): string {
@@ -54,7 +59,9 @@ function bodyOf(part: DisplayObject): DisplayObject {
 export function middleOf(whole: DisplayObject, stage: Stage): { x: number; y: number } | undefined {
   const part = bodyOf(whole);
   const area = areaOf(part, stage);
-  const [from, to] = [part.localToGlobal(0, 0), part.localToGlobal(part.width, part.height)];
+  // Figures stand on their origin.
+  const body = part.contentBounds();
+  const [from, to] = [part.localToGlobal(body.x, body.y), part.localToGlobal(body.right, body.bottom)];
   const [left, right] = [Math.max(area.x, Math.min(from.x, to.x)), Math.min(area.right, Math.max(from.x, to.x))];
   const [top, bottom] = [Math.max(area.y, Math.min(from.y, to.y)), Math.min(area.bottom, Math.max(from.y, to.y))];
   return right - left < 8 || bottom - top < 8 ? undefined : { x: (left + right) / 2, y: (top + bottom) / 2 };
@@ -136,8 +143,18 @@ export function isInCell({ parent }: DisplayObject): boolean {
 export const isGrey = ({ filters, tint }: DisplayObject & { tint?: number }): boolean =>
   !!filters?.length || (tint ?? WHITE) !== WHITE;
 
+/** Whether a red dot lies on the upper right corner of a part, but beside it in the layout. */
+function hasDotOnCorner(part: DisplayObject): boolean {
+  const corner = part.localToGlobal(part.width, 0);
+  const isNear = (dot: DisplayObject): boolean => {
+    const { x, y } = dot.localToGlobal(dot.width / 2, dot.height / 2);
+    return Math.hypot(x - corner.x, y - corner.y) < ON_CORNER;
+  };
+  return !!part.parent?.children.some((one) => one instanceof Image && DOT.test(lookOf(one)) && isNear(one));
+}
+
 /** Whether a red dot shows on a part, or it contains a reward that can be claimed. */
-export const hasDot = (part: DisplayObject): boolean => /\w_dot|(^|\|)receive(\||$)/.test(lookOf(part));
+export const hasDot = (part: DisplayObject): boolean => DOT.test(lookOf(part)) || hasDotOnCorner(part);
 
 /** Time in ms since the newest message appeared. */
 export const newsAge = (part: DisplayObject): number =>
