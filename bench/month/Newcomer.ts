@@ -305,7 +305,7 @@ export class Newcomer extends Robot {
     if (worth >= USEFUL) return worth;
     const key = this.keyOf(part);
     const { taps, last, best, refused, today } = this.experience.of(key);
-    // On purpose, he also tries again what has paid at any time.
+    // When he follows a red dot, he also tries again what has paid earlier.
     const effect = this.aim && !today ? best : last;
     const pays = taps > 0 && effect === Effect.Gain && !refused && today < MOST_REPEATS && !fits(part, names.SWITCHES);
     if (pays && this.promising.has(this.windows.at(-1)!)) return USEFUL;

@@ -85,7 +85,7 @@ export async function placeOrder(order: OrderRequest, params: Prepay): Promise<P
   const reply = await HttpLogic.getInst().GetChargeOrder(order, params);
   if (reply?.iResult !== 0) {
     tip(say('获取订单失败'));
-    // For example, the player can use no more of these goods.
+    // The server may say why, for example that the player already has the goods.
     if (reply?.strMsgTxt) tip(reply.strMsgTxt);
     return undefined;
   }
