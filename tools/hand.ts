@@ -9,7 +9,10 @@ export function hearFaults(page: Page, faults: string[]): void {
 
 interface Game {
   GameModules: {
-    ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): { isInit(): boolean } | undefined };
+    ViewManager: {
+      isShow(type: unknown): boolean;
+      getView(type: unknown): { isInit(): boolean; visible: boolean } | undefined;
+    };
     RaidMgr: { mMapRaid?: { getMainRole(): { isLoaded: boolean } | undefined } };
   };
   registry: { find(name: string): unknown; get(name: string): unknown };
@@ -63,8 +66,10 @@ export async function place(page: Page, window: string, part: string): Promise<P
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     const type = registry?.get(name);
-    // A window has no parts while its pictures are loading.
-    return !!GameModules?.ViewManager?.isShow(type) && GameModules.ViewManager.getView(type)!.isInit();
+    if (!GameModules?.ViewManager?.isShow(type)) return false;
+    // While its pictures are loading, a window is hidden, or has no parts yet.
+    const view = GameModules.ViewManager.getView(type)!;
+    return view.isInit() && view.visible;
   };
   await page.waitForFunction(shown, [window], { timeout: 150_000 });
   for (let before: Point | undefined; ; ) {

@@ -32,6 +32,7 @@ export interface WindowClass extends ViewClass {
   BLOCK_MARQUEE: boolean;
   NEEDS_GUILD: boolean;
   IS_MENU: boolean;
+  WAITS_FOR_PICTURES: boolean;
   openCheck(...args: unknown[]): boolean;
 }
 
@@ -61,6 +62,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   static NEEDS_GUILD = false;
   /** The window is a small menu beside a button. It closes when a question about new equipment opens below it. */
   static IS_MENU = false;
+  /** The window appears when its pictures have arrived. For windows with a landscape, which would jump in behind the figures. */
+  static WAITS_FOR_PICTURES = false;
 
   /** Return false to refuse the opening, usually after a message to the player. */
   static openCheck(..._args: unknown[]): boolean {

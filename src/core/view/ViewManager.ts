@@ -8,6 +8,7 @@ import { BaseView } from './BaseView';
 import { CloudTransition } from './CloudTransition';
 import { showGuideTip } from './guideTips';
 import { darkAgain } from './heldGround';
+import { LateWindows } from './LateWindows';
 import { LayerManager } from './LayerManager';
 import { PopPanelMgr } from './PopPanelMgr';
 import type { ViewManagerImpl } from './ViewManagerImpl';
@@ -43,6 +44,8 @@ export class ViewManager extends BaseClass {
   private readonly effects = new WindowEffects();
   /** Windows whose resources are still loading, with the newest arguments. */
   private loading = new Map<BaseEuiView, readonly unknown[]>();
+  /** Windows that are complete except for their pictures. */
+  private readonly late = new LateWindows();
   /** Offers that open by themselves and are not visible yet. */
   private readonly offers = new WeakSet<BaseEuiView>();
   /** Windows in their closing animation → function that finishes it immediately. */
@@ -97,7 +100,7 @@ export class ViewManager extends BaseClass {
       this.effects.apply(cls, view);
     }
     this.checkFullScreenDialog();
-    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
+    if (!view || !this.isArriving(view)) MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
     return stays ? (view as unknown as T) : null;
   }
 
@@ -135,8 +138,9 @@ export class ViewManager extends BaseClass {
     if (PopPanelMgr.ins().isOpeningOffer) this.offers.add(view);
     if (this.loading.has(view)) this.loading.set(view, given);
     else if (view.isInit()) {
+      const isNew = !view.parent;
       this.AddTo(layer, view);
-      this.show(type, view, given);
+      this.show(type, view, given, isNew);
     } else this.openFresh(type, view, layer, given);
     this._openViews.add(name);
     this.shownWith.set(view, given);
@@ -153,12 +157,21 @@ export class ViewManager extends BaseClass {
     this.closing.get(view)?.();
   }
 
-  private show(type: WindowClass, view: BaseEuiView, args: readonly unknown[]): void {
+  private show(type: WindowClass, view: BaseEuiView, args: readonly unknown[], isNew = true): void {
     // `OnOpen` may place things by the size of the window, but the first layout comes only with the next frame.
     const { parent } = view;
     if (parent && Number.isNaN(view.layoutHeight)) view.setLayoutSize(parent.width, parent.height);
     view.DoOpen(args);
-    if (!this.isShow(view)) return;
+    if (!this.isShow(view) || this.late.has(view)) return;
+    const appearLate = () => {
+      this.appear(type, view);
+      this.arrived(view);
+    };
+    const isLate = isNew && type.WAITS_FOR_PICTURES && this.late.add(view, appearLate);
+    if (!isLate) this.appear(type, view);
+  }
+
+  private appear(type: WindowClass, view: BaseEuiView): void {
     view.setVisible(true);
     view.stage?.touches.windowOpened(view);
     if (this.offers.delete(view)) view.stage?.touches.changedByItself(view);
@@ -203,11 +216,17 @@ export class ViewManager extends BaseClass {
     late = true;
   }
 
-  /** The window is loaded and shown: only now hide what it covers. */
+  /** The window is visible at last: only now hide what it covers, and announce it. */
   private arrived(view: BaseEuiView): void {
-    if (!this.isShow(view)) return;
+    if (!this.isShow(view) || this.isArriving(view)) return;
     this.mViewImpl?.OnOpenView(view);
     this.checkFullScreenDialog();
+    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, view.constructor as WindowClass);
+  }
+
+  /** Whether an open window is still hidden, because its resources or pictures are loading. */
+  private isArriving(view: BaseEuiView): boolean {
+    return this.loading.has(view) || this.late.has(view);
   }
 
   /** Adds a window to a layer, above windows of its own level and below those of higher levels. */
@@ -238,7 +257,7 @@ export class ViewManager extends BaseClass {
     this.effects.undo(name);
     const view = this._views.get(name);
     if (!view) return null;
-    const unseen = this.loading.delete(view);
+    const unseen = this.loading.delete(view) || this.late.remove(view);
     const finish = () => {
       if (!this.closing.delete(view)) return;
       view.touchChildren = true;
@@ -313,7 +332,7 @@ export class ViewManager extends BaseClass {
     for (const name of this._opens) {
       const type = classOf(name);
       const view = this._views.get(name);
-      if (type.LAYER_LEVEL === LayerManager.UI_Main || !view || this.loading.has(view)) continue;
+      if (type.LAYER_LEVEL === LayerManager.UI_Main || !view || this.isArriving(view)) continue;
       if (type.IS_FULL_DISABLE && !type.IS_FULL) state = FullScreenDialogType.DisAble;
       else if (fills(view)) state = Math.max(state, FullScreenDialogType.Alpha);
     }
@@ -328,9 +347,10 @@ export class ViewManager extends BaseClass {
     let covered = false;
     for (const child of [...LayerManager.UI_Popup.children].reverse()) {
       if (!(child instanceof BaseView) || this.isClosing(child)) continue;
-      child.visible = !covered && !this.loading.has(child as BaseEuiView);
+      const isArriving = this.isArriving(child as BaseEuiView);
+      child.visible = !covered && !isArriving;
       const type = child.constructor as WindowClass;
-      covered ||= type.IS_FULL || type.IS_FULL_DISABLE;
+      covered ||= !isArriving && (type.IS_FULL || type.IS_FULL_DISABLE);
     }
     this.coverPopups(false);
   }
@@ -429,7 +449,9 @@ export class ViewManager extends BaseClass {
 
   /** Whether another window opens as soon as this one has closed: the next one of the queue, or one that is still loading. */
   isFollowed(view: BaseEuiView): boolean {
-    return this.loading.size > 0 || (this.viewQueue.length > 0 && this.curQueueView === nameOf(view));
+    return (
+      this.loading.size > 0 || this.late.size > 0 || (this.viewQueue.length > 0 && this.curQueueView === nameOf(view))
+    );
   }
 
   OpenQueueNextView(name: string): void {

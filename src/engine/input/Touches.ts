@@ -173,6 +173,12 @@ export class Touches {
     return false;
   }
 
+  /** The button that has answered the last tap. Null after a tap on a background, such as a map. */
+  get tappedButton(): DisplayObject | null {
+    const { pressed } = this.lastTap;
+    return pressed && this.isControl(pressed) ? this.answererOf(pressed) : null;
+  }
+
   /** Whether the finger with this id is on the screen. */
   has(id: number): boolean {
     return this.fingers.has(id);

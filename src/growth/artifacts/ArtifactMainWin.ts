@@ -22,6 +22,7 @@ const ORB_SYSTEM = 226;
 export class ArtifactMainWin extends SystemWindow {
   static override NAME = () => say('法宝');
   static override SYSTEM = System.Artifacts;
+  static override WAITS_FOR_PICTURES = true;
 
   static override openCheck(showTip: unknown = true): boolean {
     if (!super.openCheck(showTip)) return false;

@@ -50,6 +50,7 @@ export interface FateNewTalentPanel extends FateNewTalentPanelSkin {}
 export class FateNewTalentPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override NAME = TITLE;
+  static override WAITS_FOR_PICTURES = true;
 
   private stars: FateNewTalentPointItem[] = [];
   private chosen: FateNewTalentPointItem | undefined;

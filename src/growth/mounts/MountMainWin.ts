@@ -7,6 +7,7 @@ import { STONE, TOKEN } from './rules';
 /** Main window of the mounts. */
 export class MountMainWin extends SystemWindow {
   static override SYSTEM = System.Mounts;
+  static override WAITS_FOR_PICTURES = true;
 
   protected override pages(): SystemPage[] {
     return [

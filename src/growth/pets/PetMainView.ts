@@ -89,6 +89,7 @@ export interface PetMainView extends PetMainViewSkin {}
 /** Main window of the pets: eggs hatch on a board, pets of the same quality are merged, and three pets are equipped. */
 export class PetMainView extends BaseEuiView {
   static override IS_FULL = true;
+  static override WAITS_FOR_PICTURES = true;
   /** In px per second. */
   static SPINE_MOVE_SPEED = 2500;
 

@@ -22,6 +22,8 @@ const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
 export interface LevelChallengePanel extends LevelChallengePanelSkin {}
 /** The boss of the next stage. */
 export class LevelChallengePanel extends BaseEuiView {
+  static override WAITS_FOR_PICTURES = true;
+
   static checkShowRedPoint = rewardWaits;
 
   private _nowMonsterAttr: Record<string, number> | undefined;

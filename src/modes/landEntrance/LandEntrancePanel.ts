@@ -49,6 +49,7 @@ export interface LandEntrancePanel extends LandEntrancePanelSkin {}
 /** A landscape two screens wide, with buttons to the farm, the mine, the homeland and other places. */
 export class LandEntrancePanel extends BaseEuiView {
   static override IS_FULL = true;
+  static override WAITS_FOR_PICTURES = true;
 
   private firstX = 0;
   private lastX: number | undefined;

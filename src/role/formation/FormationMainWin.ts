@@ -9,6 +9,7 @@ const SOUNDS = 501;
 /** Main window of the wings. */
 export class FormationMainWin extends SystemWindow {
   static override SYSTEM = System.Formation;
+  static override WAITS_FOR_PICTURES = true;
 
   protected override initUI(): void {
     super.initUI();

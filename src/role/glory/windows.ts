@@ -35,6 +35,7 @@ export interface GloryMainPanel extends GloryMainPanelSkin {}
 /** Honours: the player's profile with the progress of all his collections. */
 export class GloryMainPanel extends BaseEuiView {
   static override IS_FULL = true;
+  static override WAITS_FOR_PICTURES = true;
   private figure: RoleShowSpine | undefined;
 
   protected override initUI(): void {

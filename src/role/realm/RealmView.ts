@@ -37,6 +37,7 @@ export interface RealmView extends RealmViewSkin {}
 export class RealmView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
+  static override WAITS_FOR_PICTURES = true;
   /** True during the animation of the breakthrough. The main screen then plays no sounds. */
   static isPlayAni = false;
   static checkTaskComplete = checkTaskComplete;

@@ -59,6 +59,7 @@ export interface SpiritMainView extends SpiritMainViewSkin {}
 /** Main window of the companions. */
 export class SpiritMainView extends BaseEuiView {
   static override IS_FULL = true;
+  static override WAITS_FOR_PICTURES = true;
   private shown: SpiritRow | undefined;
 
   static override openCheck(showTip = true): boolean {

@@ -33,6 +33,8 @@ const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFa
 
 /** Wardrobe: all fashion of the player. */
 export class DisguiseMainView extends SystemWindow {
+  static override WAITS_FOR_PICTURES = true;
+
   static override NAME = 30033300; // 百变衣橱
   static override SYSTEM = SYSTEM;
 

@@ -32,6 +32,8 @@ const colored = (line: string | number, color: string): string => `<font color=#
 export interface SummonMapBossPanel extends SummonMapBossPanelSkin {}
 /** Summons a boss that was attracted by opened boxes. */
 export class SummonMapBossPanel extends BaseEuiView {
+  static override WAITS_FOR_PICTURES = true;
+
   protected override initUI(): void {
     this._AddClick(this.btnSummon, this.onClickSummonBoss);
     this._AddClick(this.btnMonthCard, () => openWindow('SuperGiftMainView'));
