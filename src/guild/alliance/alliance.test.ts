@@ -207,6 +207,23 @@ test("the signs of the guild's buildings can be tapped, also behind members", as
   ground.CloseSelf();
 });
 
+test('members in front of the hall stand beside the signs, and the elves at their left are complete', async () => {
+  await playing.gm('guild');
+  openWindow('AllianceEntrancePanel');
+  await playing.pass(2);
+  const { yard, scienceItem, taskItem } = view<AllianceEntrancePanel>('AllianceEntrancePanel');
+  const signs = [scienceItem.parent!, taskItem.parent!];
+  // Figures have no size in tests. Their hair rises 20 px above the touch area, and the wings of an elf reach 155 px to the left.
+  for (const guest of yard.children) {
+    const hair = guest.localToGlobal(guest.width / 2, -20);
+    const hit = playing.stage.hitTest(hair.x, hair.y)!;
+    expect(signs.some((column) => column.contains(hit))).toBe(false);
+    const wing = guest.localToGlobal(guest.width / 2 - 155, 0);
+    expect(wing.x).toBeGreaterThan(yard.parent!.localToGlobal(0, 0).x);
+  }
+  GameModules.ViewManager.closeAllPopUp();
+});
+
 test('the menu of a member stays beside him when the order changes, and its questions name him', async () => {
   await playing.gm('guild');
   openWindow('AllianceInfoView');
