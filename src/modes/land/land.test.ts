@@ -10,11 +10,12 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
+import { frame } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { Card } from '../../shop/shop/rows';
 import type { Stack } from '../../ui/rows';
 import { SkeletonFiles } from '../../ui/spine/SkeletonFiles';
-import { tap } from '../../ui/testStage';
+import { centreOf, tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { LandBuildLvupPanel } from './build/LandBuildLvupPanel';
 import type { LandPrivilegePanel } from './build/LandPrivilegePanel';
@@ -100,7 +101,7 @@ test('a seed is planted, grows overnight, loses a part to thieves, and is harves
   expect(model().getEnemyList().length).toBeGreaterThan(0);
   await playing.gm('farm ripe');
   await playing.pass(1);
-  tap(farm.getBlockItem(0).harvestBtn);
+  tap(farm.getBlockItem(0).cropsItem);
   await playing.pass(2);
   expect(land.blocks[0].rewardId).toBe(0);
   expect(owned(FarmItem.BuildingPoints)).toBeGreaterThan(0);
@@ -419,6 +420,26 @@ test('the farm opens on the own plots, also after a visit that another window ha
   expect(model().checkIsSelfLand()).toBe(false);
   GameModules.ViewManager.closeAllPopUp();
   expect(model().checkIsSelfLand()).toBe(true);
+});
+
+test('a tap on a crop counts as a tap on the button that its plot shows', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('LandMainPanel');
+  await playing.pass(4);
+  const plot = shown<LandMainPanel>('LandMainPanel').getBlockItem(4);
+  const tapped = (ripensIn: number) => {
+    const finishTime = playing.server.now() + ripensIn;
+    plot.init({ ...plot.info!, isUnlock: true, rewardId: 1, curCount: 9, finishTime, robber: undefined });
+    frame.advance(400);
+    const { x, y } = centreOf(plot.cropsItem);
+    return playing.stage.hitTest(x, y);
+  };
+  expect([tapped(HOUR), tapped(-HOUR)]).toEqual([plot.growingGr, plot.harvestBtn]);
+  const [{ playerinfo }] = model().getNeighborInfo().neighbors;
+  model().sendPlantDetail(playerinfo.dbid, playerinfo.name, true);
+  await playing.pass(1);
+  expect([tapped(HOUR), tapped(-HOUR)]).toEqual([plot.growingGr, plot.stealBtn]);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('a crop that the tables do not know leaves its plot plain', async () => {

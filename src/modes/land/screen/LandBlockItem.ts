@@ -61,6 +61,7 @@ export class LandBlockItem extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.stealRing.Init(-90, 270, true);
+    this.cropsItem.controls = [this.harvestBtn, this.stealBtn, this.banGr];
     const taps: [DisplayObject, (info: BlockInfo) => void][] = [
       [this.lockGr, (info) => this.tellLevel(info)],
       [this.plantBtn, ({ index }) => openWindow('LandPlantSelectPanel', index)],
