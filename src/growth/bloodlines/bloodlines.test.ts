@@ -233,6 +233,10 @@ describe('the bloodline windows', () => {
     const types = (page.placeGroup.children as BloodlineRefiningItem[]).map(({ data }) => data.type);
     expect(types.sort().join('')).toBe('1111333333');
     agree('after refining');
+    const { levelUpTierGr: board, placeGroup } = page;
+    const [from, to] = [0, board.width].map((x) => placeGroup.globalToLocal(board.localToGlobal(x, 0).x, 0).x);
+    const covered = placeGroup.children.filter(({ x, width }) => x < to && x + width > from);
+    expect(covered.length, 'attributes below the board of a new tier').toBe(0);
   });
 
   test('worn bloodlines cannot be used for composing, and the player can try again after any error', async () => {
