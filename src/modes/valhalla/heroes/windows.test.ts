@@ -5,7 +5,7 @@ import type { DisplayObject } from '../../../engine';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { ValhallaSkillDetail } from '../../../ui/skills';
-import { tap } from '../../../ui/testStage';
+import { centreOf, tap } from '../../../ui/testStage';
 import { ValhallaPickPanel } from '../lineup/ValhallaPickPanel';
 import { ValhallaSkillSelectPanel } from '../lineup/ValhallaSkillSelectPanel';
 import type { ValhallaSummonCell } from '../summon/ValhallaSummonCell';
@@ -49,6 +49,9 @@ test('a ticket summons five heroes, jade is used only after a confirmation, and 
   expect([count(80), count(1), model().GetAllHero().length]).toEqual([1, jade, heroes + 5]);
   const cells = panel.summonGroup.children as ValhallaSummonCell[];
   expect(cells.map(({ backImg }) => backImg.visible)).toEqual(cells.map(() => false));
+  const { newImg } = cells.at(-1)!.heroIcon;
+  const edge = panel.localToGlobal(panel.width, 0).x;
+  expect(newImg.localToGlobal(newImg.width, 0).x, 'the mark of the last card is complete').toBeLessThanOrEqual(edge);
 
   tap(panel.summonBtn1);
   await pass(0.5);
@@ -70,11 +73,14 @@ test('a ticket summons five heroes, jade is used only after a confirmation, and 
   await playing.gm('give 80 5');
   // The button has a new price now, which the player must be able to read first.
   await pass(0.5);
-  tap(windows().getView(ValhallaSummonResultView)!.summonBtn1);
+  const result = windows().getView(ValhallaSummonResultView)!;
+  const buttons = ({ summonBtn0, summonBtn1 }: typeof panel | typeof result) => [summonBtn0, summonBtn1].map(centreOf);
+  expect(buttons(result), 'the buttons of the page shine through').toEqual(buttons(panel));
+  tap(result.summonBtn1);
   await pass(0.6);
   // The first tap shows all results, and the second half of a double tap does not hide them.
   for (let i = 0; i < 2; i++) {
-    tap(windows().getView(ValhallaSummonResultView)!.bg, { x: 5, y: 5 });
+    tap(result.bg, { x: 5, y: 5 });
     await pass(0.1);
   }
   expect([ValhallaSummonPanel.isAnimation, windows().isShow(ValhallaSummonResultView)]).toEqual([false, true]);
