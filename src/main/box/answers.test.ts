@@ -32,7 +32,8 @@ const isOpen = () =>
 /** Opens the window of the bosses and taps its button, late enough not to count as the second half of an earlier double tap. */
 function summon(): void {
   const panel = GameModules.ViewManager.open(features.SummonMapBossPanel)!;
-  frame.advance(300);
+  // No picture arrives here, so the window appears without its landscape.
+  frame.advance(1000);
   tap(panel.btnSummon);
 }
 
