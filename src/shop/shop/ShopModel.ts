@@ -95,8 +95,7 @@ export class ShopModel extends PackModel {
 
   /** Available entries first. */
   shopSort(a: ShopRow, b: ShopRow): number {
-    const isOver = ({ id, limit }: ShopRow) =>
-      Number((limit > 0 && boughtOf(id) >= limit) || !this.checkPackageDuplicate(id));
+    const isOver = (row: ShopRow) => Number((row.limit > 0 && boughtOf(row.id) >= row.limit) || !bringsNews(row));
     return isOver(a) - isOver(b) || bySale(a, b);
   }
 

@@ -161,10 +161,20 @@ test('a payment delivers its goods once, and the first one twice the amount', as
 
 test('a purchased costume is unlocked at once and not sold again', async () => {
   const { ShopModel, FashionModel } = GameModules;
+  const NEXT_OFFER = 9_010_401;
+  // The comparator must work without its model.
+  const { shopSort } = ShopModel;
+  const order = () =>
+    [FRAME_OFFER, NEXT_OFFER]
+      .map((id) => shopRow(id)!)
+      .sort(shopSort)
+      .map(({ id }) => id);
+  expect(order()).toEqual([FRAME_OFFER, NEXT_OFFER]);
   expect([ShopModel.canOfferItem(FRAME_OFFER), ShopModel.checkPackageDuplicate(FRAME_OFFER)]).toEqual([true, true]);
   await buy(FRAME_OFFER);
   expect(FashionModel.IsFashionActive(FRAME)).toBe(true);
   expect([ShopModel.canOfferItem(FRAME_OFFER), ShopModel.checkPackageDuplicate(FRAME_OFFER)]).toEqual([false, false]);
+  expect(order()).toEqual([NEXT_OFFER, FRAME_OFFER]);
   const jade = owned(Item.Jade);
   await buy(FREE_GIFT);
   await buy(FREE_GIFT);
