@@ -1,3 +1,4 @@
+import { raceScene } from '../horseRace/ground';
 import { box, brushed, type Picture, veil } from './draw';
 import { scenes } from './scenes';
 
@@ -48,5 +49,5 @@ export const posters: Picture[] = [
   view('poster_auction', 'login_ld_bg', 180, 850, 600),
   view('poster_island', 'login_bg', 540, 540, 400),
   view('poster_arena', 'scene_hall', 60, 560, 840),
-  view('poster_race', 'scene_desert', 360, 740, 560),
+  view('poster_race', raceScene, 60, 640, 840),
 ];
