@@ -24,6 +24,13 @@ const flower: Drawing = [
   glint('M32 18 Q34 12 39 11'),
 ];
 
+/** A slip of paper with the word "guess", the symbol of bets. */
+const betSlip: Drawing = [
+  form('M18 6 H70 V82 H18 Z', '#fbe6b4', 'M44 6 H70 V82 H44 Z'),
+  pen('M26 15 H62 M26 73 H62', RED, 4),
+  brushed('猜', 44, 59, 42, { fill: '#8c3427' }),
+];
+
 const arenaSign: Drawing = [group('translate(88 0) scale(-1 1)', itemDrawing('sword')), itemDrawing('sword')];
 
 const flag = (name: string, color: string): Picture =>
@@ -254,7 +261,8 @@ const night = fade('#43366f', '#7a4f90', '#c9788f', '#f0b08a');
 
 const templeArt: Picture[] = [
   picture('item_lantern_flower', 88, 88, flower),
-  seal('zjm_bm_yuce', sky, itemDrawing('token')),
+  picture('item_bet_slip', 88, 88, betSlip),
+  seal('zjm_bm_yuce', sky, betSlip),
   seal('zjm_bm_ckjg', lilac, itemDrawing('scroll')),
   seal('zjm_bm_gl', rose, arenaSign),
   seal('entry_temple', sun, [

@@ -113,7 +113,7 @@ const tasks = [
     rewards: stacks({ [FLOWER]: 10 }),
   },
   {
-    icon: 'item_token',
+    icon: 'item_bet_slip',
     name: words('为比武押注'),
     times: 2,
     content: TaskContent.Bet,
