@@ -80,7 +80,7 @@ class Grid {
     this.owner.showMode(false);
   }
 
-  /** Shows the unequipped pieces, the most useful first. Returns false if there are none. */
+  /** Shows the unequipped pieces, the most useful first. If there are none, returns false and keeps the last ones for the closing animation. */
   refresh(withExtras: boolean): boolean {
     this.listInfo = GameModules.BoxLayerModel.waitingEquips;
     const worth = new Map(this.listInfo.map((equip) => [equip, GameModules.EquipModel.gainOf(equip)]));
@@ -88,7 +88,7 @@ class Grid {
       const power = worth.get(equip)!;
       return { equip, power, showUpArrow: power > 0, isExtra: withExtras && equip.isExtra };
     });
-    this.list.updateData(rows.sort((a, b) => b.power - a.power));
+    if (rows.length) this.list.updateData(rows.sort((a, b) => b.power - a.power));
     return rows.length > 0;
   }
 
