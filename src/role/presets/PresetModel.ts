@@ -46,6 +46,12 @@ export class PresetModel extends BaseSystem {
     return GameModules.EquipModel.getSetInfoMap()[plan];
   }
 
+  /** Selection with which the player would use a preset. It takes over what he has never chosen in it from the current one. */
+  getEffectiveSet(plan: number): SetInfo | undefined {
+    const chosen = this.GetSetInfoByPlan(plan);
+    return chosen && { ...this.GetSetInfoByPlan(this.GetCurPlan()), ...chosen };
+  }
+
   /** Id of a game mode in the table of presets; 0 if it has no preset of its own. */
   GetBattleId(system: number): number {
     return records(GameModules.Config.RaidPresetConfig).findLast((mode) => mode.system === system)?.id ?? 0;
@@ -132,10 +138,8 @@ export class PresetModel extends BaseSystem {
 
   /** Attributes by growth system if the player used a preset. */
   getPresetModelAttr(plan: number): Record<number, Attributes> | undefined {
-    const chosen = this.GetSetInfoByPlan(plan);
-    if (!chosen) return undefined;
-    // A preset takes over the selections that the player has never made in it.
-    const set = { ...this.GetSetInfoByPlan(this.GetCurPlan()), ...chosen };
+    const set = this.getEffectiveSet(plan);
+    if (!set) return undefined;
     const slots = GameModules.RoleModel.getModelAttr();
     const replace = (slot: number, attributes: Attributes | null | undefined) => {
       if (attributes) slots[slot] = attributes;

@@ -159,7 +159,7 @@ export class PresetSwitchPanel extends BaseView {
   }
 
   private showSystems(): void {
-    const set = GameModules.PresetModel.GetSetInfoByPlan(this.plan);
+    const set = GameModules.PresetModel.getEffectiveSet(this.plan);
     for (const [name, window] of Object.entries(SYSTEMS)) showWayTo(this.buttonOf(name), window);
     this.talentBtn.visible = !!registry.get('FateNewTalentPanel')?.openCheck(false);
     registry.get('FormationIconRule')?.setIcon?.(this.buttonOf('formationBtn'), set?.formation ?? -1);

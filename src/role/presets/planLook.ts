@@ -9,7 +9,7 @@ const SHOWN = [3, 1, 2, 9];
 export function lookOfPlan(plan: number): ShowInfo {
   const { FashionModel: looks, EquipModel: equips, PresetModel: presets } = GameModules;
   const info = looks.GetShowServerData();
-  const set = presets.GetSetInfoByPlan(plan);
+  const set = presets.getEffectiveSet(plan);
   info.equipMap = Object.fromEntries(SHOWN.map((type) => [type, equips.getMapEquipInfo(type, plan)?.id ?? 0]));
   info.artifactId = GameModules.ArtifactModel?.getArtifactDataByUId(set?.artifact?.[1])?.id ?? 0;
   const companions: Record<number, number | undefined> = {

@@ -2,7 +2,11 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { allRows } from '../../growth/curios/rules';
+import { tap } from '../../ui/testStage';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { openWindow } from '../../ui/windows';
+import { PresetMainView } from './PresetMainView';
+import type { PresetSwitchPanel } from './PresetSwitchPanel';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -19,6 +23,22 @@ async function checkPower(plan: number): Promise<void> {
   await playing.pass(1);
   expect(role.calAllPower()).toBe(promised);
 }
+
+test('an unused preset shows the mount and the bloodline that it takes over', async () => {
+  const { ViewManager: views } = GameModules;
+  openWindow('PresetMainView');
+  await playing.pass(1);
+  const panel = views.getView(PresetMainView)!.getSubViewByIndex(0) as PresetSwitchPanel;
+  const { mountBtn, bloodlineBtn } = panel.buttons;
+  const pictures = () => [mountBtn, bloodlineBtn].map(({ iconDisplay }) => iconDisplay?.source);
+  const own = pictures();
+  tap(panel.planBtn);
+  await playing.pass(1);
+  tap(panel.GetGuideTarget()[2]!);
+  await playing.pass(1);
+  expect([panel.switchBtn.visible, pictures()]).toEqual([true, own]);
+  views.closeAllPopUp();
+});
 
 test('the power announced for an unused preset counts the mount that it takes over, also for curios that grow with it', async () => {
   const { gm, pass } = playing;
