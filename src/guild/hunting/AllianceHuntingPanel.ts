@@ -85,7 +85,8 @@ export class AllianceHuntingPanel extends BaseView {
     this.barLab.text = next ? `${short(damage)}/${short(next.damage)}` : '';
     this.countLab.text = `${next ? list.indexOf(next) : list.length}/${list.length}`;
     this.stillLab.visible = !!next;
-    if (next) this.stillLab.text = text(STILL, short(next.damage - damage));
+    // Not shortened, because whoever deals the displayed damage must reach the threshold.
+    if (next) this.stillLab.text = text(STILL, next.damage - damage);
   }
 
   private challenge(): void {
