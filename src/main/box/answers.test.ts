@@ -12,7 +12,7 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TapEffectLayer } from '../../core/view/LayerManager';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
-import { frame, Group, resources, system } from '../../engine';
+import { frame, Group, Image, resources, system } from '../../engine';
 import * as features from '../../features';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -32,8 +32,7 @@ const isOpen = () =>
 /** Opens the window of the bosses and taps its button, late enough not to count as the second half of an earlier double tap. */
 function summon(): void {
   const panel = GameModules.ViewManager.open(features.SummonMapBossPanel)!;
-  // No picture arrives here, so the window appears without its landscape.
-  frame.advance(1000);
+  frame.advance(300);
   tap(panel.btnSummon);
 }
 
@@ -43,6 +42,8 @@ beforeAll(async () => {
   vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
+  // The window of the bosses appears with its landscape.
+  Image.getAsset = (_source, done) => done(null);
   const battleGroup = Object.assign(new Group(), {
     width: 720,
     height: 860,
