@@ -18,12 +18,12 @@ export class LimitValhallaRewardView extends BaseEuiView {
   private hurry: (() => void) | undefined;
 
   protected override initUI(): void {
-    const close = (): void => this.CloseSelf();
-    this._AddClick(
-      this.bg,
-      skipOrClose(() => this.hurry, close),
+    const close = skipOrClose(
+      () => this.hurry,
+      () => this.CloseSelf(),
     );
-    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.bg, close);
+    this._AddClick(this.closeBtn, close);
     this._AddClick(
       this.againBtn,
       skipOrClose(

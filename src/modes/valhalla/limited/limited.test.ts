@@ -5,7 +5,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/testing/playing'
 import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
-import { tap } from '../../../ui/testStage';
+import { centreOf, tap } from '../../../ui/testStage';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
 import { LimitValhallaRewardView } from './LimitValhallaRewardView';
 import { LimitValhallaSelectView, LimitValhallaView } from './LimitValhallaView';
@@ -109,6 +109,9 @@ test('the event runs from the first free draw to the final letter', async () => 
   // While the heroes arrive, the button shows all of them.
   const sizes = () => results().itemGroup.children.map(({ scaleX }) => scaleX);
   expect(sizes()).toContain(0);
+  expect([results().closeBtn, results().againBtn].map(centreOf), 'the buttons of the page shine through').toEqual(
+    [view.btnBuyOnce, view.btnBuyTen].map(centreOf),
+  );
   tap(results().againBtn);
   expect([data().score, count(BOAT), sizes()]).toEqual([11, 0, Array(10).fill(1)]);
   expect(heroes()).toBeGreaterThan(before);
