@@ -6,12 +6,14 @@ import { playerSide, type Side } from '../fights/contenders';
 export function wearingPlan<Result>({ player: { equip }, tables }: Context, system: number, act: () => Result): Result {
   const modes = records(tables.RaidPresetConfig);
   const mode = modes.findLast((one) => one.system === system);
-  const worn = equip.plan;
+  const { plan: worn, choices } = equip;
   if (mode) equip.plan = equip.battle[mode.id] ?? 0;
+  // The preset takes over what the player has never chosen in it.
+  equip.choices = { ...choices, [equip.plan]: { ...choices[worn], ...choices[equip.plan] } };
   try {
     return act();
   } finally {
-    equip.plan = worn;
+    Object.assign(equip, { plan: worn, choices });
   }
 }
 

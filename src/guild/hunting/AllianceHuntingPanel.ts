@@ -85,7 +85,7 @@ export class AllianceHuntingPanel extends BaseView {
     this.barLab.text = next ? `${short(damage)}/${short(next.damage)}` : '';
     this.countLab.text = `${next ? list.indexOf(next) : list.length}/${list.length}`;
     this.stillLab.visible = !!next;
-    // Not shortened, because whoever deals the displayed damage must reach the threshold.
+    // All digits, so that dealing this damage reaches the threshold.
     if (next) this.stillLab.text = text(STILL, next.damage - damage);
   }
 

@@ -46,7 +46,7 @@ export class PresetModel extends BaseSystem {
     return GameModules.EquipModel.getSetInfoMap()[plan];
   }
 
-  /** Selection with which the player would use a preset. It takes over what he has never chosen in it from the current one. */
+  /** Selections of a preset. Those that the player has never made come from the current preset. */
   getEffectiveSet(plan: number): SetInfo | undefined {
     const chosen = this.GetSetInfoByPlan(plan);
     return chosen && { ...this.GetSetInfoByPlan(this.GetCurPlan()), ...chosen };

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { sideIn } from '../../../sandbox/equip/plans';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { allRows } from '../../growth/curios/rules';
@@ -38,6 +39,18 @@ test('an unused preset shows the mount and the bloodline that it takes over', as
   await playing.pass(1);
   expect([panel.switchBtn.visible, pictures()]).toEqual([true, own]);
   views.closeAllPopUp();
+});
+
+test('an unused preset also fights with the selections that it takes over', async () => {
+  const { PresetModel: presets } = GameModules;
+  const [MODE, PLAN] = [1, 1];
+  presets.sendChangeBattlePlan(MODE, PLAN);
+  await playing.pass(1);
+  const { system } = GameModules.Config.RaidPresetConfig![MODE]!;
+  const { attrs } = sideIn(playing.context(), system).contender;
+  expect(attrs).toMatchObject(presets.getPlanAttr(PLAN));
+  presets.sendChangeBattlePlan(MODE, 0);
+  await playing.pass(1);
 });
 
 test('the power announced for an unused preset counts the mount that it takes over, also for curios that grow with it', async () => {

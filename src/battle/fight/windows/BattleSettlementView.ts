@@ -70,8 +70,8 @@ const FRAME = 1000 / 30;
 const DONE_FIGHTS: readonly FightType[] = [FightType.SwordParadise, FightType.DungeonBoss];
 const [GOOD, CALM] = [0xf0d882, 0x9da7ad];
 const GREEN = 0x00ff00;
-/** Opacity of the dark ground above the field of the fight, and above a window, whose texts must not show through. */
-const [FIELD_SHADE, WINDOW_SHADE] = [0.72, 0.88];
+/** Opacity of the dark ground above a window, whose texts must not show through. */
+const WINDOW_SHADE = 0.88;
 
 export interface BattleSettlementView extends BattleSettlementViewSkin {}
 /** Result of a fight: rewards after a victory, suggestions for becoming stronger after a defeat. */
@@ -111,7 +111,7 @@ export class BattleSettlementView extends BaseEuiView {
     const type = fightResult?.type ?? 0;
     this.closeCallback = closeCallBack;
     this.rewards = rewards ?? [];
-    this.bg.fillAlpha = GameModules.RaidMgr.mBattleRaid ? FIELD_SHADE : WINDOW_SHADE;
+    if (!GameModules.RaidMgr.mBattleRaid) this.bg.fillAlpha = WINDOW_SHADE;
     this.observe('CLOSE_BATTLE_SETTLEMENT_VIEW', () => this.CloseSelf());
     this.updateViewUI(!!win, this.rewards, type);
     if (options.isFriendly) Util.setIncludeInLayoutVisible(this.groupPowerUp, false);

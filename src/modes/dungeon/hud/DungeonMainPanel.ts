@@ -391,7 +391,7 @@ export class DungeonMainPanel extends BaseEuiView {
     const { BloodlineModel, Config, PresetModel: presets, UnlockSystem } = GameModules;
     if (!UnlockSystem.isSystemUnlock(System.Bloodlines)) return 0;
     const plan = presets?.GetBattleUsePlan(presets.GetBattleId(System.Dungeon)) ?? 0;
-    const worn = BloodlineModel?.getBloodlineDataByUid(presets?.GetSetInfoByPlan(plan)?.bloodline ?? 0);
+    const worn = BloodlineModel?.getBloodlineDataByUid(presets?.getEffectiveSet(plan)?.bloodline ?? 0);
     const floor = Config.DungeonFloorConfig?.[this.model.getFloorUnlcokFloor()]?.bloodLineQuality ?? 0;
     return (worn ? qualityOf(worn.id) : 0) - floor;
   }
