@@ -1,11 +1,12 @@
 import { Container, type DisplayObject, frame, Image, Phase, type Stage, TouchEvent } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import type { BaseEuiView } from './BaseEuiView';
+import { LayerManager } from './LayerManager';
 
 /** Maximum time in ms that a window waits for its landscape, and for smaller pictures. */
 const [LANDSCAPE, ICONS] = [800, 350];
-/** The share of the screen's width from which a picture counts as a landscape. */
-const WIDE = 0.6;
+/** The width in px from which a picture counts as a landscape. */
+const WIDE = 430;
 
 interface Late {
   /** Time in ms since the window has opened. */
@@ -19,7 +20,8 @@ interface Late {
 function waitsFor(part: DisplayObject, age: number): boolean {
   if (part instanceof Container) return part.children.some((child) => child.visible && waitsFor(child, age));
   if (!(part instanceof Image) || !part.source || part.isShown) return false;
-  return age < (part.width >= WIDE * part.stage!.stageWidth ? LANDSCAPE : ICONS);
+  // Without a size in the skin, the width is 0 until the picture arrives.
+  return age < (part.width && part.width < WIDE ? ICONS : LANDSCAPE);
 }
 
 /**
@@ -44,6 +46,8 @@ export class LateWindows {
   add(view: BaseEuiView, appear: () => void): boolean {
     if (!view.stage || !waitsFor(view, 0)) return false;
     view.setVisible(false);
+    // The layout skips hidden windows, but they may use their sizes and places.
+    view.validateNow();
     // The hand of a guide waits, too.
     GameModules.GuideUtil?.setEntering(view, true);
     if (!this.stage) {
@@ -68,11 +72,13 @@ export class LateWindows {
   }
 
   private check(): void {
+    // A frame without duration only prepares a touch. That touch belongs to what the player sees.
+    if (!frame.step) return;
+    const isTouched = this.stage!.touches.count > 0;
     for (const [view, late] of this.windows) {
       late.age += frame.step;
-      // The layout skips hidden windows, but they may use their sizes and places.
       view.validateNow();
-      if (waitsFor(view, late.age)) continue;
+      if (late.age < LANDSCAPE && (isTouched || waitsFor(view, late.age))) continue;
       this.remove(view);
       late.appear();
     }
@@ -81,10 +87,9 @@ export class LateWindows {
   private onTap(): void {
     const button = this.stage?.touches.tappedButton;
     if (!button) return;
-    for (const [view, { opener }] of this.windows) {
-      const above = view.parent!.children.slice(view.parent!.getChildIndex(view) + 1);
-      const isInFront = above.some((part) => part instanceof Container && part.contains(button));
-      if (button !== opener && !isInFront) GameModules.ViewManager.close(view);
-    }
+    const { ViewManager: views } = GameModules;
+    const window = LayerManager.GetTopEuiView(button) as BaseEuiView | null;
+    for (const [view, { opener }] of this.windows)
+      if (button !== opener && !(window && views.isAbove(window, view))) views.close(view);
   }
 }

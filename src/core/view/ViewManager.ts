@@ -189,7 +189,7 @@ export class ViewManager extends BaseClass {
   private openFresh(type: WindowClass, view: BaseEuiView, layer: Container, args: readonly unknown[]): void {
     this.loading.set(view, args);
     let wanted = true;
-    let late = false;
+    let isAsync = false;
     view.loadResource(
       () => {
         // The window may have been closed while its resources were loading.
@@ -210,10 +210,10 @@ export class ViewManager extends BaseClass {
         });
         if (built) this.show(type, view, newest);
         else this.close(view);
-        if (late) this.arrived(view);
+        if (isAsync) this.arrived(view);
       },
     );
-    late = true;
+    isAsync = true;
   }
 
   /** The window is visible at last: only now hide what it covers, and announce it. */
@@ -224,7 +224,6 @@ export class ViewManager extends BaseClass {
     MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, view.constructor as WindowClass);
   }
 
-  /** Whether an open window is still hidden, because its resources or pictures are loading. */
   private isArriving(view: BaseEuiView): boolean {
     return this.loading.has(view) || this.late.has(view);
   }
@@ -447,11 +446,14 @@ export class ViewManager extends BaseClass {
     return !!this.curQueueView;
   }
 
-  /** Whether another window opens as soon as this one has closed: the next one of the queue, or one that is still loading. */
+  /** Whether an open window is still hidden, because its resources or pictures are loading. */
+  get isOpening(): boolean {
+    return this.loading.size > 0 || this.late.size > 0;
+  }
+
+  /** Whether another window appears as soon as this one has closed: the next one of the queue, or one that is still hidden. */
   isFollowed(view: BaseEuiView): boolean {
-    return (
-      this.loading.size > 0 || this.late.size > 0 || (this.viewQueue.length > 0 && this.curQueueView === nameOf(view))
-    );
+    return this.isOpening || (this.viewQueue.length > 0 && this.curQueueView === nameOf(view));
   }
 
   OpenQueueNextView(name: string): void {

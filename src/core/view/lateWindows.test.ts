@@ -31,7 +31,7 @@ class Notice extends BaseEuiView {
   }
 }
 
-/** A small button at this height. */
+/** A small button at this height of the screen. */
 function button(y: number, act = () => {}): Rect {
   const part = Object.assign(new Rect(), { width: 100, height: 60, x: 300, y, touchEnabled: true });
   part.addEventListener(TouchEvent.TAP, act);
@@ -138,4 +138,23 @@ test('two quick taps open one window; a tap on another button opens only that on
   for (const arrive of arriving.values()) arrive();
   frame.advance(1000);
   expect([seen(), isOpen()]).toEqual([[], []]);
+});
+
+test('a touch belongs to what the player sees when it begins', () => {
+  const arrive = () => {
+    for (const done of arriving.values()) done();
+  };
+  for (const between of [arrive, () => {}]) {
+    tapAt(100);
+    frame.advance(100);
+    between();
+    stage.touches.begin(1, 350, 330);
+    arrive();
+    frame.advance(100);
+    stage.touches.end(1, 350, 330);
+    expect(isOpen()).toEqual(['Hill']);
+    views.closeAllPopUp();
+    frame.advance(600);
+    arriving.clear();
+  }
 });

@@ -255,6 +255,12 @@ test('guides and news reach a player who watches his boxes open by themselves', 
     true,
     true,
   ]);
+  const { getAsset } = Image;
+  Image.getAsset = () => {};
+  const window = GameModules.ViewManager.open(features.SummonMapBossPanel)!;
+  expect([window.visible, waits(PopUpTurn.Guide, 3000)], 'its landscape is loading').toEqual([false, true]);
+  Image.getAsset = getAsset;
+  window.CloseSelf();
   automation.isOpen = false;
   isShow.mockRestore();
 });

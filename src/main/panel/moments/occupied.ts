@@ -36,6 +36,7 @@ export function isOccupied(turn?: PopUpTurn, follows?: boolean): boolean {
     // The map is still loading after the login.
     !RaidMgr.mMapRaid?.getMainRole()?.isLoaded ||
     isCovered(follows) ||
+    GameModules.ViewManager.isOpening ||
     !!RaidMgr.mBattleRaid ||
     isLevelUpShown() ||
     !!GuideUtil?.isBlocking ||
