@@ -15,6 +15,9 @@ import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, Event, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
+import { afterGame } from '../../ui/interruptions';
+import { ROLLS_AFTER } from '../../ui/popups/tips/PowerTipItem';
+import { powerPlace } from '../../ui/popups/tips/powerPlace';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
 import { preloadRaidMenu } from '../icons/raidMenu';
@@ -49,6 +52,8 @@ export abstract class MainScreen extends BaseEuiView {
   protected readonly entryRules = screenRules();
   protected readonly redDots = screenDots();
   protected readonly flightPace: number = 1;
+  /** The newest combat power. */
+  private power = 0;
   /** A new level that the player has not seen yet. */
   private newLevel: { isHeard: boolean } | undefined;
 
@@ -124,7 +129,10 @@ export abstract class MainScreen extends BaseEuiView {
     for (const tip of this.tips) on(() => showTip(this.entry(tip.entry), tip), ...tip.events);
     GameModules.RoleModel.initPower();
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
-    this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => this.powerCell.setValue(power));
+    this.observe(MessageDef.MAINPANEL_POWER_REFRESH, (power) => {
+      this.power = power;
+      TimerManager.ins().doNext(this.powerChanged, this);
+    });
     this.observe(MessageDef.PLAY_FLY_EQUIP_ANIM, this.flyEquipIconAnim);
     this.observe(MessageDef.SHOW_EQUIP_MATRIX, this.showEquipMatrix);
     newLevel.isWaiting = false;
@@ -160,6 +168,19 @@ export abstract class MainScreen extends BaseEuiView {
   protected get isLevelUpHeard(): boolean {
     return !registry.get('RealmView')?.isPlayAni;
   }
+
+  /** The number changes in the same picture in which the message about it appears. Both wait for the end of a game. */
+  private powerChanged(): void {
+    afterGame(this.showPower);
+  }
+
+  /** Rolls the number to the current combat power, or sets it if the player does not see it. */
+  private readonly showPower = (): void => {
+    const { power, powerCell } = this;
+    if (!this.m_IsOpen || power === powerCell.goal) return;
+    if (powerPlace().isShort) powerCell.playAnim(power, undefined, ROLLS_AFTER);
+    else powerCell.setValue(power);
+  };
 
   /** Runs once when the player enters the main screen. */
   private greet(): void {

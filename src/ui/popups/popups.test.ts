@@ -468,27 +468,6 @@ test('changes of the power in quick succession are added up, and disappear toget
   frame.advance(2000);
 });
 
-test('a message of combat power puts its number exactly over the one on the main screen, also the first time', () => {
-  const below = Object.assign(new features.PowerCell(), { x: 300, y: 880 });
-  stage.addChild(below);
-  below.setValue(120);
-  frame.advance(20);
-  const main = vi.spyOn(features.MainPanelHelper, 'getView').mockReturnValue({ powerCell: below } as never);
-  const layout = vi.spyOn(features.MainPanelHelper, 'isNewMainPanel').mockReturnValue(true);
-  const message = new PowerTipView();
-  LayerManager.UI_Tips.addChild(message);
-  for (const time of ['first', 'second']) {
-    message.showPowerTip(100, 120);
-    frame.advance(800);
-    const item = (message.children[0] as Group).children[0] as PowerTipItem;
-    expect(item.coverRect.visible, time).toBe(true);
-    expect(centreOf(item.powerCell.powerLabel), time).toEqual(centreOf(below.powerLabel));
-    frame.advance(2000);
-  }
-  for (const mock of [main, layout]) mock.mockRestore();
-  for (const part of [below, message]) part.removeFromParent();
-});
-
 test('new resonance bonuses are shown one after the other', () => {
   GameModules.Config.SwordBondConfig = { 1: { addAttrs: {} } } as never;
   const shown = () =>

@@ -1,9 +1,15 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import type { WindowClass } from '../../../core/view/BaseEuiView';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Util } from '../../../core/util/Util';
+import type { BaseEuiView, WindowClass } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { Component, type Point, Tween } from '../../../engine';
-import type { PowerCell } from './PowerCell';
+import { Component, Tween } from '../../../engine';
+
+/** Height in px by which the difference rises above the total on the main screen, and the duration in ms. */
+const [RISE, RISES] = [22, 200];
+/** Time in ms until the total starts to roll. */
+export const ROLLS_AFTER = 150;
 
 export interface PowerTipItem extends PowerTipItemSkin {}
 
@@ -11,6 +17,18 @@ export interface PowerTipItem extends PowerTipItemSkin {}
 export class PowerTipItem extends Component {
   private _curPower = 0;
   private _endCallback: (() => void) | null = null;
+  /** The question above which the message stands. */
+  question: BaseEuiView | undefined;
+
+  /** Whether only the difference is visible, because the main screen shows the total. */
+  get isShort(): boolean {
+    return !this.ribbon.visible;
+  }
+
+  set isShort(short: boolean) {
+    this.ribbon.visible = !short;
+    (short ? this : this.row).addChild(this.changeLabel);
+  }
 
   protected override attached(): void {
     super.attached();
@@ -20,11 +38,17 @@ export class PowerTipItem extends Component {
   protected override detached(): void {
     super.detached();
     MessageCenter.ins().removeAll(this);
+    this.question = undefined;
   }
 
-  /** Leaves when a window opens, because the message belongs to what the player saw before. */
+  /**
+   * Leaves when a window or the next question opens, because the message belongs to what the player saw before. The event arrives late: the
+   * message may stand above this question.
+   */
   private giveWay(type: WindowClass): void {
-    if (type.LAYER_LEVEL === LayerManager.UI_Popup) this.removeFromParent();
+    const isNext =
+      type.LAYER_LEVEL === LayerManager.UI_Main_Up && GameModules.ViewManager.getView(type) !== this.question;
+    if (isNext || type.LAYER_LEVEL === LayerManager.UI_Popup) this.removeFromParent();
   }
 
   setEndCallback(callback: () => void): void {
@@ -37,29 +61,10 @@ export class PowerTipItem extends Component {
     this.playAnim(delay);
   }
 
-  /**
-   * Covers the combat power on the main screen, which already has its new value, and puts the rolling number in its place. Elsewhere, what
-   * lies below the message stays visible.
-   */
-  cover(below: PowerCell | undefined): void {
-    const { powerCell, coverRect } = this;
-    powerCell.horizontalCenter = powerCell.verticalCenter = 0;
-    // The first message has no layout yet, and the layout of its parents skips the hidden number.
-    powerCell.validateNow();
-    LayerManager.UI_Tips.validateNow();
-    const middleOf = ({ powerLabel: label }: PowerCell): Point =>
-      label.localToGlobal(label.width / 2, label.height / 2);
-    const [to, from] = [below && middleOf(below), middleOf(powerCell)];
-    coverRect.visible = !!to && Math.abs(to.y - from.y) < coverRect.height / 2;
-    if (!to || !coverRect.visible) return;
-    powerCell.horizontalCenter = to.x - from.x;
-    powerCell.verticalCenter = to.y - from.y;
-  }
-
   private describe(power: number, change: number, presetName: string | null): void {
     this.changeLabel.text = change < 0 ? `-${-change}` : `+${change}`;
     this.changeLabel.textColor = change < 0 ? 0xff9c8a : 0x8fe08a;
-    this.groupPresetName.visible = !!presetName;
+    Util.setIncludeInLayoutVisible(this.groupPresetName, !!presetName);
     this.labPresetName.text = presetName ?? '';
     this._curPower = power;
   }
@@ -78,13 +83,15 @@ export class PowerTipItem extends Component {
   }
 
   playAnim(delay = 0): void {
-    const { changeLabel, powerCell } = this;
+    const { changeLabel, powerCell, ribbon } = this;
     changeLabel.visible = powerCell.visible = false;
     this.alpha = 1;
-    changeLabel.y = 14;
-    Tween.get(changeLabel, { override: true }).wait(delay).set({ visible: true }).to({ y: -30 }, 200);
+    changeLabel.y = RISE;
+    const appears = Tween.get(changeLabel, { override: true }).wait(delay).set({ visible: true });
+    if (this.isShort) appears.to({ y: 0 }, RISES);
+    Tween.get(ribbon, { override: true }).set({ alpha: 0 }).wait(delay).to({ alpha: 1 }, ROLLS_AFTER);
     Tween.get(this, { override: true })
-      .wait(delay + 150)
+      .wait(delay + ROLLS_AFTER)
       .call(() => {
         powerCell.visible = true;
         this.roll();

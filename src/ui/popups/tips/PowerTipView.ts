@@ -1,21 +1,8 @@
-import { GameModules } from '../../../core/modules/GameModules';
-import { type Class, registry } from '../../../core/modules/registry';
 import { Group } from '../../../engine';
-import type { PowerCell } from './PowerCell';
 import { PowerTipItem } from './PowerTipItem';
+import { powerPlace } from './powerPlace';
 
-interface MainHelper {
-  isNewMainPanel(): boolean;
-  getView(): { powerCell: PowerCell } | null | undefined;
-}
-
-const main = (): MainHelper | undefined => registry.get('MainPanelHelper') as (Class & MainHelper) | undefined;
-
-/** The combat power on the main screen, if no window covers it. */
-const shownPower = (): PowerCell | undefined =>
-  GameModules.ViewManager.currOpenNumByLayer() ? undefined : main()?.getView()?.powerCell;
-
-/** Shows changes of combat power above the figure on the main screen. Changes in quick succession are added up. */
+/** Shows changes of combat power, each where it covers nothing important. Changes in quick succession are added up. */
 export class PowerTipView extends Group {
   private _group = new Group();
   private readonly cell = new PowerTipItem();
@@ -27,26 +14,25 @@ export class PowerTipView extends Group {
     super();
     this.percentWidth = this.percentHeight = 100;
     this._group.width = this._group.height = 0;
-    this._group.horizontalCenter = 0;
-    this.cell.horizontalCenter = 10;
-    this.cell.verticalCenter = 65;
+    this.cell.horizontalCenter = this.cell.bottom = 0;
     this.addChild(this._group);
   }
 
   showPowerTip(before: number, now: number, presetName: string | null = null): void {
-    if (main()?.isNewMainPanel()) this._group.bottom = 720;
-    else this._group.y = GameModules.StageUtils.GetHeight() / 2;
     if (now === before) return;
     const { cell } = this;
+    const { x, y, isShort = false, question } = powerPlace(!!presetName);
     // Another preset has a power of its own. Changes that cancel each other out are shown one by one.
-    const isNext = !!cell.parent && before === this.now && now !== this.before;
+    const isNext = !!cell.parent && cell.isShort === isShort && before === this.now && now !== this.before;
     this.now = now;
+    Object.assign(this._group, { x, y });
     if (isNext) cell.goOn(now, now - this.before, presetName);
     else {
       this.before = before;
+      cell.isShort = isShort;
       this._group.addChild(cell);
       cell.setData(now, now - before, 0, presetName);
-      cell.cover(shownPower());
     }
+    cell.question = question;
   }
 }
