@@ -21,6 +21,7 @@ import {
   RenameView,
 } from '../../features';
 import { Interruptions } from '../../ui/interruptions';
+import { TipsItem } from '../../ui/popups/tips/TipsItem';
 import { SHORT, setStageHeight, tap } from '../../ui/testStage';
 import type { CommonWindowBg } from '../../ui/window/CommonWindowBg';
 import { openWindow } from '../../ui/windows';
@@ -171,5 +172,31 @@ test('in a window, the message covers only the title, also while the window open
     expect(Math.abs(boxOf(message(PowerTipItem)!.ribbon).y - boxOf(titleGroup!).y), type.name).toBeLessThan(2);
     views().closeAllPopUp();
     await playing.pass(1);
+  }
+});
+
+test.each(['before', 'after'])('a short text that comes %s the combat power does not cover it', async (order) => {
+  const say = () => GameModules.UserTips.showTips('再完成6个主线任务后开启');
+  await find(order === 'before' ? 5 : 6);
+  const before = power();
+  tap(views().getView(EquipReplaceView)!.replaceBtn);
+  await playing.until(() => power() > before, PICTURES);
+  if (order === 'before') {
+    // The message comes in the next picture.
+    expect(message(PowerTipItem)).toBe(undefined);
+    say();
+    await playing.pass(0.2, PICTURES);
+  } else {
+    await playing.pass(0.2, PICTURES);
+    say();
+    await playing.pass(0.05, PICTURES);
+  }
+  for (let picture = 0; picture < 10; picture++) {
+    const numbers = [message(PowerTipItem)!.changeLabel, screen().powerCell];
+    expect(
+      numbers.filter((part) => overlap(part, message(TipsItem)!)),
+      `picture ${picture}`,
+    ).toEqual([]);
+    await playing.pass(1 / PICTURES, PICTURES);
   }
 });

@@ -1,6 +1,7 @@
 import { Group } from '../../../engine';
 import { PowerTipItem } from './PowerTipItem';
 import { powerPlace } from './powerPlace';
+import type { Taken } from './TipsView';
 
 /** Shows changes of combat power, each where it covers nothing important. Changes in quick succession are added up. */
 export class PowerTipView extends Group {
@@ -16,6 +17,12 @@ export class PowerTipView extends Group {
     this._group.width = this._group.height = 0;
     this.cell.horizontalCenter = this.cell.bottom = 0;
     this.addChild(this._group);
+  }
+
+  /** The upper and lower edge of the visible message in px of its layer; undefined without one. */
+  get taken(): Taken | undefined {
+    const { y: bottom } = this._group;
+    return this.cell.stage ? { top: bottom - this.cell.height, bottom } : undefined;
   }
 
   showPowerTip(before: number, now: number, presetName: string | null = null): void {

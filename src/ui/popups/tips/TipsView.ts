@@ -7,6 +7,16 @@ import { TipsItem } from './TipsItem';
 const SPACING = 150;
 const STAY = 1800;
 const FADE = 300;
+/** Time in ms in which a message moves up for a newer one, and for a change of combat power. */
+const [MOVES, HURRIES] = [500, 150];
+/** Distance in px from a change of combat power. */
+const GAP = 8;
+
+/** The upper and lower edge in px of a place that the messages leave free. */
+export interface Taken {
+  top: number;
+  bottom: number;
+}
 
 /** Floating messages. Each new one pushes the older ones up. */
 export class TipsView extends Group {
@@ -17,7 +27,8 @@ export class TipsView extends Group {
   private list: TipsItem[] = [];
   private sinceLast = SPACING;
 
-  constructor() {
+  /** `taken` returns the place of the change of combat power, if one is visible. */
+  constructor(private readonly taken: () => Taken | undefined) {
     super();
     this.percentWidth = this.percentHeight = 100;
     this.m_Group.percentWidth = this.m_Group.percentHeight = 100;
@@ -62,13 +73,28 @@ export class TipsView extends Group {
     item.validateNow();
     const base = Math.floor(GameModules.StageUtils.GetHeight() / 2);
     item.y = base + offset;
-    let end = item.y + item.height;
+    this.arrange(item.y + item.height, MOVES);
+    // Its own place may be taken.
+    item.y = item.endPos;
+  }
+
+  /** Moves the visible messages away from a change of combat power. */
+  makeRoom(): void {
+    const [newest] = this.list;
+    if (newest) this.arrange(newest.endPos + newest.height, HURRIES);
+  }
+
+  /** Places the visible messages above each other, from `end` upwards, within `time` ms. They leave out the change of combat power. */
+  private arrange(end: number, time: number): void {
+    const taken = this.taken();
+    let edge = end;
     for (const shown of [...this.list]) {
-      end -= shown.height;
+      if (taken && edge > taken.top && edge - shown.height < taken.bottom) edge = taken.top - GAP;
+      edge -= shown.height;
       if (shown.y < 0) this.recycle(shown);
       else {
-        shown.endPos = end;
-        shown.speed = (shown.y - shown.endPos) / 500;
+        shown.endPos = edge;
+        shown.speed = (shown.y - shown.endPos) / time;
       }
     }
   }

@@ -23,7 +23,7 @@ export class UserTips extends BaseClass {
   /** Shows a message that floats up and fades, optionally with an icon. */
   showTips(text: string, icon = '', offset = 0): void {
     if (!text) return;
-    this.tips ??= new TipsView();
+    this.tips ??= new TipsView(() => this.power?.taken);
     LayerManager.UI_Tips.addChild(this.tips);
     this.tips.add(text, icon, offset);
   }
@@ -70,5 +70,6 @@ export class UserTips extends BaseClass {
     this.power ??= new PowerTipView();
     LayerManager.UI_Tips.addChild(this.power);
     this.power.showPowerTip(before, now, presetName);
+    this.tips?.makeRoom();
   }
 }
