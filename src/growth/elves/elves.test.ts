@@ -330,14 +330,14 @@ test('the missing material is named, not a piece that universal ones replace', a
   const [piece, general] = [rowOf(tables(), id)!.piece.id, tables().ElfBaseConfig!.generalPiece[7]];
   for (const item of [piece, Item.Gold]) await playing.gm(`give ${item} -${playing.me.items[item] ?? 0}`);
   await playing.gm(`give ${general} 100`);
-  const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
   const costs = [
     { id: piece, count: 5 },
     { id: Item.Gold, count: 1000 },
   ];
   for (const missing of [Item.Gold, piece]) {
     payForElf(id, costs, '', () => {});
-    expect(told.mock.lastCall).toContain(itemName(missing));
+    expect(told.mock.lastCall![0]).toContain(itemName(missing));
     GameModules.ViewManager.closeAll();
     await playing.gm(`give ${Item.Gold} 1000`);
     await playing.gm(`give ${general} -${playing.me.items[general]}`);

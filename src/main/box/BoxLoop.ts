@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { offsetAboveQuestion } from '../../ui/popups/tips/powerPlace';
 import { isOpen, windowOf } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
 import { redeemCodeForKeys } from '../panel/moments/hostGifts';
@@ -231,8 +232,9 @@ export class BoxLoop {
       return true;
     }
     if (automation.isOpen || !(model.getEquipListLength() || model.isOpen)) return false;
-    tip(PIECES_WAIT);
     this.changeState(LoopState.Equip);
+    // The pieces that it means stay visible.
+    GameModules.UserTips?.showTipsByLangIdWithOffsetY(offsetAboveQuestion(), PIECES_WAIT);
     return true;
   }
 

@@ -8,7 +8,6 @@ import { registry } from '../../core/modules/registry';
 import { isRememberedTap } from '../../core/records/PendingRequests';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { UserInfo } from '../../core/session/UserInfo';
-import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { system } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -32,6 +31,8 @@ const POINTS_ACTIVITY = 7;
 const ITEM_SOURCE = 100;
 const PHONE_BOUND = -20;
 const NOT_ENOUGH = 30032712; // {0}不足
+/** Offset in px that lifts a message to the title of the window for quick purchases. */
+const ON_TITLE = -264;
 const LOOKS_TYPE = 21;
 const LOOKS_GAINED = 30036062; // 新的英灵已加入英灵殿
 const [EXPERIENCE_PILL, ELIXIR, ENERGY_PILL] = [2, 3, 4];
@@ -186,6 +187,12 @@ export class ItemModel extends BaseSystem {
 
   // ---- checks
 
+  /** Tells the player that he has too little of an item. The window in which he can buy it opens next. */
+  tellMissing(id: number): void {
+    if (isRememberedTap()) return;
+    GameModules.UserTips?.showTipsByLangIdWithOffsetY(ON_TITLE, NOT_ENOUGH, ResDataPath.GetItemNameById(id));
+  }
+
   /** Whether the player has enough of an item. With a message, offers a quick purchase, a pack or other sources. */
   checkItemEnough(
     id: number,
@@ -201,7 +208,7 @@ export class ItemModel extends BaseSystem {
     const { ShopModel: shop } = GameModules;
     const row = itemRow(id);
     // Show the message even if a pack is requested, because the server may have none for this player.
-    if (showTip && row) tip(NOT_ENOUGH, ResDataPath.GetItemNameById(id));
+    if (showTip && row) this.tellMissing(id);
     if (packTag && showTip) shop?.expectPack(packTag, id);
     if (packTag && shop && !shop.getLimitPackageInfoByType(packTag)) {
       shop.tryShowPackage(packTag, packParam);

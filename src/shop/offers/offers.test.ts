@@ -131,7 +131,7 @@ test('a pack for missing items can be bought once before it expires, and the req
 
 test('a tap for which an item is missing is always answered, and its pack opens above the window, with the way to other sources', async () => {
   const { ShopModel: shop, ItemModel: items } = GameModules;
-  const told = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  const told = vi.spyOn(GameModules.UserTips, 'showTips');
   await open(BagView);
   items.checkItemEnough(Item.SpiritCrystal, 1e6, true, 1, SPIRITS);
   await playing.pass(1);

@@ -1,14 +1,12 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { isRememberedTap } from '../../../core/records/PendingRequests';
-import { text, tip } from '../../../core/text/words';
-import { itemName } from '../../../ui/details';
+import { text } from '../../../core/text/words';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import { cover } from '../../../ui/values/costs';
 import { openWindow } from '../../../ui/windows';
 import { qualityOf, rowOf, substitutes } from '../rules';
 
-const MISSING = 30032712; // {0}不足
 const TAKES_GENERAL = 30095038; // 妖灵碎片不足，用同品质的灵印补足吗？
 
 /** The available chain of gifts that contains pieces for this kind of elf. */
@@ -44,7 +42,7 @@ export function payForElf(id: number, costs: readonly Stack[], key: string, then
   const chain = chainFor(id);
   // Names the item of the price, and offers the universal pieces that can replace it.
   const named = costs.find((cost) => cost.id === short.id || general[cost.id]?.id === short.id) ?? short;
-  tip(MISSING, itemName(named.id));
+  items.tellMissing(named.id);
   const isSold = GameModules.ShopModel?.checkQuickBuyShopItem(short.id, short.count + items.GetItemCount(short.id), 1);
   if (!isSold && !chain && tables.AssetsConfig?.[short.id]?.itemWay?.length) openWindow('ItemWayView', short.id);
   if (chain) openWindow('ElfPathGiftView', chain);

@@ -22,8 +22,8 @@ interface MainScreen {
   equipMatrixLayer: Container;
 }
 
-/** Distance in px between the message and what it stands above. */
-const GAP = 8;
+/** Distance in px between the message and what it stands above, and height of a short text. */
+const [GAP, TEXT] = [8, 60];
 /** Lower edge in px of the highest message, and of a message below the currencies of a window without a title. */
 const [TOP, BELOW_CURRENCIES] = [76, 174];
 
@@ -59,6 +59,12 @@ function above(question: Container): PowerPlace {
   question.validateNow();
   const { x, y } = at(question.children[1], -GAP);
   return { x, y: Math.max(TOP, y) };
+}
+
+/** Offset in px for `showTipsByLangIdWithOffsetY` that puts a text above the open question about equipment; 0 without a question. */
+export function offsetAboveQuestion(): number {
+  const question = frontOf(LayerManager.UI_Main_Up);
+  return question ? above(question).y - TEXT - GameModules.StageUtils.GetHeight() / 2 : 0;
 }
 
 /** The title of a window. */
