@@ -1,7 +1,9 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -51,6 +53,9 @@ export interface OwnElf extends Elf {
   skillList: ElfSkill[];
 }
 
+/** Time in ms after which the result of a summon is open. */
+const RESULT_OPENS = 1500;
+
 type Then = (() => void) | undefined;
 const tables = (): ElfTables => GameModules.Config;
 
@@ -74,6 +79,7 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
+    GameModules.RoleModel?.revealPower();
     this.info = { ...info, elfData: [] };
     for (const elf of info.elfData) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
@@ -347,17 +353,35 @@ export class ElfModel extends GrowthModel {
   /** `type` 0: one summon, 1: ten. The windows show the result. */
   sendSummon(type: number, failed?: Then): boolean {
     const owned = (this.info?.elfData ?? []).map(({ id }) => id);
-    return this.askOnce(
+    const ended = (): void => {
+      GameModules.RoleModel?.revealPower();
+      failed?.();
+    };
+    const isSent = this.askOnce(
       RequestId.elfSummon,
       { type },
       null,
       (reply) => {
         // A refusal contains a code in place of the results.
         if (Array.isArray(reply.result)) this.called(reply, owned);
-        else failed?.();
+        else ended();
       },
-      failed,
+      ended,
     );
+    if (isSent) {
+      // The push with the new elves arrives before the reply, and the reply before the result is visible.
+      GameModules.RoleModel?.hidePower();
+      TimerManager.ins().remove(this.awaitClosing, this);
+    }
+    return isSent;
+  }
+
+  /** Shows the combat power when the player closes the result, or now if it has not opened. */
+  private awaitClosing(): void {
+    const reveal = (): void => GameModules.RoleModel?.revealPower();
+    const view = GameModules.ViewManager.getView(registry.get('ElfSummonResultView')!);
+    if (view?.isShow()) view.onceClosed(reveal);
+    else reveal();
   }
 
   private called(reply: ReplyOf<typeof RequestId.elfSummon>, owned: readonly number[]): void {
@@ -369,6 +393,7 @@ export class ElfModel extends GrowthModel {
     dispatch(MessageDef.ELF_PICK_PANEL_UPDATE);
     MessageCenter.ins().dispatchImmediate(MessageDef.ELF_SUMMON_CALLBACK, results);
     this.changed();
+    TimerManager.ins().doTimer(RESULT_OPENS, 1, this.awaitClosing, this);
   }
 
   // ---- collection

@@ -205,6 +205,43 @@ describe('summoning elves', () => {
     expect(isOpen('ElfSummonResultView')).toBe(false);
   });
 
+  test('the new combat power does not tell the result before the player has closed it, and never stays back', async () => {
+    const told = vi.spyOn(GameModules.UserTips, 'showPowerTip').mockReturnValue(undefined);
+    GameModules.RoleModel.initPower();
+    const ends: [
+      what: string,
+      trouble: 'refused' | 'silent' | undefined,
+      seconds: number,
+      end: () => Promise<unknown>,
+    ][] = [
+      ['the result is closed', undefined, 3, async () => windows().closeAll()],
+      ['a refusal', 'refused', 0, () => playing.pass(1)],
+      ['no reply', 'silent', 2, () => playing.pass(14)],
+      ['a new record', 'silent', 2, () => playing.gm('later 24')],
+    ];
+    for (const [what, trouble, seconds, end] of ends) {
+      const page = begin();
+      await playing.pass(1);
+      told.mockClear();
+      playing.server.trouble = trouble ? { elfSummon: trouble } : {};
+      tap(page.manyBtn);
+      // The push with a stronger elf comes before the reply.
+      playing.server.step(playing.me.id, ({ player, push }) => {
+        const [elf] = player.elves.owned;
+        elf.star++;
+        push('elfChange', { elfData: [elf] });
+      });
+      await playing.pass(seconds);
+      expect(told, what).not.toHaveBeenCalled();
+      await end();
+      await playing.pass(0.5);
+      expect(told, what).toHaveBeenCalledOnce();
+    }
+    playing.server.trouble = {};
+    await playing.pass(15);
+    told.mockRestore();
+  });
+
   test('a player who leaves before the answer still sees the result', async () => {
     const page = begin();
     await playing.pass(1);

@@ -177,7 +177,7 @@ export abstract class MainScreen extends BaseEuiView {
   /** Rolls the number to the current combat power, or sets it if the player does not see it. */
   private readonly showPower = (): void => {
     const { power, powerCell } = this;
-    if (!this.m_IsOpen || power === powerCell.goal) return;
+    if (!this.m_IsOpen || GameModules.RoleModel.isPowerHidden || power === powerCell.goal) return;
     if (powerPlace().isShort) powerCell.playAnim(power, undefined, ROLLS_AFTER);
     else powerCell.setValue(power);
   };

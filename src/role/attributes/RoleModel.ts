@@ -50,6 +50,8 @@ export class RoleModel extends BaseSystem {
   private readonly totals = new AttributeTotals();
   /** Last displayed combat power; undefined at the start. */
   private _oldPower: number | undefined;
+  /** True while the new combat power would tell the result of a summon that is not visible yet. */
+  isPowerHidden = false;
   /** Growth systems that have changed since the last message about combat power. */
   private changedSlots: number[] = [];
 
@@ -131,6 +133,18 @@ export class RoleModel extends BaseSystem {
   initPower(): void {
     this.totals.refresh([]);
     this._oldPower = this.calAllPower();
+    this.isPowerHidden = false;
+  }
+
+  /** Keeps the new combat power back. The caller must ensure that `revealPower` follows, also without a reply of the server. */
+  hidePower(): void {
+    this.isPowerHidden = true;
+  }
+
+  revealPower(): void {
+    if (!this.isPowerHidden) return;
+    this.isPowerHidden = false;
+    this.onPowerChange();
   }
 
   /** `slots` are the growth systems that have changed. */
@@ -143,7 +157,7 @@ export class RoleModel extends BaseSystem {
 
   /** During a breakthrough, the message would tell the result before the scene does. */
   private powerChanged(): void {
-    afterGame(this.announcePower);
+    if (!this.isPowerHidden) afterGame(this.announcePower);
   }
 
   /** Several systems can change at once, for example with the preset. The player sees one message with the whole difference. */
