@@ -1,9 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
-import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, type ReplyOf, RequestId } from '../../net/protocol/messages';
 import { whenFree } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -52,9 +50,6 @@ declare module '../../core/config/rows' {
 export interface OwnElf extends Elf {
   skillList: ElfSkill[];
 }
-
-/** Time in ms after which the result of a summon is open. */
-const RESULT_OPENS = 1500;
 
 type Then = (() => void) | undefined;
 const tables = (): ElfTables => GameModules.Config;
@@ -368,20 +363,9 @@ export class ElfModel extends GrowthModel {
       },
       ended,
     );
-    if (isSent) {
-      // The push with the new elves arrives before the reply, and the reply before the result is visible.
-      GameModules.RoleModel?.hidePower();
-      TimerManager.ins().remove(this.awaitClosing, this);
-    }
+    // The push with the new elves arrives before the reply. The power shows when the player has closed the result.
+    if (isSent) GameModules.RoleModel?.hidePower();
     return isSent;
-  }
-
-  /** Shows the combat power when the player closes the result, or now if it has not opened. */
-  private awaitClosing(): void {
-    const reveal = (): void => GameModules.RoleModel?.revealPower();
-    const view = GameModules.ViewManager.getView(registry.get('ElfSummonResultView')!);
-    if (view?.isShow()) view.onceClosed(reveal);
-    else reveal();
   }
 
   private called(reply: ReplyOf<typeof RequestId.elfSummon>, owned: readonly number[]): void {
@@ -393,7 +377,6 @@ export class ElfModel extends GrowthModel {
     dispatch(MessageDef.ELF_PICK_PANEL_UPDATE);
     MessageCenter.ins().dispatchImmediate(MessageDef.ELF_SUMMON_CALLBACK, results);
     this.changed();
-    TimerManager.ins().doTimer(RESULT_OPENS, 1, this.awaitClosing, this);
   }
 
   // ---- collection

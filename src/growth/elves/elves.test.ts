@@ -208,6 +208,15 @@ describe('summoning elves', () => {
   test('the new combat power does not tell the result before the player has closed it, and never stays back', async () => {
     const told = vi.spyOn(GameModules.UserTips, 'showPowerTip').mockReturnValue(undefined);
     GameModules.RoleModel.initPower();
+    /** The push with a stronger elf comes before the reply. */
+    const summon = ({ manyBtn }: ReturnType<typeof begin>): void => {
+      tap(manyBtn);
+      playing.server.step(playing.me.id, ({ player, push }) => {
+        const [elf] = player.elves.owned;
+        elf.star++;
+        push('elfChange', { elfData: [elf] });
+      });
+    };
     const ends: [
       what: string,
       trouble: 'refused' | 'silent' | undefined,
@@ -224,13 +233,7 @@ describe('summoning elves', () => {
       await playing.pass(1);
       told.mockClear();
       playing.server.trouble = trouble ? { elfSummon: trouble } : {};
-      tap(page.manyBtn);
-      // The push with a stronger elf comes before the reply.
-      playing.server.step(playing.me.id, ({ player, push }) => {
-        const [elf] = player.elves.owned;
-        elf.star++;
-        push('elfChange', { elfData: [elf] });
-      });
+      summon(page);
       await playing.pass(seconds);
       expect(told, what).not.toHaveBeenCalled();
       await end();
@@ -239,6 +242,20 @@ describe('summoning elves', () => {
     }
     playing.server.trouble = {};
     await playing.pass(15);
+    const page = begin();
+    await playing.pass(1);
+    told.mockClear();
+    summon(page);
+    await playing.pass(0.5);
+    const fight = vi.spyOn(GameModules.RaidMgr, 'mBattleRaid', 'get').mockReturnValue({ isRunning: true } as never);
+    await playing.pass(3);
+    expect([isOpen('ElfSummonResultView'), told.mock.calls.length], 'a fight delays the result').toEqual([false, 0]);
+    fight.mockRestore();
+    await playing.pass(2);
+    expect([isOpen('ElfSummonResultView'), told.mock.calls.length]).toEqual([true, 0]);
+    windows().closeAll();
+    await playing.pass(1);
+    expect(told).toHaveBeenCalledOnce();
     told.mockRestore();
   });
 

@@ -187,7 +187,7 @@ export class ItemModel extends BaseSystem {
 
   // ---- checks
 
-  /** Tells the player that he has too little of an item. The window in which he can buy it opens next. */
+  /** Tells the player that he has too little of an item, above the window for purchases, which usually opens next. */
   tellMissing(id: number): void {
     if (isRememberedTap()) return;
     GameModules.UserTips?.showTipsByLangIdWithOffsetY(ON_TITLE, NOT_ENOUGH, ResDataPath.GetItemNameById(id));

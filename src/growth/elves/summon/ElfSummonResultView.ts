@@ -106,6 +106,7 @@ export class ElfSummonResultView extends BaseEuiView {
   protected override OnClose(): void {
     super.OnClose();
     this.waiting = [];
+    GameModules.RoleModel?.revealPower();
     this.closed?.();
     GameModules.ShopModel?.CheckPopupElfPack();
   }

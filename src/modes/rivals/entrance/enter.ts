@@ -1,6 +1,5 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { GameServer } from '../../../net/clock/GameServer';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -21,7 +20,6 @@ enum Words {
   StaysElsewhere = 30104045, // 您还在{0}仙域之中，离开那里吗？
   Closed = 30104048, // 此时不能进入战场
   Cooling = 30104093, // {0}秒后才能再次入侵
-  Missing = 30032712, // {0}不足
   EndsSoon = 30104109, // 本阶段即将结束，仍要进入吗？
 }
 
@@ -52,7 +50,7 @@ function payForCores(camp: number): void {
   // If the shop sells the order, its dialog opens instead of the usual ways to the item.
   if (cost && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count, !sells)) {
     if (sells) {
-      tip(Words.Missing, ResDataPath.GetItemNameById(cost.id));
+      GameModules.ItemModel.tellMissing(cost.id);
       CommonBuyItemPanel.show(ORDER_SHOP, 1);
     }
     return;

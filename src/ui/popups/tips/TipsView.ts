@@ -84,7 +84,7 @@ export class TipsView extends Group {
     if (newest) this.arrange(newest.endPos + newest.height, HURRIES);
   }
 
-  /** Places the visible messages above each other, from `end` upwards, within `time` ms. They leave out the change of combat power. */
+  /** Places the visible messages above each other, from `end` upwards, within `time` ms. They never overlap the change of combat power. */
   private arrange(end: number, time: number): void {
     const taken = this.taken();
     let edge = end;

@@ -75,10 +75,9 @@ function onTitle({ mCommonWindowBg }: BaseEuiView): PowerPlace | undefined {
 }
 
 /** On the main screen, the waiting pieces lie below the combat power. Many of them cover it. */
-function onMain({ powerCell, equipMatrixLayer: grid }: MainScreen, isOther: boolean): PowerPlace {
-  const ribbon = at(powerCell, -GAP);
-  const aboveGrid = grid.visible ? above(grid) : ribbon;
-  if (isOther || aboveGrid.y < ribbon.y) return aboveGrid;
+function onMain({ powerCell, equipMatrixLayer: grid }: MainScreen): PowerPlace {
+  const aboveGrid = grid.visible && above(grid);
+  if (aboveGrid && aboveGrid.y < at(powerCell, -GAP).y) return aboveGrid;
   // Above the end of the ribbon, the difference covers neither the chat nor the task.
   return { ...at(powerCell, 0, powerCell.width), isShort: true };
 }
@@ -89,7 +88,7 @@ function onMain({ powerCell, equipMatrixLayer: grid }: MainScreen, isOther: bool
  *
  *   a window is open                     on its title, or below the currencies
  *   a question about equipment is open   above its frame
- *   the main screen is visible           above its combat power
+ *   the main screen is visible           above its combat power; another preset: below the currencies
  */
 export function powerPlace(isOther = false): PowerPlace {
   const window = frontOf(LayerManager.UI_Popup);
@@ -98,5 +97,5 @@ export function powerPlace(isOther = false): PowerPlace {
   const belowCurrencies = { x: LayerManager.UI_Tips.width / 2, y: BELOW_CURRENCIES };
   if (window) return onTitle(window) ?? belowCurrencies;
   if (question) return { ...above(question), question };
-  return main ? onMain(main, isOther) : belowCurrencies;
+  return main && !isOther ? onMain(main) : belowCurrencies;
 }
