@@ -3,6 +3,7 @@ import { equipId } from '../../../content/main/equipment';
 import { maps } from '../../../content/main/maps';
 import { makePiece } from '../../../sandbox/equip/pieces';
 import { give } from '../../../sandbox/items/counts';
+import { skipLoading } from '../../../sandbox/testing/pictures';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
 import { GameMap } from '../../battle/map/GameMap';
@@ -42,8 +43,7 @@ beforeAll(async () => {
   vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
-  // The window of the bosses appears with its landscape.
-  Image.getAsset = (_source, done) => done(null);
+  skipLoading();
   const battleGroup = Object.assign(new Group(), {
     width: 720,
     height: 860,
