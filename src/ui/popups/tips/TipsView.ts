@@ -74,7 +74,7 @@ export class TipsView extends Group {
     const base = Math.floor(GameModules.StageUtils.GetHeight() / 2);
     item.y = base + offset;
     this.arrange(item.y + item.height, MOVES);
-    // Its own place may be taken.
+    // The change of combat power may stand at the place of the new message.
     item.y = item.endPos;
   }
 
