@@ -22,7 +22,9 @@ test('others see a blessing until midnight', async () => {
 });
 
 test('a building produces at its new level from the end of the upgrade, also while the player is away', async () => {
-  const server = startInProcess({ tables: builtTables() });
+  // The milliseconds between two steps would count as production.
+  const now = Date.now();
+  const server = startInProcess({ tables: builtTables(), now: () => now });
   const me = await TestPlayer.enter(server);
   me.player.unlock.unlocked.push(System.Homeland);
   server.attemptEach(me.player.id, 'entered');
