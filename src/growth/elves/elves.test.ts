@@ -259,13 +259,25 @@ describe('summoning elves', () => {
     told.mockRestore();
   });
 
-  test('a player who leaves before the answer still sees the result', async () => {
-    const page = begin();
-    await playing.pass(1);
-    tap(page.manyBtn);
-    windows().close(ElfMainView);
-    await playing.pass(2);
-    expect(isOpen('ElfSummonResultView')).toBe(true);
+  test('a player who leaves before the answer still sees the result, also if he returns and leaves again', async () => {
+    const { server } = playing;
+    const { delay } = server;
+    for (const leaves of [1, 2]) {
+      const page = begin();
+      await playing.pass(1);
+      server.delay = 1000;
+      tap(page.manyBtn);
+      for (let i = 0; i < leaves; i++) {
+        if (i) windows().open(ElfMainView, ElfSummonView);
+        await playing.pass(0.2);
+        windows().close(ElfMainView);
+        await playing.pass(0.2);
+      }
+      server.delay = delay;
+      expect(isOpen('ElfSummonResultView')).toBe(false);
+      await playing.pass(3);
+      expect(isOpen('ElfSummonResultView'), `left ${leaves} times`).toBe(true);
+    }
   });
 
   test('each new elf is introduced or skipped; then duplicates turn into pieces, and the player can continue', async () => {

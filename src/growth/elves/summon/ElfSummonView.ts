@@ -10,6 +10,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { RequestId } from '../../../net/protocol/messages';
 import { whenFree } from '../../../ui/interruptions';
 import { type SkeletonAnimation, showStanding } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -46,7 +47,6 @@ export class ElfSummonView extends BaseView {
   static override NAME = NAME;
   /** A summon is pending or its animation is running. */
   private isBusy = false;
-  private isWaiting = false;
   private homes: { x: number; y: number; scaleX: number; scaleY: number }[] = [];
 
   static checkRedPoint(): boolean {
@@ -82,7 +82,7 @@ export class ElfSummonView extends BaseView {
 
   /** If the player leaves before the reply, show the result anyway. */
   protected override OnClose(): void {
-    if (!this.isWaiting) return;
+    if (GameModules.RepeatRpcBlockModel.checkRpc(RequestId.elfSummon)) return;
     const show = (results: SummonResult[]): void => {
       MessageCenter.ins().removeAll(LATER);
       whenFree(() => openWindow(ElfSummonResultView, results));
@@ -117,12 +117,12 @@ export class ElfSummonView extends BaseView {
     const cost = type === MANY ? callMany : callOne;
     const isFree = type === ONE && model.checkTodaySummonFree();
     if (!cost || (!isFree && !items.checkItemEnough(cost.id, cost.count, true, 1, PACKS, type))) return;
-    this.isBusy = this.isWaiting = model.sendSummon(type, () => this.release());
+    this.isBusy = model.sendSummon(type, () => this.release());
   }
 
   private release(): void {
     MessageCenter.ins().removeAll(LATER);
-    this.isBusy = this.isWaiting = false;
+    this.isBusy = false;
     Tween.removeTweens(this.ring);
     Object.assign(this.ring, { scaleX: 1, scaleY: 1, alpha: 1 });
     for (const [i, dancer] of this.dancers.entries()) {
@@ -134,7 +134,6 @@ export class ElfSummonView extends BaseView {
   /** Plays the summons animation, then shows the result. Uses fixed times, independent of the effects. */
   private called(results: SummonResult[]): void {
     this.isBusy = true;
-    this.isWaiting = false;
     GameModules.SoundManager?.PlayEffect('elf_callRotate_mp3');
     const small = { scaleX: 0.1, scaleY: 0.1, alpha: 0.2 };
     if (results.length > 1)
