@@ -594,3 +594,28 @@ test('in the evening, the time until the next boxes counts down to midnight', as
   const { refreshTimeLabel2 } = GameModules.ViewManager.getView(DungeonMainPanel)!;
   expect(refreshTimeLabel2.text).toMatch(/^0?2:\d\d:\d\d$/);
 });
+
+test('monsters walk around near their places, until somebody fights them', async () => {
+  const fox = scene().GetEntity(String(FOX))!;
+  const home = placeOf(GameModules.Config, 1, { uid: FOX });
+  const path = async (): Promise<number[]> => {
+    const steps: number[] = [];
+    for (let i = 0; i < 60; i++) {
+      const { x, y } = fox;
+      await playing.pass(0.1);
+      steps.push(Math.hypot(fox.x - x, fox.y - y));
+      expect(Math.max(Math.abs(fox.x - home.x), Math.abs(fox.y - home.y))).toBeLessThanOrEqual(50);
+    }
+    return steps;
+  };
+  const steps = await path();
+  expect(Math.max(...steps)).toBeGreaterThan(0);
+  expect(Math.max(...steps), 'slower than a player').toBeLessThan(12);
+  const status = (value: MapEntityStatus) => scene().reFreshMonster({ ...record, status: value });
+  const record = model()
+    .getCurFloorInfo()!
+    .monsters.find(({ uid }) => uid === FOX)!;
+  status(MapEntityStatus.Battle);
+  expect(Math.max(...(await path()))).toBe(0);
+  status(MapEntityStatus.None);
+});

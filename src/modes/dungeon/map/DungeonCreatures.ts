@@ -39,7 +39,9 @@ const FADES = 1000;
 const LONGEST_WAY = 20_000;
 /** Bone above the head, and distance of the name above it. */
 const [TOP, NAME_APART] = ['p_o', 18];
-const [WALK, CALM_WALK] = [9, 101];
+/** Gait of the monsters: action number, and speed as a factor of the player's. */
+const STROLL = { moveClip: 9, mSpeedBuff: 0.3 };
+const RUN = { moveClip: 101, mSpeedBuff: 0.5 };
 const NAME_UP = { x: 0, y: -55 };
 /** Centre of the screen relative to the boss while he can be challenged: he stands above the window, beside the ranking. */
 const BOSS_VIEW = { x: 100, y: 200 };
@@ -80,6 +82,11 @@ export abstract class DungeonCreatures extends MapRaid {
     this.GetMyTeam()?.StopMove();
   }
 
+  protected override Update(elapsed: number): void {
+    super.Update(elapsed);
+    for (const fsm of this.entityFSMDic.values()) fsm.OnUpdate(elapsed);
+  }
+
   protected startFight(type: FightType, target: string, begun?: () => void): void {
     model().sendStartFight(type, this.mMapId, target, begun);
   }
@@ -93,8 +100,9 @@ export abstract class DungeonCreatures extends MapRaid {
     if (!entity) return undefined;
     const type = GameModules.Config.DungeonMonsterTypeConfig?.[floor]?.[monsterId]?.type;
     if (type === SOUL_BOSS && status === MapEntityStatus.None) dispatch(MessageDef.DUNGEON_PETSOUL_BOSS_TIP_UPDATE);
+    Object.assign(entity.m_Info, floor === 1 ? STROLL : RUN);
     const team = this.CreateTeamData(handle, [entity], DungeonMonsterMoveTeam);
-    const fsm = new DungeonMonsterFSM(entity, team, { x, y }, floor === 1 ? WALK : CALM_WALK);
+    const fsm = new DungeonMonsterFSM(entity, team, { x, y });
     this.entityFSMDic.set(handle, fsm);
     const refusals: Refusals = [
       [Words.MonsterFallen, () => entity.mNowStatus === MapEntityStatus.Dead],
@@ -140,6 +148,7 @@ export abstract class DungeonCreatures extends MapRaid {
       entity.ChangeStatus(MapEntityStatus.Stun);
       this.refreshCanCatchStatu(entity);
     } else if (isFallen) {
+      fsm?.ChangeState(MapFsmState.Dead);
       entity.ChangeStatus(MapEntityStatus.Dead);
       entity.SetClick(false);
       this.removeLater(handle);

@@ -18,7 +18,6 @@ export class DungeonMonsterFSM extends MapEntityFSM {
     entity: MapEntity,
     team: MoveTeam,
     private readonly bronPos: XY,
-    private readonly moveClip: number,
   ) {
     super(entity, team);
     this.ChangeState(MapFsmState.Idle);
@@ -43,7 +42,6 @@ export class DungeonMonsterFSM extends MapEntityFSM {
 
   private wander(): void {
     const place = this.freePlace();
-    this.entity.UpdateAction(this.moveClip, true);
     const { mSpeedBuff = 1 } = this.entity.m_Info;
     const arrived = () => this.isIn(MapFsmState.Move) && this.ChangeState(MapFsmState.Idle);
     this.moveTeam.MoveTo(MoveTeam.NONE_ORDER_2, place.x, place.y, 0, false, mSpeedBuff, true, arrived);
