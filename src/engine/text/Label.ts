@@ -358,7 +358,15 @@ export class Label extends DisplayObject implements Drawn {
     const draw = (context: CanvasRenderingContext2D): void => {
       context.setTransform(resolution, 0, 0, resolution, this.originX * resolution, this.originY * resolution);
       context.lineJoin = 'round';
+      context.save();
+      if (this.#window) {
+        // The canvas may be larger than the label.
+        context.beginPath();
+        context.rect(-edge, -edge, area.width + 2 * edge, area.height + 2 * edge);
+        context.clip();
+      }
       for (const line of lines) drawLine(context, line);
+      context.restore();
     };
     this.#drawing = takeDrawing(look, { width, height, resolution }, draw, this.#drawing);
     (this.node as Sprite).texture = this.#drawing.paper;

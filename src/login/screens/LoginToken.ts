@@ -41,6 +41,8 @@ export class LoginToken extends BaseEuiView {
   protected override initUI(): void {
     this.name = 'LoginToken';
     this.textAccount.describe(text(30030051), text(30030057)); // 账号 / 请输入账号
+    // The button of the account list lies at the end of the field.
+    this.textAccount.input.textDisplay!.right = 68;
     this.textPassword.describe(text(30030052), text(30030058)); // 密码 / 请输入密码
     this.textPassword.input.displayAsPassword = true;
     this.accounts.source = MainEx.Instance.m_accountInfoList;
