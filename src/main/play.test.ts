@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { give } from '../../sandbox/items/counts';
 import { openMainScreen } from '../../sandbox/testing/mainScreen';
 import { type Playing, startPlaying } from '../../sandbox/testing/playing';
+import { labelsIn, scaleOf } from '../../sandbox/testing/readability';
 import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import type { DisplayObject } from '../engine';
@@ -61,6 +62,8 @@ test('a player who stops the automatic sale of several pieces decides in the sam
   loop.changeState(LoopState.Equip);
   await playing.pass(0.2);
   const { equipMatrixLayer } = screen();
+  const letters = labelsIn(equipMatrixLayer.list).map((label) => label.size * scaleOf(label));
+  expect(Math.min(...letters)).toBeGreaterThanOrEqual(20);
   tap(equipMatrixLayer.list.getElementAt(0)!);
   await playing.pass(1);
   tap(GameModules.ViewManager.getView(EquipReplaceView)!.saleBtn);

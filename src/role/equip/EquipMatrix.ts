@@ -3,10 +3,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
 import { Component, ItemTapEvent, type List } from '../../engine';
+import { keepReadable } from '../../ui/readable';
 import type { Equip } from './EquipModel';
 
 /** A waiting piece, with its effect on the player's power. */
@@ -24,8 +26,9 @@ const AUTO_SALE_TIME = 500;
 const MOST_IN_ROW = 5;
 const SCROLLS_FROM = 10;
 const SCROLL_HEIGHT = 250;
-/** Width in px of a column in the separate window with its gap, and the number of columns that fits on the screen. */
+/** Width in px of a column with its gap. */
 const COLUMN = 136;
+/** The number of columns that fits into the separate window. */
 const COLUMNS = 4;
 
 export interface EquipMatrixItem extends EquipMatrixItemSkin {}
@@ -34,7 +37,9 @@ export class EquipMatrixItem extends ItemRenderer<Row> {
   protected override dataChanged(): void {
     const { equip, showUpArrow, power, isExtra } = this.data;
     this.equipItem.data = { equip, showUpArrow, isExtra, showUnderBg: true };
-    this.powerLab.text = showUpArrow ? `+${power}` : '';
+    this.powerLab.text = showUpArrow ? `+${CommonUtils.overLength(power)}` : '';
+    // The number of pieces determines the scale of the grid.
+    keepReadable(this, this.powerLab, this.equipItem.levelLab);
   }
 }
 
@@ -148,6 +153,7 @@ export class EquipMatrixLayer extends Component {
       return;
     }
     const { length } = this.grid.listInfo;
+    this.list.width = COLUMN * Math.min(MOST_IN_ROW, length);
     this.list.scaleX = this.list.scaleY = length >= MOST_IN_ROW ? 0.7 : 0.85;
     this.scroller.height = length > SCROLLS_FROM ? SCROLL_HEIGHT : Number.NaN;
   }
