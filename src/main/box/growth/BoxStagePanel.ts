@@ -109,7 +109,7 @@ export class BoxStagePanel extends GrowthPage {
     const [row, next] = [rowOf(stage), rowOf(stage + 1)];
     this.showSide({ name: this.labLeftStage, count: this.labLeftCount, times: this.labLeftMult }, row);
     this.showSide({ name: this.labRightStage, count: this.labRightCount, times: this.labRightMult }, next);
-    this.groupRightStage.visible = this.groupArrow.visible = !!next;
+    for (const group of [this.groupArrow, this.groupRightStage]) group.visible = group.includeInLayout = !!next;
     this.imgMaxStage.visible = !next;
     const { extraBoxes } = GameModules.BoxLayerModel;
     for (const group of [this.groupLeftExtra, this.groupRightExtra, this.labMonthCardExtraDrop])
