@@ -5,6 +5,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import type { Label } from '../../engine';
 import type { Stack } from '../rows';
+import { brightness } from '../values/QualityUtil';
 import { PayPriceItem } from './PayPriceItem';
 
 export enum CostType {
@@ -33,8 +34,8 @@ export interface CostItemData {
 }
 
 const WARNING = 13057080;
-/** A lighter warning colour for dark backgrounds. Labels are white there. */
-const [WHITE, LIGHT_WARNING] = [0xffffff, 0xeda393];
+/** A lighter warning colour for dark backgrounds. Labels are white or cream there. */
+const LIGHT_WARNING = 0xeda393;
 const FREE = 30020093; // 免费
 
 export interface CostItem extends CostItem1Skin {}
@@ -177,7 +178,7 @@ export class CostItem extends PayPriceItem<CostItemData> {
   }
 
   private get warning(): number {
-    return this.initColor === WHITE && this.warnColor === WARNING ? LIGHT_WARNING : this.warnColor;
+    return brightness(this.initColor) > 0.5 && this.warnColor === WARNING ? LIGHT_WARNING : this.warnColor;
   }
 }
 

@@ -223,9 +223,9 @@ test('an unaffordable price is red, also in a reused cell', () => {
   expect([countLabel.text, cost.currentState]).toEqual(['￥6', 'onlyShowLabel']);
 });
 
-test('on dark backgrounds, the red of an unaffordable price is light', () => {
+test.each([0xffffff, 0xfff4dc])('on dark backgrounds, the red of an unaffordable price is light', (color) => {
   const cost = new CostItem();
-  cost.labelColor = 0xffffff;
+  cost.labelColor = color;
   owned[1] = 0;
   hold(cost, { costType: CostType.Prop, costId: 1, costCount: 5 });
   expect(cost.countLabel.textColor).toBe(0xeda393);
