@@ -78,6 +78,7 @@ interface Step {
   /** The effect works in the double tower only. */
   isForTower?: boolean;
   says: string;
+  /** Place in the list of the double tower's battles, from 1. 0 for skills without effect there. */
   tier: number;
 }
 
@@ -96,7 +97,8 @@ function stepsOf(board: number, place: number, element: number): Step[] {
   const group = 1000 * board + 10 * place + element;
   const heroes = place === 0 ? FOR_HEROES[board] : undefined;
   const kind = heroes ? HEROES : KINDS[element - 1][place % 4];
-  const common = { group, kind, element, tier: 1 + (place % 3) };
+  // Boards 3 to 5 have one skill for the double tower each.
+  const common = { group, kind, element, tier: kind === TOWER ? board - 2 : 0 };
   if (heroes)
     return heroes.flatMap((more, i) =>
       // Skip steps that have the same amount as the one before.

@@ -4,7 +4,7 @@ import { helps, isNextWashFree, washRow } from '../../src/modes/valhalla/boards/
 import { linkRow, placedLinks } from '../../src/modes/valhalla/boards/links';
 import { filled } from '../../src/modes/valhalla/boards/placing';
 import { BOARDS, Echo, formationOf, LINK, NONE, Node, valuesOf } from '../../src/modes/valhalla/boards/rules';
-import { boardAttributes, boardSkills, nextFormation, reachedLevels } from '../../src/modes/valhalla/boards/strength';
+import { boardAttributes, boardSkills, nextFormation } from '../../src/modes/valhalla/boards/strength';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
@@ -63,14 +63,7 @@ export const boards: Feature = {
     const tables = context.tables;
     const { boards } = context.player;
     if (!isOpen(context)) return {};
-    const skills = Object.keys(boardSkills(tables, boards)).map((key) => {
-      const group = Number(key);
-      const board = boards.formation.find(({ id, element }) =>
-        Object.values(tables.ValhallaFormationConfig?.[id]?.[element]?.skillGroup ?? {}).includes(group),
-      );
-      return [group, board ? reachedLevels(tables, boards, board, group).length : 0];
-    });
-    return { valhallaFormation: { attr: boardAttributes(tables, boards), skills: Object.fromEntries(skills) } };
+    return { valhallaFormation: { attr: boardAttributes(tables, boards), skills: boardSkills(tables, boards) } };
   },
   settle(context, chance) {
     if (!begin(context)) return;

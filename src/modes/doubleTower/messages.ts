@@ -13,7 +13,7 @@ export interface LineupHero {
   level: number;
 }
 
-/** Skill group of the formation boards → level. */
+/** Skill group of the formation boards → reached step, a key of `ValhallaFormationSkillConfig`. */
 export type FormationSkills = Record<number, number>;
 
 /** Opponent of a ranked battle. Without `outbound` he is a robot, and `dbid` is his id in the table. */

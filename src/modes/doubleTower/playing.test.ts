@@ -14,11 +14,14 @@ import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
+import type { ValhallaFormationSkillItem } from '../valhalla/board';
 import { take, upgradeCost } from './battle/cards/actions';
+import { DoubleTowerFormationInfoPanel } from './battle/cards/infoPanels';
 import { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
 import { RANKED_BATTLE } from './constants';
 import { keepRevenge } from './keptResult';
 import { DoubleTowerLogPanel } from './ladder/DoubleTowerLogPanel';
+import { DoubleTowerFormationView } from './ladder/DoubleTowerPlayerInfoPanel';
 import { DoubleTowerRankSettlementView } from './ladder/DoubleTowerRankSettlementView';
 import { DoubleTowerSettlementView } from './ladder/DoubleTowerSettlementView';
 import { DoubleTowerMainPanel } from './lineup/DoubleTowerMainPanel';
@@ -361,4 +364,18 @@ test('a ranked battle costs no tickets for rewards that are no longer given toda
   await playing.pass(10);
   expect(goods()).toEqual([tickets - 1, multipliers]);
   own().wins = before;
+});
+
+test("another player's boards show the levels of their skills, and a battle those that work there", async () => {
+  model().updateTopRank();
+  await playing.pass(1);
+  const { formationSkill } = model().topRanklist[0];
+  const boards = views().open(DoubleTowerFormationView, formationSkill)!;
+  const inBattle = views().open(DoubleTowerFormationInfoPanel, 2, formationSkill)!;
+  await playing.pass(1);
+  const levels = (boards.skillList.children as ValhallaFormationSkillItem[]).map(({ levelLab }) => levelLab.text);
+  expect(new Set(levels)).toEqual(new Set(['1级', '2级', '3级']));
+  const { tierLab_1, tierLab_2, tierLab_3 } = inBattle;
+  for (const { text } of [tierLab_1, tierLab_2, tierLab_3]) expect(text).toContain('双塔中');
+  views().closeAll();
 });

@@ -27,7 +27,7 @@ export interface Valhalla {
 
 export interface ValhallaFormation {
   attr: Attributes;
-  /** Group → level. */
+  /** Skill group → reached step, a key of `ValhallaFormationSkillConfig`. */
   skills: Record<number, number>;
 }
 

@@ -158,7 +158,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
       mark = '',
       note = '',
     } = detail;
-    const { action, tags, slots, skill, skills, attrs = [], more, part } = detail;
+    const { action, tags, slots, skill, skills, attrs, more, part } = detail;
     this.commonWin.Title = title;
     Util.setIncludeInLayoutVisible(this.subjectGroup, !!name);
     Object.assign(showSubject(this.figure, figure, action), { scaleX: scale, scaleY: scale, y: lower });
@@ -181,8 +181,8 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     this.skillDescLab.textFlow = parseMarkup(skill?.desc ?? '');
     fill(this.skillList, skills, SkillItem);
     Util.setIncludeInLayoutVisible(this.skillsGroup, !!skills?.entries.length);
-    this.attrList.updateData(ShowTotalAttrItem.ToItemList(attrs, 'other'), true);
-    Util.setIncludeInLayoutVisible(this.noneLab, !attrs.length && !part);
+    this.attrList.updateData(ShowTotalAttrItem.ToItemList(attrs ?? [], 'other'), true);
+    Util.setIncludeInLayoutVisible(this.noneLab, attrs?.length === 0 && !part);
     this.partGroup.removeChildren();
     if (part) this.partGroup.addChild(part);
     Util.setIncludeInLayoutVisible(this.partGroup, !!part);

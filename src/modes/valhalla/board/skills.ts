@@ -3,6 +3,8 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { Stage } from '../../../engine';
+import { keepReadable } from '../../../ui/readable';
 import type { SkillInfoShowCellData } from '../../../ui/skills';
 import { openWindow } from '../../../ui/windows';
 import { type SkillRow, valuesOf } from '../boards/rules';
@@ -20,7 +22,7 @@ const rowsOf = (group: number | undefined): SkillRow[] =>
 function levelLines(
   group: number | undefined,
   reduce: number,
-  isReached: (needed: number, at: number) => boolean,
+  isReached: (needed: number) => boolean,
 ): SkillInfoShowCellData[] {
   return rowsOf(group).map(({ name, desc, activeLevel }, at) => {
     const needed = Math.max(0, activeLevel + reduce);
@@ -29,7 +31,7 @@ function levelLines(
       lv: at + 1,
       tip: at ? text(NEEDS, needed) : text(FIRST),
       des: text(desc),
-      state: isReached(needed, at) ? 'unlock' : 'lock',
+      state: isReached(needed) ? 'unlock' : 'lock',
     };
   });
 }
@@ -46,7 +48,7 @@ export interface BoardSkillData {
   formationId?: number;
   totalLevel?: number;
   isActive?: boolean;
-  /** Number of reached levels, for another player's board. */
+  /** For another player's board: the reached step, a key of `ValhallaFormationSkillConfig`. */
   level?: number;
 }
 
@@ -58,9 +60,16 @@ export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
     this.addClickEvent(this.tell, this);
   }
 
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.levelLab);
+  }
+
   protected override dataChanged(): void {
-    const { skillGroupId, level = 0, skillLevel = level, isShowName, showElement } = this.data ?? {};
-    const [row] = rowsOf(skillGroupId);
+    const { skillGroupId, level = -1, isShowName, showElement } = this.data ?? {};
+    const rows = rowsOf(skillGroupId);
+    const [row] = rows;
+    const skillLevel = this.data?.skillLevel ?? rows.filter(({ activeLevel }) => activeLevel <= level).length;
     this.icon.source = row?.res ?? '';
     this.nameLab.text = row && isShowName ? text(row.name) : '';
     this.elementImg.source = row && showElement ? ResDataPath.GetElementIcon(row.element) : '';
@@ -76,8 +85,8 @@ export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
     if (this.ignoresTaps) return;
     const { skillGroupId, isActive, totalLevel = 0, formationId, level } = this.data ?? {};
     const reduce = formationId ? model().getSkillLevelReduce(formationId) : 0;
-    const isReached = (needed: number, at: number): boolean =>
-      level === undefined ? !!isActive && totalLevel >= needed : at < level;
+    const isReached = (needed: number): boolean =>
+      level === undefined ? !!isActive && totalLevel >= needed : level >= needed;
     openWindow('SkillInfoShowPanel', levelLines(skillGroupId, reduce, isReached));
   }
 }
