@@ -32,9 +32,8 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
     super(dir, around, entity);
     this.state_bar.skinName = 'DoubleTowerHpBarSkin';
     this.state_bar.x = -25;
-    Object.assign(this.shieldLabel, { size: 18, stroke: 2, strokeColor: 0x263142, x: -10, y: -81, width: 20 });
-    this.shieldLabel.textAlign = 'center';
-    this.shieldLabel.visible = false;
+    Object.assign(this.shieldLabel, { textColor: 0xffffff, size: 18, stroke: 2, strokeColor: 0x263142 });
+    Object.assign(this.shieldLabel, { x: -10, y: -81, width: 20, textAlign: 'center', visible: false });
     this.uiGroup.addChild(this.state_bar);
     this.uiGroup.addChild(this.shieldLabel);
     this.addChild(this.uiGroup);
