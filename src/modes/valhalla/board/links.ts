@@ -3,7 +3,8 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component } from '../../../engine';
+import { Component, type Stage } from '../../../engine';
+import { keepReadable } from '../../../ui/readable';
 import type { Stack } from '../../../ui/rows';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -73,6 +74,11 @@ export const linkData = ({ id, count }: Stack): LinkData => ({
 export interface ValhallaFormationAssist extends ValhallaFormationAssistSkin {}
 /** Optional item for the next washing; 0 for none. */
 export class ValhallaFormationAssist extends Component {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.labCount);
+  }
+
   setData(item: number): void {
     this.frame.source = item
       ? QualityUtil.getItemQualityFrameBg(QualityUtil.getItemQualityById(item))

@@ -117,7 +117,9 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     const all = GameModules.Config.ValhallaFormationBaseConfig?.autoQuality ?? [];
     const choices = all.filter((quality) => quality >= knot.quality);
     const now = setting.valhalla_formation_wash_quality;
-    this.choose(this.qualityCheckBox, choices, now, QualityUtil.getAutoWashQualityNameTextFlow, (quality) => {
+    const written = (quality: number): string =>
+      QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality);
+    this.choose(this.qualityCheckBox, choices, now, written, (quality) => {
       setting.valhalla_formation_wash_quality = quality;
       const share = setting.valhalla_formation_wash_base_attr_value;
       if (!this.shares.includes(share.value)) share.value = this.shares[0] ?? 0;

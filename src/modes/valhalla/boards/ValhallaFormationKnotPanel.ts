@@ -252,5 +252,5 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
 }
 
 function write(label: Label, { quality, extra, entries }: Knot): void {
-  label.textFlow = parseMarkup(model().spliceNodeName(quality, extra, entries.length));
+  label.textFlow = parseMarkup(model().spliceNodeName(quality, extra, entries.length, true));
 }

@@ -75,11 +75,11 @@ export function knotLines(knot: Knot | null | undefined, element: number): KnotL
 }
 
 /** "史诗·强化·双词阵眼", in the colours of its quality. */
-export function knotName(quality: number, extra: boolean, entries: number): string {
+export function knotName(quality: number, extra: boolean, entries: number, onPaper = false): string {
   const parts = [
     QualityUtil.getQualityName(quality),
     ...(extra ? [text(EXTRA)] : []),
     ...(ENTRIES[entries - 1] ? [text(ENTRIES[entries - 1])] : []),
   ];
-  return QualityUtil.getQualityFlowStr(parts.join(DOT) + text(KNOT), quality);
+  return QualityUtil.getQualityFlowStr(parts.join(DOT) + text(KNOT), quality, onPaper);
 }

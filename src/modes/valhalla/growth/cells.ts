@@ -10,7 +10,7 @@ import { skillOf } from './describe';
 import type { Material } from './materials';
 
 const LINED_UP = 30036024; // 上阵
-const [SHORT, ENOUGH] = [0xf66363, 0xffffff];
+const [SHORT, ENOUGH] = [0xeda393, 0xffffff];
 
 export const materialLook = ({ id, star, level, isEquip, isLock }: Material): TileLook => ({
   id,
