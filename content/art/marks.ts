@@ -127,7 +127,12 @@ export const marks: Picture[] = [
   // Marks for equipment with a special appearance, and whether that appearance is covered by another one.
   seal('ui_zb_huanhua_1', '幻', '#8a66b0'),
   seal('ui_zb_huanhua_2', '幻', '#8d8a80'),
-  ...ELEMENTS.map(([word, color], i) => seal(`ls_bm_wuxing_${i + 1}`, word, color)),
+  ...['ls', 'battle'].flatMap((place) =>
+    ELEMENTS.map(([word, color], i) => seal(`${place}_bm_wuxing_${i + 1}`, word, color)),
+  ),
+  // The currencies of two hosts, in prices.
+  seal('ui_prop_daoju_ttios', '币', c('gold')),
+  seal('ui_prop_daoju_myios', '币', '#4a86b8'),
   picture('ui_settings_bt_shang', 32, 32, stroke('M7 21 L16 11 L25 21', c('inkSoft'), 5)),
   picture('map_mark', 72, 40, [
     oval(36, 20, 32, 16, { fill: 'none', stroke: '#ffffff', strokeWidth: 5, opacity: 0.9 }),
@@ -139,6 +144,7 @@ export const marks: Picture[] = [
   picture('map_cloud', 280, 80, cloud(139, 52, 0.86, 0.85)),
   alias('yr_bm_star_1', 'star_full'),
   alias('yr_bm_star_0', 'star_empty'),
+  flag('ui_zb_label_1', '当前', c('jade')),
   flag('yr_bm_xuancaibq', '幻彩', '#8a66b0'),
   flag('yr_bm_ransebq', '染色', '#c07a2c'),
   flag('yr_bm_shizhuangbq', '时装', '#3e8e7e'),
