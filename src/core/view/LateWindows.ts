@@ -1,4 +1,4 @@
-import { Container, type DisplayObject, frame, Image, Phase, type Stage, TouchEvent } from '../../engine';
+import { Container, type DisplayObject, frame, guard, Image, Phase, type Stage, TouchEvent } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import type { BaseEuiView } from './BaseEuiView';
 import { LayerManager } from './LayerManager';
@@ -47,7 +47,7 @@ export class LateWindows {
     if (!view.stage || !waitsFor(view, 0)) return false;
     view.setVisible(false);
     // The layout skips hidden windows, but they may use their sizes and places.
-    view.validateNow();
+    guard(() => view.validateNow());
     // The hand of a guide waits, too.
     GameModules.GuideUtil?.setEntering(view, true);
     if (!this.stage) {
@@ -77,7 +77,8 @@ export class LateWindows {
     const isTouched = this.stage!.touches.count > 0;
     for (const [view, late] of this.windows) {
       late.age += frame.step;
-      view.validateNow();
+      // A row that throws an error does not keep its window hidden.
+      guard(() => view.validateNow());
       if (late.age < LANDSCAPE && (isTouched || waitsFor(view, late.age))) continue;
       this.remove(view);
       late.appear();

@@ -106,6 +106,18 @@ test('a window appears at once if its pictures are there, and later without thos
   expect(seen()).toEqual(['Valley']);
 });
 
+test('a row that throws an error does not keep its window hidden', () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  const view = views.open(Valley)!;
+  vi.spyOn(view, 'validateNow').mockImplementation(() => {
+    throw new Error('a wrong row');
+  });
+  frame.advance(900);
+  expect(seen()).toEqual(['Valley']);
+  expect(error).toHaveBeenCalled();
+  vi.restoreAllMocks();
+});
+
 test('a window that appears late stays below what was opened after it', () => {
   views.open(Valley);
   views.open(Notice);
