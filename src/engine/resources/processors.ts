@@ -112,7 +112,8 @@ for (const [type, processor] of Object.entries(standard)) resources.processors.s
 Object.assign(resources.kinds, { png: 'image', jpg: 'image', jpeg: 'image', webp: 'image', json: 'json', txt: 'text' });
 Object.assign(resources.kinds, { xml: 'xml', fnt: 'font', mp3: 'sound', wav: 'sound', ogg: 'sound', atlas: 'atlas' });
 
-const isAddress = (source: string): boolean => /^(https?:|data:|blob:|\/|\.\/|resource\/)/.test(source);
+/** Paths with a file ending are addresses, too: "notice/cn/new.png". Parts of maps have names with slashes, but no ending. */
+const isAddress = (source: string): boolean => /^(https?:|data:|blob:|\.?\/|resource\/)|\/.*\.\w/.test(source);
 
 Image.getAsset = (source, done) => {
   const ready = resources.get(source);

@@ -232,12 +232,14 @@ test('images and bitmap labels find the resource of their name', async () => {
   files['own.json'] = JSON.stringify({ file: 'own.png', frames: { own_ok: { x: 0, y: 0, w: 9, h: 7 } } });
   files['own.png'] = '10x10';
   files['https://a/b.png'] = '5x6';
-  const images = ['own_ok', 'https://a/b.png', 'nothing'].map((name) => new Image(name));
+  files['notice/cn/new.png'] = '6x4';
+  const images = ['own_ok', 'https://a/b.png', 'notice/cn/new.png', 'nothing'].map((name) => new Image(name));
   await settled();
   await settled();
   expect(images.map(({ width, height }) => [width, height])).toEqual([
     [9, 7],
     [5, 6],
+    [6, 4],
     [0, 0],
   ]);
   const label = new BitmapLabel('1', 'no_fnt');
