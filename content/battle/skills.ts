@@ -19,13 +19,13 @@ const LANDS: Record<string, number> = {
 
 type Row = Omit<EffectRow, 'atkAnim'>;
 
-const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}): EffectRow => {
+export const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}): EffectRow => {
   const row = { atkAnim, atkType: runs, becastEff: { delay: LANDS[atkAnim], files, ...becastEff }, ...more };
   return { ...hitSounds(row), ...row };
 };
 
 /** A projectile, which starts when a melee attack would hit, and needs time to arrive. */
-const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more: Row = {}): EffectRow => {
+export const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more: Row = {}): EffectRow => {
   const delay = LANDS[atkAnim];
   return blow(atkAnim, files, {
     atkType: stays,
@@ -44,36 +44,15 @@ const GREAT: Record<number, string> = {
   2005: '吐出寒冰，造成120%伤害，有50%几率冰冻对手一回合',
 };
 
-const CUT = ['sp_skill_hit_blade_1'];
-const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
-const JADE = ['sp_skill_hit_jade_1'];
+export const CUT = ['sp_skill_hit_blade_1'];
+export const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
+export const JADE = ['sp_skill_hit_jade_1'];
 const BITE = ['sp_skill_hit_normal_1001'];
 
 /** Effect id → appearance of its attacks. */
 const looks: Record<number, EffectRow[]> = {
   // Available to all fighters.
   1002: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
-  // The plain blows of sword, fan, bow and staff.
-  5010: [
-    blow('m_attack_1_a', CUT),
-    blow('m_attack_2_a', CUT),
-    blow('m_attack_4_a', CUT),
-    blow('m_attack_6_a', CROSS, { onlyCrit: 1 }),
-  ],
-  5020: [
-    shot('m_attack_2_a', 'sp_skill_fly_leaf', JADE),
-    shot('m_attack_1_a', 'sp_skill_fly_leaf', JADE),
-    shot('m_attack_8_a', 'sp_skill_fly_leaf', ['sp_skill_hit_crit_1'], 7, { onlyCrit: 1 }),
-  ],
-  5030: [
-    shot('m_attack_4_a', 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5),
-    shot('m_attack_6_a', 'sp_skill_fly_arrow', ['sp_skill_hit_crit_1'], 5, { onlyCrit: 1 }),
-  ],
-  5040: [
-    blow('m_attack_4_a', CUT),
-    blow('m_attack_3_a', CUT),
-    blow('m_attack_6_a', CROSS, { onlyCrit: 1, needJump: 1 }),
-  ],
   // The sword's skills.
   5011: [blow('m_attack_2_a', ['sp_skill_hit_jade_1', 'sp_skill_hit_ground_1'])],
   5012: [blow('m_attack_6_a', CROSS, { needJump: 1 })],
@@ -183,9 +162,12 @@ export const EffectConfig = Object.fromEntries(
   Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
 );
 
+/** The plain attack of a kung-fu type looks like that of its first weapon. */
+const PLAIN_LOOKS: Record<number, number> = { 5010: 1101, 5020: 1102, 5030: 1103, 5040: 1104 };
+
 /** The visual effect of a skill, and the picture of its name if it is not an ordinary attack. */
 export const lookOfSkill = (id: number) => ({
-  effectId: id,
+  effectId: PLAIN_LOOKS[id] ?? id,
   actions: [id * 10],
   ...(id % 10 > 0 && id > 5000 && { wordPic: `battle_skill_${id}` }),
 });

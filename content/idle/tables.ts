@@ -1,45 +1,43 @@
-import { FlyType } from '../../src/battle/effects/FlyType';
-import { type AttackRow, WeaponAnimType } from '../../src/battle/idle/attackRows';
+import type { EffectRow } from '../../src/battle/fight/SkillHelp';
+import { WeaponAnimType } from '../../src/battle/idle/attackRows';
+import { blow, CROSS, CUT, JADE, shot } from '../battle/skills';
 import { numbered } from '../kit';
-import { hitSounds } from './sounds';
 
-const FROM_AFAR = 1;
+const leaf = (atkAnim: string, more?: Partial<EffectRow>): EffectRow =>
+  shot(atkAnim, 'sp_skill_fly_leaf', JADE, 7, more);
+const arrow = (atkAnim: string, more?: Partial<EffectRow>): EffectRow =>
+  shot(atkAnim, 'sp_skill_fly_arrow', ['sp_skill_hit_arrow_1'], 5, more);
 
-const blow = (atkAnim: string, more: Partial<AttackRow> = {}): AttackRow => {
-  const row = { atkAnim, costCount: 1, becastEff: { files: ['sp_skill_hit_blade_1'] }, ...more };
-  return { ...hitSounds(row), ...row };
-};
-const twice = (atkAnim: string, more?: Partial<AttackRow>): AttackRow => blow(atkAnim, { costCount: 2, ...more });
-const critical = (atkAnim: string, more?: Partial<AttackRow>): AttackRow =>
-  blow(atkAnim, { onlyCrit: 1, becastEff: { files: ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'] }, ...more });
+const critical = { onlyCrit: 1, becastEff: { files: ['sp_skill_hit_crit_1'] } };
+/** On the map, the attack counts twice. */
+const twice = { costCount: 2 };
 
-const flying = (file: string, hit: string): Partial<AttackRow> => ({
-  atkType: FROM_AFAR,
-  flyImg: { file, type: FlyType.Normal },
-  becastEff: { files: [hit] },
+const held = (rows: EffectRow[]) => ({
+  [WeaponAnimType.dao]: numbered(rows.map((row) => ({ costCount: 1, ...row }))),
 });
-const arrow = flying('sp_skill_fly_arrow', 'sp_skill_hit_arrow_1');
-const leaf = flying('sp_skill_fly_leaf', 'sp_skill_hit_jade_1');
 
-const held = (rows: AttackRow[]) => ({ [WeaponAnimType.dao]: numbered(rows) });
-
-/** The attack effects of each weapon: sword, fan, bow and staff. */
+/** The plain attacks of each weapon, on the map and in fights: sword, fan, bow and staff. */
 export const tables = {
   EffectConfig: {
     1101: held([
-      blow('m_attack_1_a'),
-      blow('m_attack_2_a'),
-      twice('m_attack_3_a'),
-      blow('m_attack_4_a'),
-      critical('m_attack_6_a'),
+      blow('m_attack_1_a', CUT),
+      blow('m_attack_2_a', CUT),
+      blow('m_attack_3_a', CUT, twice),
+      blow('m_attack_4_a', CUT),
+      blow('m_attack_6_a', CROSS, { onlyCrit: 1 }),
     ]),
     1102: held([
-      blow('m_attack_2_a', leaf),
-      blow('m_attack_1_a', leaf),
-      twice('m_attack_3_a', leaf),
-      critical('m_attack_8_a', leaf),
+      leaf('m_attack_2_a'),
+      leaf('m_attack_1_a'),
+      leaf('m_attack_3_a', twice),
+      leaf('m_attack_8_a', critical),
     ]),
-    1103: held([blow('m_attack_4_a', arrow), blow('m_attack_8_a', arrow), critical('m_attack_6_a', arrow)]),
-    1104: held([blow('m_attack_1_a'), blow('m_attack_4_a'), twice('m_attack_3_a'), critical('m_attack_6_a')]),
+    1103: held([arrow('m_attack_4_a'), arrow('m_attack_8_a'), arrow('m_attack_6_a', critical)]),
+    1104: held([
+      blow('m_attack_1_a', CUT),
+      blow('m_attack_4_a', CUT),
+      blow('m_attack_3_a', CUT, twice),
+      blow('m_attack_6_a', CROSS, { onlyCrit: 1, needJump: 1 }),
+    ]),
   },
 };

@@ -41,13 +41,14 @@ interface MonsterRow {
 }
 
 interface KungfuRow {
-  atkId: number;
   skillId: number[];
   skillUnlockLv: number[];
 }
 
 const ACTOR = 1;
 const MONSTER = 2;
+/** The plain attack of all people. It looks like that of the weapon, and can throw a defeated opponent off the field. */
+const PLAIN = 1002;
 /** Position → skill of the helper, and number of rounds between its actions. */
 const HELPERS: Record<number, [skill: number, every: number]> = {
   10100: [2101, 2],
@@ -78,7 +79,7 @@ export function playerSide(context: Context, side = 1): Side {
   const attrs = attributesOf(context);
   const way = row<KungfuRow>('RoleKungFuConfig', kungfuId);
   const { skillLevel = [], sequence = [0] } = kungfus[kungfuId] ?? {};
-  const ids = way ? [way.atkId, ...way.skillId] : [1002];
+  const ids = [PLAIN, ...(way?.skillId ?? [])];
   const known = sequence.filter((skill) => !skill || (way?.skillUnlockLv[skill - 1] ?? 0) <= player.level);
   const ruleOf = (skill: number) => skillRule(ids[skill], skillLevel[skill]);
   const others = [pairSkill(context), ...server.features.flatMap((feature) => feature.skills?.(context) ?? [])];
@@ -157,7 +158,7 @@ export function robotSide({ row }: WorldContext, attrs: Changes, side = -1, kung
     contender: {
       pos: side,
       attrs,
-      skills: [way.atkId, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill)),
+      skills: [PLAIN, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill)),
     },
     entity: { pos: side, id: kungfu, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
   };

@@ -1,4 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { peopleOf } from '../../../sandbox/bots/people';
+import { chanceFrom } from '../../../sandbox/chance';
+import { fightBetween } from '../../../sandbox/fights';
+import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
@@ -9,6 +13,8 @@ import { SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
 import { EditorBattleView } from '../editor';
+import { Fighter } from './Fighter';
+import { FightType } from './fightKinds';
 import { logData } from './local/sampleRecord';
 import { BattleSettlementView } from './windows/BattleSettlementView';
 import { BattleWin } from './windows/BattleWin';
@@ -133,4 +139,30 @@ test('costumes are shown in a fight, and the editor can use any skill', async ()
   expect(GameModules.RaidModel.doLocalServerData('{"no record')).toBe(false);
   expect(GameModules.RaidModel.doLocalServerData('')).toBe(true);
   expect(await opened(BattleWin, 5)).toBe(true);
+});
+
+test('a plain attack looks like that of the weapon, and can throw the opponent of a lifetime member off the field', async () => {
+  const [SWORD_FIGHTER, WEAPON, BOW] = [1, 301, 301003];
+  const flown = vi.spyOn(GameModules.EntityEffMgr, 'CreateFlyEff');
+  const thrown = vi.spyOn(Fighter.prototype, 'flyAnim');
+  await playing.gm('level 6');
+  await playing.gm('dress 100 7');
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.role.kungfuId = SWORD_FIGHTER;
+    player.fashion[WEAPON] = BOW;
+  });
+  const [weakest] = peopleOf(playing.server, playing.server.newestWorld).toSorted((a, b) => a.level - b.level);
+  const rival = playing.context().of(weakest.record);
+  const random = chanceFrom(1);
+  const fight = async () => {
+    const record = fightBetween({ random }, FightType.Duel, playerSide(playing.context()), playerSide(rival, -1));
+    GameModules.RaidModel.doLocalServerData(JSON.stringify(record));
+    await playing.until(() => !GameModules.RaidMgr.mBattleRaid);
+  };
+  for (let i = 0; i < 5; i++) await fight();
+  expect(flown.mock.calls[0]?.[0].flyImg?.file).toBe('sp_skill_fly_arrow');
+  expect(thrown).not.toHaveBeenCalled();
+  await playing.gm('rechargeself 11000001 1');
+  for (let i = 0; i < 5; i++) await fight();
+  expect(thrown).toHaveBeenCalled();
 });
