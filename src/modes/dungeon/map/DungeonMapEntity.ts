@@ -2,6 +2,7 @@ import type { BattleEntityData } from '../../../battle/entity/BattleEntityData';
 import { MapEntity } from '../../../battle/entity/MapEntity';
 import { GameMap } from '../../../battle/map/GameMap';
 import type { Raid } from '../../../battle/raid/Raid';
+import type { XY } from '../../../core/random/MathUtils';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { Component, type DisplayObject, Ease, Tween } from '../../../engine';
@@ -12,8 +13,8 @@ const POP = 140;
 const STAYS = 5000;
 const BIG = { scaleX: 1, scaleY: 1, alpha: 1 };
 const SMALL = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };
-/** Height of the buttons above the feet, and of the catch button above the name. */
-const [BAR, CATCH] = [-96, 60];
+/** Height of the buttons above the feet. */
+const BAR = -96;
 
 export interface DungeonMapEntityBtnPart extends DungeonMapEntityBtnPartSkin {}
 /** Buttons for interacting with a character: fight, details, duel. */
@@ -131,8 +132,20 @@ export class DungeonMapEntity extends MapEntity {
     }
     this.touchChildren = true;
     this.catchPart.visible = true;
-    this.catchPart.setPosition({ x: 0, y: this.headTop - CATCH });
+    // The button does not grow with the soul.
+    this.catchPart.scaleX = this.catchPart.scaleY = 1 / this.scaleX;
+    this.placeCatchPart();
     this.addChild(this.catchPart);
+  }
+
+  /** The catch button stands above the name, which moves when the figure is loaded. */
+  override setNameTxtPos(place: XY): void {
+    super.setNameTxtPos(place);
+    this.placeCatchPart();
+  }
+
+  private placeCatchPart(): void {
+    this.catchPart?.setPosition({ x: 0, y: this.headTop });
   }
 
   setCatchStatu(isShown: boolean): void {
