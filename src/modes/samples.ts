@@ -63,7 +63,6 @@ export const samples: Samples = {
   ValhallaDetailView: ownHero,
   ValhallaDetailViewNew: ownHero,
   ValhallaOtherPlayerDetailView: { after: 'DoubleTowerModel', with: () => [126_171, 20, {}] },
-  ValhallaHeroStarUpView: ownHero,
   ValhallaResetView: ownHero,
   ValhallaHandBookDetailView: () => [126_171],
   ClimbingTowerSettlementPanel: () => [true, reward],

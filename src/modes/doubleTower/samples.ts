@@ -1,12 +1,24 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { beside, type Samples } from '../../core/view/samples';
+import { GameServer } from '../../net/clock/GameServer';
 import { closeWindow } from '../../ui/entries/questions';
-import type { TowerRank } from './messages';
+import type { RankLog, TowerRank } from './messages';
 
 const dbid = '1'.repeat(24);
 const heroes = [126_171, 126_271, 126_161, 126_141].map((id, i) => ({ id, level: 10 + i }));
 const rival = { dbid, name: 'Ann', level: 40, kungfuId: 1, power: 900 };
-const rank: TowerRank = { ...rival, point: 21, outbound: heroes, formationSkill: {} };
+/** Three steps of skills on the first board, and one on the second. */
+const skills = { 1001: 0, 1011: 12, 1021: 28, 2001: 80 };
+const DAY = 86_400;
+const logs = (): RankLog[] => {
+  const now = Math.floor(GameServer.serverTimeMilli / 1000);
+  const before = (days: number, score: number, more?: Partial<RankLog>): RankLog => ({
+    ...{ dbid, name: '慕容云海听风客', level: 120, kungfuId: 1, revenge: 0 },
+    ...{ score, logtime: now - days * DAY, ...more },
+  });
+  return [before(40, -1, { dbid: '' }), before(12, -1, { revenge: 1 }), before(2, 2), before(1, -12)];
+};
+const rank: TowerRank = { ...rival, point: 21, outbound: heroes, formationSkill: skills };
 const settlement = (isWin: boolean) => ({
   isWin,
   leftAvatar: { lv: 40 },
@@ -23,7 +35,11 @@ export const samples: Samples = {
   DoubleTowerBattleLayer: { end },
   DoubleTowerBattleMatchedPanel: { end },
   DoubleTowerPlayerInfoPanel: () => [rival, rank],
-  DoubleTowerFormationView: () => [{ 1: 0 }],
+  DoubleTowerFormationView: () => [skills],
+  DoubleTowerLogPanel() {
+    Object.assign(GameModules.DoubleTowerModel, { _logList: logs() });
+    return [];
+  },
   DoubleTowerTeamCopy: () => [heroes],
   DoubleTowerHeroCardListView: beside(
     'DoubleTowerRankMainWin',
