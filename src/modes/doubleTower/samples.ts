@@ -13,7 +13,7 @@ const DAY = 86_400;
 const logs = (): RankLog[] => {
   const now = Math.floor(GameServer.serverTimeMilli / 1000);
   const before = (days: number, score: number, more?: Partial<RankLog>): RankLog => ({
-    ...{ dbid, name: '慕容云海听风客', level: 120, kungfuId: 1, revenge: 0 },
+    ...{ dbid, name: 'Bartholomew Ash', level: 120, kungfuId: 1, revenge: 0 },
     ...{ score, logtime: now - days * DAY, ...more },
   });
   return [before(40, -1, { dbid: '' }), before(12, -1, { revenge: 1 }), before(2, 2), before(1, -12)];
