@@ -121,11 +121,14 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
     (_run, { fightResult, rewardInfo }) =>
       fightResult?.type === FightType.SwordParadise ? [{ rewards: rewardInfo.items ?? [] }] : [],
   ],
-  /** Skipped floors are paid at the start of a climb. */
+  /** Skipped floors are paid at the start of a climb. If there are none, the first victory counts. */
   [
     'startFight',
     Deed.ClimbingTower,
-    (_run, { fightResult, updateInfo, rewards }) => (updateInfo && !fightResult ? [{ rewards }] : []),
+    (_run, { fightResult, updateInfo, rewards }) => {
+      const isPaid = fightResult ? fightResult.type === FightType.Tower && fightResult.win : updateInfo;
+      return isPaid ? [{ rewards }] : [];
+    },
   ],
 ];
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { records } from '../../src/core/config/rows';
-import { Item } from '../../src/core/ids';
+import { FightType } from '../../src/battle/fight/fightKinds';
+import { Item, System } from '../../src/core/ids';
 import { Card } from '../../src/shop/shop/rows';
 import { builtTables } from '../../tools/build/tables';
 import { DAY } from '../core/days';
@@ -77,5 +78,25 @@ test('gifts of cards that were missed for some days can be recovered, but only o
     return (jade() - before) / rewards[0].count;
   };
   expect([await recovers(2), await recovers(3), await recovers(9)]).toEqual([2, 3, 0]);
+  server.close();
+});
+
+test('a player who skips no floors of the climbing tower gets the rewards of missed days with his first victory', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const me = await TestPlayer.enter(server);
+  const { player } = me;
+  server.accounts.get(player.account)!.isGM = true;
+  player.unlock.unlocked.push(System.ClimbingTower);
+  for (const cmd of ['level 40', 'dress 60 7', 'return 10']) me.ask('gmLine', { cmd });
+  const climb = (): number[] => {
+    const before = player.items[Item.Gold] ?? 0;
+    const { rewards, fightResult } = me.ask('startFight', { type: FightType.Tower, enemyid: '', index: 0 });
+    expect(fightResult.win).toBeTruthy();
+    const { count } = rewards.find(({ id }: { id: number }) => id === Item.Gold);
+    return [count, (player.items[Item.Gold] ?? 0) - before];
+  };
+  const [first, second] = [climb(), climb()];
+  // Both events give something: ten days, and the last three.
+  expect([first[1] / first[0], second[1] / second[0]]).toEqual([12, 1]);
   server.close();
 });
