@@ -4,7 +4,7 @@ import { cord, form, glint, oval, pen } from '../art/forms';
 import { itemDrawing } from '../art/items';
 import { darker, lighter, round } from '../rigs/ink';
 import { qualityTones } from '../theme/palette';
-import { type Landscape, landscapes } from './landscapes';
+import { type Landscape, landscapes, shares } from './landscapes';
 import { cardArt, scenes } from './scenes';
 
 const [ROSE, DEEP, GOLD, LEAF] = ['#f6b3c2', '#e98aa3', '#ffd873', '#7db58a'];
@@ -98,16 +98,20 @@ const marks = [
   (): string => form('M0 22 L-20 6 L-26 -14 L-8 -10 L0 -26 L8 -10 L26 -14 L20 6 Z', '#d9763f'),
   (): string => ring(6, () => pen('M0 0 V-22 M0 -14 L-6 -20 M0 -14 L6 -20', '#ffffff', 4.5)),
 ];
-/** A whole disc each; the wheel shows a part of it. */
+/** A whole disc each. The wheel shows its part from 3 o'clock on, with the season's name in the middle, between the marks. */
 const discs = grounds.map(([light, deep], i) => {
   const ground = fade(light, deep);
+  const count = 2 * Math.floor(shares[i] / 12);
+  const step = (3.6 * shares[i]) / count;
   return picture(`season_wheel_${i + 1}`, SIZE, SIZE, [
     ground.def,
     circle(260, 260, 258, { fill: ground.paint }),
     circle(260, 260, 150, { fill: light, opacity: 0.45 }),
     group(
       'translate(260 260)',
-      ring(14, () => group('translate(0 -226)', marks[i]()), 9),
+      ...Array.from({ length: count }, (_, k) =>
+        group(`rotate(${90 + (k + 0.5) * step}) translate(0 -226)`, marks[i]()),
+      ),
     ),
   ]);
 });

@@ -107,3 +107,6 @@ const winter: Landscape = {
 
 /** The fair shows another season each time. Names of pictures end with the number of the season, starting at 1. */
 export const landscapes: readonly Landscape[] = [spring, summer, autumn, winter];
+
+/** Part of the wheel that each season takes, in percent. */
+export const shares: readonly number[] = [16, 24, 28, 32];

@@ -16,7 +16,7 @@ import {
   title,
   words,
 } from '../kit';
-import { landscapes } from './landscapes';
+import { landscapes, shares } from './landscapes';
 import { CARD, DEW, FRAME, LETTER, PETAL, packs, shelves, TITLE } from './offers';
 
 const [DRAW, WEEK, EXCHANGE] = [4601, 4701, 4801];
@@ -200,7 +200,7 @@ export const tables = joined(
       baseCount: 10,
       taskIds: Object.keys(tasks.TaskConfig).map(Number),
       baseRewardWeight: { 1: 3, 2: 12, 3: 35, 4: 50 },
-      highRewardWeight: { 1: 16, 2: 24, 3: 28, 4: 32 },
+      highRewardWeight: numbered(shares),
       choices: 3,
       finds: [{ id: DEW, rate: 100 }],
     })),

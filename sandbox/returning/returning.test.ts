@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { records } from '../../src/core/config/rows';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import { Card } from '../../src/shop/shop/rows';
 import { builtTables } from '../../tools/build/tables';

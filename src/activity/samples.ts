@@ -42,7 +42,6 @@ const later = {
   SeasonalActivitiesMainWin: 4801,
   SeasonalDailyTaskPanel: 4601,
   SeasonalDrawChanceView: 4601,
-  SeasonalDrawLogsPanel: 4601,
   SeasonalExchangeShopPanel: 4801,
   SeasonalLuckDrawPanel: 4601,
   SeasonalPackagePanel: 4601,

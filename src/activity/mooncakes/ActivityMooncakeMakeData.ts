@@ -73,7 +73,9 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     if (this.isNewRun(record)) this.unlockRecord = [];
     else this.unlockRecord.push(...Array.from({ length: BITS }, (_, style) => style).filter(isNews));
     super.updateActvityData(record, message);
-    this.extra = { list: [], ...record.extra };
+    // Servers may leave out the zero of a success.
+    const attempts: (Omit<Attempt, 'result'> & { result?: Made })[] = record.extra?.list ?? [];
+    this.extra = { list: attempts.map((one) => ({ result: Made.Well, ...one })) };
   }
 
   // ---- styles

@@ -199,6 +199,7 @@ const stamps: Readonly<Record<number, string | undefined>> = {
   [Made.Nearly]: 'bar_gold_png',
   [Made.Badly]: 'bar_red_png',
 };
+const [ON_GOLD, LIGHT] = [0x2f2a24, 0xffffff];
 export const resultOf = (made: number): string =>
   [say('制作成功'), say('只差一点'), say('配方不对')][made] ?? say('制作失败');
 
@@ -215,6 +216,7 @@ export class MooncakeMakeLogItem extends ItemRenderer<Attempt> {
     this.formulaItem.showAmounts(skin, cfg, consumes ?? cfg.consume, count);
     this.stampImg.source = stamps[result] ?? 'bar_red_png';
     this.stampLab.text = resultOf(result);
+    this.stampLab.textColor = result === Made.Nearly ? ON_GOLD : LIGHT;
   }
 }
 

@@ -8,6 +8,8 @@ import { centreOf, tap, tapAt } from '../../ui/testStage';
 import type { OfferCell } from '../base/passes/OfferWindow';
 import {
   ActivityMooncakeMakeData,
+  type MooncakeMakeLogItem,
+  MooncakeMakeLogPanel,
   MooncakeMakeMainPanel,
   MooncakeMakePassRechargePanel,
   MooncakeMakingPanel,
@@ -22,7 +24,7 @@ const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
 const tips = vi.fn();
 
 beforeAll(async () => {
-  playing = await startPlaying();
+  playing = await startPlaying({ lean: true });
   for (const line of ['level 20', `event ${AUTUMN} on 7`, 'give 401 90', 'give 402 90', 'give 403 90'])
     await playing.gm(line);
   await playing.pass(2);
@@ -71,6 +73,15 @@ test('a player who leaves the table early still sees his rewards', async () => {
   table.CloseSelf();
   await playing.pass(3);
   expect(open).toHaveBeenCalledTimes(1);
+});
+
+test('the log shows the results of all attempts, also after an update from the server', async () => {
+  await playing.gm(`credit ${AUTUMN} 1`);
+  const log = GameModules.ViewManager.open(MooncakeMakeLogPanel)!;
+  await playing.pass(0.5);
+  const rows = [0, 1, 2].map((i) => log.list.getElementAt(i) as MooncakeMakeLogItem);
+  expect(rows.map(({ stampLab }) => stampLab.text)).toEqual(['制作成功', '制作成功', '只差一点']);
+  GameModules.ViewManager.close(MooncakeMakeLogPanel);
 });
 
 test('another style can be chosen, also with fewer fillings than bowls', async () => {

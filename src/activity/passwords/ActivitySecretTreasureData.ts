@@ -57,10 +57,6 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     this.ask(Step.Same, keyOf(task, day));
   }
 
-  sendPassword(task: number, password: number, done: () => void, failed: () => void): void {
-    GameModules.ActivityModel.sendActivityOperate(this.id, Step.Enter, task, password, done, failed);
-  }
-
   // ---- pushes
 
   onActivitySelectTreasureExtra({ numCount, someList }: PushOf<typeof PushId.treasureCounts>): void {

@@ -6,6 +6,7 @@ import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { waits } from './dots';
+import { Step } from './rows';
 import { digitsOf, isPassword, tierOf, winnersOf } from './rules';
 import { SecretTreasureForecastListView } from './SecretTreasureForecastListView';
 import { SecretTreasureInputPassword } from './SecretTreasureInputPassword';
@@ -126,12 +127,7 @@ test('repeating a password asks for confirmation', async () => {
 
 test('the server refuses passwords for tasks that are unfinished, of another day, or already used', async () => {
   const write = async (task: number, password: number): Promise<number> => {
-    data().sendPassword(
-      task,
-      password,
-      () => {},
-      () => {},
-    );
+    GameModules.ActivityModel.sendActivityOperate(EVENT, Step.Enter, task, password);
     await playing.pass(0.4);
     return Object.keys(data().records).length;
   };
@@ -217,12 +213,7 @@ test('the event is hidden in the review version for app stores', () => {
 
 test('after the last day all prizes are paid, new passwords are refused, and the next event starts from 0', async () => {
   await finishTasks();
-  data().sendPassword(
-    FIRST_TASK + 3,
-    11111,
-    () => {},
-    () => {},
-  );
+  GameModules.ActivityModel.sendActivityOperate(EVENT, Step.Enter, FIRST_TASK + 3, 11111);
   await playing.pass(0.5);
   // The player is offline until the event is over.
   playing.server.advance(3 * DAY);
