@@ -552,7 +552,7 @@ export const island: Feature = {
       if (isCall && hasCalled(context, own.war, building === WOOD)) throw new Refusal('喊得太勤了，稍等片刻');
       const written = isCall ? { content: '' } : heardFrom(context, fields.content);
       if (typeof written === 'number') throw new Refusal('现在不能这样说');
-      const content = written.content && JSON.stringify(written);
+      const content = isCall ? '' : JSON.stringify(written);
       say(context, own.known, own.fighter.id, { content, building, cross });
       if (building > 0) callForHelp(context, own, building);
       return {};

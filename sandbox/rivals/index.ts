@@ -14,13 +14,12 @@ import {
 import type { CoreInfo, MapNews, MapOverview, RoomRecord } from '../../src/modes/rivals/messages';
 import { crosses, isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
-import { oneLine } from '../../src/social/chat/rules';
+import type { Written } from '../../src/social/chat/rules';
 import { peopleOf } from '../bots/people';
-import { lineOf } from '../chat';
+import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, real, text, whole } from '../core/fields';
-import { isClean } from '../core/words';
 import { give, take } from '../items/counts';
 import { detailsOf } from '../player';
 import {
@@ -58,7 +57,7 @@ const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 /** Time without players in ms after which the bots' scores are estimated. */
 const PAUSE = 60 * SECOND;
-const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
+const [MOST_NODES, MOST_CHATS] = [60, 50];
 /** Number of free entries for new players. */
 const FIRST_ORDERS = 3;
 /** Average score of a bot per second, used for times that were not simulated. */
@@ -279,11 +278,12 @@ function gossip(context: WorldContext, war: War): void {
   const person = peopleOf(context.server, context.server.worlds.get(context.worldId)!).find(
     ({ id }) => id === speaker.id,
   );
-  if (person) say(context, war, person.record, speaker.camp, words[Math.floor(context.random() * words.length)]);
+  const content = words[Math.floor(context.random() * words.length)];
+  if (person) say(context, war, person.record, speaker.camp, { content });
 }
 
-function say(context: WorldContext, war: War, who: Parameters<typeof lineOf>[1], camp: number, content: string): void {
-  const info: RivalLine = { ...lineOf(context, who, JSON.stringify({ content })), camp };
+function say(context: WorldContext, war: War, who: Parameters<typeof lineOf>[1], camp: number, written: Written): void {
+  const info: RivalLine = { ...lineOf(context, who, JSON.stringify(written)), camp };
   war.chats = [...war.chats, info].slice(-MOST_CHATS);
   context.tell(context.playing.filter(takesPart), 'rivalChat', { info });
 }
@@ -555,10 +555,10 @@ export const rivals: Feature = {
     rivalWandersDetail: (context, { id }) => puppetDetail(context, whole(id, ROBOT_IDS, 1e6) - ROBOT_IDS),
     rivalDefenderDetail: (context, { id }) => puppetDetail(context, whole(id, 0, 1e6)),
     rivalChat(context, { content }) {
-      const words = oneLine(text(content, 1000)).trim();
-      if (!words || words.length > MOST_LETTERS || !isClean(words)) refuse('内容无法发送');
+      const written = heardFrom(context, content);
+      if (typeof written === 'number') throw new Refusal('内容无法发送');
       const war = warOf(context);
-      say(context, war, context.player, recordOf(context, war).camp, words);
+      say(context, war, context.player, recordOf(context, war).camp, written);
       return {};
     },
   },

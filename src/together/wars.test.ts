@@ -63,11 +63,22 @@ test("rivals' land: a defeated player who loses the line disappears, and returns
   await waitFor(MapEntityStatus.None);
 });
 
-/** Opens the window of the teams on the island. */
-async function openTeams(person: Person): Promise<void> {
+test("rivals' land: a player reads what others write in the chat", async () => {
+  for (const person of [one, other]) await person.touch(/chatGroup/);
+  await one.write('守住阵眼');
+  await one.touch(/sendBtn/);
+  expect(other.words).toMatch(/ 守住阵眼 /);
+});
+
+async function goToIsland(person: Person): Promise<void> {
   await person.go('活动', '海岛争夺');
   // The ore of the last war.
   if (person.windows.at(-1) === 'CostTipsView') await person.goBack();
+}
+
+/** Opens the window of the teams on the island. */
+async function openTeams(person: Person): Promise<void> {
+  await goToIsland(person);
   await person.touch(/ExQueue.closeBtn/);
   await person.touch(/followBtn/);
 }
@@ -90,4 +101,16 @@ test('island war: a captain who loses the line for some seconds still leads his 
   await openTeams(one);
   await one.touch(/WindowTabBarItem 我的队伍/);
   expect(one.words).toContain('乙水');
+});
+
+test('island war: an emoji in the chat reaches the other players', async () => {
+  for (const person of [one, other]) {
+    await goToIsland(person);
+    await person.touch(/chatEntrance/);
+  }
+  await one.touch(/全场/);
+  await one.touch(/ChatPanel.emoji/);
+  await one.touch(/ChatEmoji/);
+  await other.goBack();
+  expect(other.words).toContain('微笑');
 });

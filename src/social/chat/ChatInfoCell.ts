@@ -13,6 +13,7 @@ import {
   TextEvent,
   type TextRun,
 } from '../../engine';
+import { showInCampColor } from '../../modes/island/camp/looks';
 import { closeWindow } from '../../ui/entries/questions';
 import { showPlayer } from '../../ui/people/PlayerIcon';
 import { brightness } from '../../ui/values/QualityUtil';
@@ -24,7 +25,6 @@ import { sharedThing } from './kinds';
 import { noticeLink } from './notices';
 
 const MENTION = { textColor: 0x408594, href: 'player' };
-const CAMP_COLOR = 4756648;
 const FLAG = 50;
 const INK = 0x4a3a30;
 
@@ -109,11 +109,8 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     const { IslandModel: islands, CrossRivalModel: rivals } = GameModules;
     UIUtils.setIncludeInLayoutVisible(this.labCamp, this.knowsCamp);
     if (islandCamp && this.knowsCamp) {
-      const color = registry.get('IslandConst' as string)?.IslandCampColor?.[islands.getColorCamp(islandCamp)];
       this.labCamp.text = `【${islands.getCampName(islandCamp)}】`;
-      this.labCamp.textColor = color?.color ?? CAMP_COLOR;
-      this.labCamp.stroke = color?.strokeColor ? 2 : 0;
-      this.labCamp.strokeColor = color?.strokeColor ?? 0;
+      showInCampColor(this.labCamp, islandCamp);
     }
     UIUtils.setIncludeInLayoutVisible(this.imgCamp, !!crossRivalCampId && !!rivals);
     if (!crossRivalCampId || !rivals) return;
