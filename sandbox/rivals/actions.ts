@@ -182,7 +182,7 @@ function hitBy(context: WorldContext, who: Fighter, core?: Core): { damage: numb
   return { damage: Math.round(HIT * (0.9 + 0.2 * context.random()) * weakened * (isCrit ? 2 : 1)), isCrit };
 }
 
-/** Returns whether the attack continues: bots always go on, while clients request each hit. */
+/** Begins a bot's next hit. Returns false for players, because their clients request each hit. */
 function again(attack: FlagAttack, who: Fighter, now: number): boolean {
   if (who.isBot) attack.time = now + attack.atkTime;
   return who.isBot;
@@ -217,7 +217,9 @@ function updateCore(context: WorldContext, war: War, field: Field, core: Core): 
     const addScore = score(context, war, who, FOR_HIT);
     if (!who.isBot) player(context, id)?.push('rivalCoreDamage', { damage, addScore, isCrit });
     isChanged = true;
-    if (core.hp && !again(attack, who, now)) stopCore(field, core, id, 2);
+    if (!core.hp) continue;
+    if (again(attack, who, now)) note(field, { coreOperates: [{ ...attack, core: core.id, type: 0, subType: 0 }] });
+    else stopCore(field, core, id, 2);
   }
   if (!core.hp) breakCore(context, war, field, core);
   if (isChanged) tell();
@@ -281,7 +283,9 @@ function updateFlag(context: WorldContext, war: War, field: Field): void {
     field.damage.set(id, (field.damage.get(id) ?? 0) + damage);
     if (!who.isBot) player(context, id)?.push('rivalFlagDamage', { damage, isCrit });
     isHit = true;
-    if (camp.flagHp && !again(attack, who, now)) stopFlag(field, id, 2);
+    if (!camp.flagHp) continue;
+    if (again(attack, who, now)) note(field, { flagOperates: [{ ...attack, type: 0, subType: 0 }] });
+    else stopFlag(field, id, 2);
   }
   if (isHit && !camp.flagHp) robFlag(context, war, field, camp);
   if (isHit) note(field, { flagUpdate: flagInfo(camp) });

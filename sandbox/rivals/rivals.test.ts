@@ -12,6 +12,7 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { HEAD } from '../looks';
 import { TestPlayer } from '../testing/TestPlayer';
+import { attackCore } from './actions';
 import { nextStart } from './event';
 import { attack, duelOf, endDuel, endOwnFight } from './fights';
 import { score } from './news';
@@ -442,6 +443,25 @@ test('a wounded bot that wins against another one is not healed', () => {
     expect(attack(context(), attacker, RivalKind.Player, target.id)).toBe(0);
     endDuel(context(), war(), field, duelOf(field, attacker)!);
     expect(Math.max(attacker.hp, target.hp)).toBeLessThan(1000);
+  }
+});
+
+test('players learn when the next hit of a bot on a core comes', () => {
+  const { x, y } = placeOf(context(), RivalPlace.Core, 1);
+  const at = { x: x + 180, y };
+  enter(RivalStage.Cores, at);
+  const field = war().fields.find(({ camp, line }) => camp === rival() && line === 0)!;
+  const { camp } = me.player.rivals;
+  const bot = newFighter({ id: 'bot', camp, isBot: true, name: '', level: 60, power: 400_000 });
+  Object.assign(bot, { field, way: [at], nextAt: now + 60_000 });
+  field.fighters.set(bot.id, bot);
+  let next = 0;
+  attackCore(context(), war(), bot, 1);
+  for (let second = 0; second < 20; second++) {
+    pass(1);
+    const hits = me.pushed('rivalMapNews').flatMap(({ coreOperates = [] }: MapNews) => coreOperates);
+    next = hits.at(-1)?.time ?? next;
+    expect(next).toBeGreaterThanOrEqual(now);
   }
 });
 

@@ -188,9 +188,9 @@ export class ItemModel extends BaseSystem {
   // ---- checks
 
   /** Tells the player that he has too little of an item, above the window for purchases, which usually opens next. */
-  tellMissing(id: number): void {
+  tellMissing(id: number, words = NOT_ENOUGH): void {
     if (isRememberedTap()) return;
-    GameModules.UserTips?.showTipsByLangIdWithOffsetY(ON_TITLE, NOT_ENOUGH, ResDataPath.GetItemNameById(id));
+    GameModules.UserTips?.showTipsByLangIdWithOffsetY(ON_TITLE, words, ResDataPath.GetItemNameById(id));
   }
 
   /** Whether the player has enough of an item. With a message, offers a quick purchase, a pack or other sources. */

@@ -1,5 +1,4 @@
 import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
-import { scale } from '../../../core/effects/chain';
 import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
@@ -20,6 +19,7 @@ const POSTS: readonly XY[] = [
   { x: 0, y: -128 },
   { x: 112, y: -58 },
 ];
+/** Size of a defender's head. */
 const GUARD = 0.72;
 /** Duration in ms of the animation of a changed score. */
 const COUNTS = 600;
@@ -42,7 +42,8 @@ export class CrossRivalFormationEntity extends Stronghold {
     const { x, y } = POSTS[this.mapEntityList.length % POSTS.length];
     this.mapEntityList.push(defender);
     defender.SetPos(this.x + x, this.y + y);
-    Object.assign(defender, scale(GUARD));
+    defender.m_Info.headScale = GUARD;
+    defender.UpdateInfo();
     this.raid?.mapViewPart?.mMapEntityView.AddToTopLayer(defender);
   }
 

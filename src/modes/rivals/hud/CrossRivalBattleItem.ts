@@ -62,7 +62,7 @@ export class CrossRivalBattleItem extends ItemRenderer<BagItem> {
     const { CrossRivalModel: event, CrossRivalRoomModel: room } = GameModules;
     if (count <= 0) {
       if (row.shopId && isOnSale(row.shopId)) CommonBuyItemPanel.show(row.shopId, 1);
-      tip(Words.None);
+      GameModules.ItemModel.tellMissing(id, Words.None);
     } else if (this.isCooling) tip(Words.Cooling);
     else if (id === HEALING && room.isFullBlood()) tip(Words.Healthy);
     else if (event.checkItemEffect(id)) tip(Words.Active);
