@@ -15,24 +15,24 @@ const heart = (x: number, y: number, size: number): string =>
     path('M0 6 C-13 -3 -8 -14 0 -7 C8 -14 13 -3 0 6 Z', { fill: '#dc4a54' }),
   );
 
-/** The faces of the emojis. */
+/** The faces of the emojis. In mini games, the third one of the second set shows a miss, and the eighth one a shock. */
 const FACES = [
   dots() + cheeks + smile,
   arcs(-9) + cheeks + path('M36 55 H60 Q58 71 48 71 Q38 71 36 55 Z', { fill: '#a33c3a' }),
+  stroke('M30 38 l11 5 l-11 5 M66 38 l-11 5 l11 5', INK, 4.2) + cheeks + stroke('M37 62 q5 -7 11 0 q6 7 11 0', INK, 4),
   heart(36, 42, 0.95) + heart(60, 42, 0.95) + smile,
-  arcs(7) + tear(34) + tear(63) + stroke('M40 66 q8 -8 16 0', INK, 4.2),
   stroke('M28 34 L42 40 M68 34 L54 40', INK, 4.4) + dots(47) + stroke('M39 65 q9 -7 18 0', INK, 4.2),
+  path('M26 36 H46 V44 Q36 52 27 44 Z M50 36 H70 L69 44 Q60 52 50 44 Z', { fill: INK }) +
+    stroke('M24 37 H72', INK, 4) +
+    stroke('M40 61 q10 6 18 -3', INK, 4.2),
+  arcs(7) + stroke('M42 62 h12', INK, 4.2) + group('translate(70 22)', stroke('M-6 -6 H6 L-6 6 H6', '#6f8fb0', 4)),
   circle(36, 42, 7.5, { fill: '#fff', stroke: INK, strokeWidth: 3 }) +
     circle(60, 42, 7.5, { fill: '#fff', stroke: INK, strokeWidth: 3 }) +
     circle(36, 42, 2.4, { fill: INK }) +
     circle(60, 42, 2.4, { fill: INK }) +
     oval(48, 65, 6, 8, { fill: '#a33c3a' }),
-  arcs(7) + stroke('M42 62 h12', INK, 4.2) + group('translate(70 22)', stroke('M-6 -6 H6 L-6 6 H6', '#6f8fb0', 4)),
-  path('M26 36 H46 V44 Q36 52 27 44 Z M50 36 H70 L69 44 Q60 52 50 44 Z', { fill: INK }) +
-    stroke('M24 37 H72', INK, 4) +
-    stroke('M40 61 q10 6 18 -3', INK, 4.2),
   dots() + cheeks + smile + path('M70 16 q9 13 0 18 q-9 -5 0 -18', { fill: BLUE }),
-  stroke('M30 38 l11 5 l-11 5 M66 38 l-11 5 l11 5', INK, 4.2) + cheeks + stroke('M37 62 q5 -7 11 0 q6 7 11 0', INK, 4),
+  arcs(7) + tear(34) + tear(63) + stroke('M40 66 q8 -8 16 0', INK, 4.2),
   stroke('M29 43 h14', INK, 4.4) + circle(60, 42, 4.6, { fill: INK }) + smile + oval(52, 68, 6, 7, { fill: PINK }),
   stroke('M29 42 q7 -7 14 0', INK, 4.4) + circle(60, 42, 4.6, { fill: INK }) + smile + cheeks,
 ];

@@ -1,7 +1,8 @@
 import { Item, words } from '../kit';
 import { fromLevel } from '../systems';
 
-const faceNames = ['微笑', '大笑', '喜欢', '流泪', '生气', '惊讶', '困了', '酷', '尴尬', '委屈', '调皮', '眨眼'];
+/** In the order of the pictures. */
+const faceNames = ['微笑', '大笑', '委屈', '喜欢', '生气', '酷', '困了', '惊讶', '尴尬', '流泪', '调皮', '眨眼'];
 /** The number of emojis in a group, and the price of the group that is sold. */
 const FACES = 12;
 const PRICE = 10;
