@@ -28,5 +28,5 @@ const heart = path('M0 8 C-14 -2 -8 -11 0 -5 C8 -11 14 -2 0 8 Z', { fill: '#fff0
 export const marqueeArt: Picture[] = [
   ribbon('dfwdh_bm_pmd', '#3f7f74', '#235a52', '#173d38', cloud),
   ribbon('common_bm_pmd', '#3f7f74', '#235a52', '#173d38', cloud),
-  ribbon('common_bm_pmd2', '#e58fae', '#b9557c', '#84335a', heart),
+  ribbon('common_bm_pmd2', '#8a3154', '#64203c', '#43142a', heart),
 ];
