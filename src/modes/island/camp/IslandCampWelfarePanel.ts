@@ -12,6 +12,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { escapeMarkup, type ItemTapEvent, storage, Tween } from '../../../engine';
 import type { ReplyOf, RequestId } from '../../../net/protocol/messages';
+import { showInColumns } from '../../../ui/columns';
 import { classOf } from '../../../ui/entries/questions';
 import type { Stack } from '../../../ui/rows';
 import { glow, playOnce } from '../../../ui/spine';
@@ -238,13 +239,17 @@ export class IslandCampUseWoodPanel extends BaseEuiView {
     this._selectCallback = done;
     this.commonWin.Title = text(Words.GiveWood);
     this.buyBtn.label = text(USE);
-    this.itemList.updateData(GameModules.IslandModel.getWoodPool());
+    this.showPool();
     this.choose(wood);
   }
 
   protected override playerChanged(): void {
-    this.itemList.updateData(GameModules.IslandModel.getWoodPool());
+    this.showPool();
     this.choose(this._selectId, this.numInput.nowNum);
+  }
+
+  private showPool(): void {
+    showInColumns(this.itemList, GameModules.IslandModel.getWoodPool(), WOODS.length);
   }
 
   private choose(id: number, count = 1): void {
