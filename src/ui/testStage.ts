@@ -8,6 +8,7 @@ import { Refresher } from '../core/red/Refresher';
 import { LayerManager } from '../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Stage, theme } from '../engine';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
+import { measurePictures } from './testPictures';
 
 /** The height of the stage on a long phone. Faults of this size are easier to miss, so tests use it unless they check others. */
 export const LONG = 1560;
@@ -42,6 +43,7 @@ function changeHeights(stage: Stage): void {
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
   Refresher.BUDGET = Infinity;
   registry.add(classes);
+  measurePictures();
   // Every test run begins with a build. Compiling the skins again would take seconds in each test file.
   theme.add(JSON.parse(readFileSync(`${root}resource/default.thm.json`, 'utf8')));
   // Tables may be members that are unpacked on first access.

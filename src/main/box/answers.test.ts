@@ -3,7 +3,6 @@ import { equipId } from '../../../content/main/equipment';
 import { maps } from '../../../content/main/maps';
 import { makePiece } from '../../../sandbox/equip/pieces';
 import { give } from '../../../sandbox/items/counts';
-import { skipLoading } from '../../../sandbox/testing/pictures';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
 import { GameMap } from '../../battle/map/GameMap';
@@ -43,7 +42,6 @@ beforeAll(async () => {
   vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
-  skipLoading();
   const battleGroup = Object.assign(new Group(), {
     width: 720,
     height: 860,

@@ -1,6 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { playerSide } from '../../../sandbox/fights/contenders';
-import { skipLoading } from '../../../sandbox/testing/pictures';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -21,7 +20,6 @@ import { type SuitEntry, starsOf } from './suitCells';
 let playing: Playing;
 beforeAll(async () => {
   playing = await startPlaying();
-  skipLoading();
   GameModules.RoleModel.sendKungfuSwitch(1, 0, () => looks().InitShowData(1, 0));
   await playing.gm('level 20');
 });

@@ -42,7 +42,7 @@ test('cheers appear one after the other in free rows', () => {
       .map(({ y }) => y)
       .sort(),
   ).toEqual([185, 240, 295]);
-  pass(2 * PAUSE);
+  pass(3 * PAUSE);
   expect(cells().map(({ showLab }) => showLab.text)).toEqual(['a>Ben:冲啊', 'b>Ben:冲啊', 'c>Ben:冲啊', 'd>Ben:冲啊']);
   const [first, , , last] = cells();
   expect([last.y, first.x + first.width < last.x], 'the first row is free first').toEqual([first.y, true]);
