@@ -121,7 +121,7 @@ export const gridData: number[][][] = Array.from({ length: COLUMNS }, (_, column
 export const signs: readonly (readonly [a: number, b: number])[] = [
   [7, 6],
   [19, 19],
-  [-6, -6],
+  [-7, -3],
   [-6, 19],
   [19, -6],
   [24, 20],

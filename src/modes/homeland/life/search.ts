@@ -46,6 +46,7 @@ export class HomelandSearchView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.serverBtn.labelDisplay!.scaleMaxWidth = 180;
     this._AddClick(this.searchBtn, this.search);
     this._AddClick(this.serverBtn, this.chooseServer);
   }
@@ -69,8 +70,10 @@ export class HomelandSearchView extends BaseEuiView {
 
   private chooseServer(): void {
     const servers = ['', ...new Set((this.homes ?? []).flatMap(({ serverName }) => serverName || []))];
+    const list = new PopupScrollList();
+    list.scroll.minWidth = 264;
     openDropDown(this.serverBtn, {
-      list: new PopupScrollList(),
+      list,
       host: this,
       entries: servers.map((name) => ({ textFlow: [{ text: name || allServers() }] })),
       selected: Math.max(0, servers.indexOf(this.server)),
