@@ -25,9 +25,7 @@ const SEEN = 'PetSoulSwitch';
 const typeOfPet = (uid: number): number | undefined =>
   rowOf(GameModules.Config, GameModules.PetModel.getPetDataByUid(uid))?.type;
 const nameOf = (quality: number): string =>
-  quality === ALL
-    ? text(EVERYTHING)
-    : QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true);
+  quality === ALL ? text(EVERYTHING) : QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality);
 
 export interface PetSoulSwitchView extends PetSoulSwitchViewSkin {}
 /** Selects the soul that a pet carries. */

@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
-import { newSoul } from './rules';
+import { type CarriedSouls, newSoul, soulAttributes } from './rules';
 
 const SOUL = 64_034;
 const soul = () => GameModules.PetSoulModel.getPetSoulData(SOUL) ?? newSoul(GameModules.Config, SOUL)!;
@@ -11,7 +11,14 @@ const looking =
     return args;
   };
 
+/** Another player's souls: the main pet carries the best one, the last pet none. */
+function carried(): CarriedSouls {
+  const [best, plain] = [64_074, SOUL].map((id) => ({ ...newSoul(GameModules.Config, id)!, star: 10 }));
+  return { petSouls: [best, plain, null], attr: soulAttributes(GameModules.Config, best).attrs, mainData: best };
+}
+
 export const samples: Samples = {
+  OtherPlayerPetSoulDetailPanel: () => [carried()],
   PetSoulAssignChoosePanel: () => [1],
   PetSoulAutoWashPanel: looking(),
   PetSoulDetailPanel: () => [soul()],

@@ -13,7 +13,6 @@ import { AlchemyMainWin } from '../AlchemyMainWin';
 import { EMBER, EXPERIENCE } from '../rules';
 import { ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
-import { rewardsAt } from './rows';
 import { AlchemyActivityDrawPanel, AlchemyActivityNewMainWin } from './windows';
 
 const GRASS = 5081;
@@ -198,13 +197,6 @@ test('the results of two events that arrive at the same time are both shown', as
   expect(shown).toHaveBeenCalledTimes(2);
   server.delay = delay;
   shown.mockRestore();
-});
-
-test('further rewards repeat above the last one', () => {
-  const row = (score: number) => ({ score, rewards: [{ id: score, count: 1 }] });
-  const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
-  const at = (score: number) => rewardsAt(rows, score)?.[0].id;
-  expect([100, 300, 350, 500, 550, 700, 200, 400].map(at)).toEqual([100, 300, 50, 200, 50, 200, undefined, undefined]);
 });
 
 test('an open window notices the end of its event and takes no more herbs', async () => {

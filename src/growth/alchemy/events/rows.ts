@@ -1,4 +1,3 @@
-import type { ScoreRow } from '../../../activity/base/tables';
 import type { Stack } from '../../../ui/rows';
 import type { Recipe } from '../rules';
 
@@ -71,12 +70,3 @@ export interface EventTables {
 
 export const commonDrops = ({ dropItem1MaxNum }: ChestBase): Drop[] =>
   Object.entries(dropItem1MaxNum).map(([id, maxNum]) => ({ id: Number(id), maxNum }));
-
-/** Reward of a score: one-time rewards first, then repeating ones. */
-export function rewardsAt(rows: { 1?: Record<number, ScoreRow>; 2?: Record<number, ScoreRow> }, score: number) {
-  const [once, again] = [Object.values(rows[1] ?? {}), Object.values(rows[2] ?? {})];
-  const top = (all: readonly ScoreRow[]): number => Math.max(0, ...all.map((row) => row.score));
-  const [last, cycle] = [top(once), top(again)];
-  const later = (row: ScoreRow): boolean => score - last >= row.score && (score - last - row.score) % cycle === 0;
-  return (once.find((row) => row.score === score) ?? again.find(later))?.rewards;
-}

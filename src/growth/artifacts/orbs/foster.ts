@@ -213,7 +213,7 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
       this.woken = line && { id, line: { ...line, isNew: true } };
       this.celebrate('effect_realmWin_mp3');
       void playOver(this.copyBar, 'sp_ui_row_shine');
-      if (line) tip(say('觉醒 {0}{1}', line.title, line.value));
+      if (line) tip(`${line.title}${line.value}`);
     });
   }
 

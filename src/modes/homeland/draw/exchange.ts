@@ -48,7 +48,7 @@ const PIECE = 36;
 const HELP = 141;
 const [GREEN, RED, DARK] = [0x2ca04e, 0xd64e4e, 0x4d5152];
 const nameOf = (quality: number): string =>
-  quality ? QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true) : text(ALL);
+  quality ? QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality) : text(ALL);
 const model = () => GameModules.HomelandModel;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 const most = (): number => GameModules.Config.HomelandBaseConfig?.exchangeCount ?? 0;
