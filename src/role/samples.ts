@@ -1,3 +1,4 @@
+import { records } from '../core/config/rows';
 import { GameModules } from '../core/modules/GameModules';
 import type { Samples } from '../core/view/samples';
 
@@ -7,6 +8,8 @@ const attrs = { 1: 100, 2: 10, 3: 5, 4: 5 };
 const nothing = () => {};
 const [TITLE, ROBE, MOUNT] = [10101, 303001, 22231];
 const SUIT_OF_TWO = 28301;
+/** In seconds. */
+const NEW_YEAR = 1_798_761_600;
 
 /** Loads the player's own details from the server. */
 const myself = () =>
@@ -28,7 +31,14 @@ export const samples: Samples = {
   DisguiseSuitPairView: () => [SUIT_OF_TWO],
   DisguiseSuitScoreInfoView: () => [3],
   EquipSkinWin: () => [[{ id: MOUNT, state: 'lock', select: true }], nothing],
-  ChatGloryDetailPanel: () => [{ systemId: 301, gloryTotal: [{ id: 3010, record: 5 }] }],
+  ChatGloryDetailPanel() {
+    const { GloryAchievementConfig: results, GloryTotalConfig: totals } = GameModules.Config;
+    const { funcType: systemId, gloryID, deeds = {} } = records(results).find((row) => row.deeds)!;
+    const record = Object.keys(deeds).map(Number).reverse();
+    const gloryTotal = records(totals).map((row) => ({ id: row.gloryID, record: 12_345 }));
+    const gloryRecord = { record, textId: record.map((rank) => deeds[rank]), recordTime: record.map(() => NEW_YEAR) };
+    return [{ systemId, gloryTotal, gloryAch: [{ id: gloryID, record: record[0] }], gloryRecord }];
+  },
   GloryRewardPop: () => [[{ id: 3015, record: 5 }]],
   PresetRenameView: () => [0, 'plan', 5, nothing],
   HeroInfoAttrView: () => [attrs],
