@@ -28,6 +28,9 @@ const now = (): number => GameServer.serverTimeMilli;
 const season = () => GameModules.Config.CrossRivalOpenConfig?.[event().getCrossRivalId()];
 const clockOf = (seconds: number): string => DateUtils.getFormatBySecond(seconds, DateUtils.TIME_FORMAT_25);
 
+/** Distance in px of the buttons from the right edge when the fourth camp takes their place. */
+const BESIDE_FOURTH = 410;
+
 export interface CrossRivalEntrancePanel extends CrossRivalEntrancePanelSkin {}
 /** Entrance window: the maps of the camps, their scores and the stages of the day. */
 export class CrossRivalEntrancePanel extends BaseEuiView {
@@ -102,6 +105,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
       item.visible = i < count;
       if (item.visible) item.initData(i);
     }
+    if (count === this.items.length) this.buttonGroup.right = BESIDE_FOURTH;
     this.endTime.SetTextFormat(text(ENDS_IN));
     const cost = GameModules.Config.CrossRivalBaseConfig?.rivalCosts;
     if (cost) this.currencyItem.data = { itemId: cost.id };
