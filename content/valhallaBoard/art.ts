@@ -23,7 +23,8 @@ const TONES: Tone[] = [
   { sky: ['#7d6a50', '#4a3c2c', '#261e17'], light: '#f4d3a0', word: '土', title: '厚土阵' },
 ];
 
-const [WIDE, HIGH] = [720, 1100];
+/** High enough for long phones. */
+const [WIDE, HIGH] = [720, 1280];
 const [X, Y] = [WIDE / 2, 430];
 const turned = (degrees: number, ...content: string[]): string =>
   group(`translate(${X} ${Y}) rotate(${degrees})`, ...content);
