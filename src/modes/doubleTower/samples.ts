@@ -7,8 +7,8 @@ import type { RankLog, TowerRank } from './messages';
 const dbid = '1'.repeat(24);
 const heroes = [126_171, 126_271, 126_161, 126_141].map((id, i) => ({ id, level: 10 + i }));
 const rival = { dbid, name: 'Ann', level: 40, kungfuId: 1, power: 900 };
-/** Three steps of skills on the first board, and one on the second. */
-const skills = { 1001: 0, 1011: 12, 1021: 28, 2001: 80 };
+/** Four different levels, and one that raises the first hero's level. */
+const skills = { 1001: 0, 1011: 12, 1021: 28, 2001: 80, 4031: 90 };
 const DAY = 86_400;
 const logs = (): RankLog[] => {
   const now = Math.floor(GameServer.serverTimeMilli / 1000);
