@@ -10,6 +10,7 @@ import { SurviveBattleManager } from './SurviveBattleManager';
 import { SurviveAttributeType as T } from './SurviveConst';
 import { SurviveBattlePanel } from './screens/SurviveBattlePanel';
 import { SurviveSelectSkillPanel } from './screens/SurviveSelectSkillPanel';
+import { SurviveLightningMarblesEnemy3Bullet, SurviveMeteoriteEnemyBullet } from './skills/bullets';
 
 const [ANYTHING, SENSOR] = [1, 2];
 
@@ -180,4 +181,18 @@ test('fast projectiles also hit on a slow device', async () => {
   GameModules.InvestGameModel.sendGameStart(HubGame.Survive, 1);
   await playing.pass(0.6, 30);
   expect([usual > 0, await hits(10)]).toEqual([true, usual]);
+});
+
+test('meteorites also hurt a player who stands still, and the marbles of a burst fly apart', async () => {
+  choose();
+  player().setSkills([], []);
+  const boss = layer().createEntity(SurviveEnemyBase, { x: player().x + 900, y: player().y }, [101]);
+  await playing.pass(0.1, 30);
+  const skill = boss.activeSkills.get(20001)!;
+  skill.fire(SurviveMeteoriteEnemyBullet, player().getEntityPosition());
+  const marbles = [0, 1].map((x) => skill.fire(SurviveLightningMarblesEnemy3Bullet, null, { x, y: 1 - x }));
+  await playing.pass(0.2, 30);
+  expect(marbles[0].getEntityPosition()).not.toEqual(marbles[1].getEntityPosition());
+  await playing.pass(1.6, 30);
+  expect(player().curHp).toBeLessThan(player().maxHp);
 });

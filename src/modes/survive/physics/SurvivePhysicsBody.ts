@@ -48,7 +48,7 @@ export abstract class SurvivePhysicsBody<Owner = unknown> {
   m_senserCatagory = 0;
   m_senserMask = 0;
 
-  /** Whether the body has moved since new contacts were last searched. */
+  /** Whether the body has moved, or collides with others than before, since new contacts were last searched. */
   m_moved = true;
   /** Contacts by the id of the other body. */
   readonly contacts = new Map<number, SurvivePhysicsContact>();
@@ -59,10 +59,12 @@ export abstract class SurvivePhysicsBody<Owner = unknown> {
 
   SetCatagory(bits: number): void {
     this.m_catagory = bits;
+    this.m_moved = true;
     for (const contact of this.contacts.values()) contact.m_filterFlag = true;
   }
   SetMask(bits: number): void {
     this.m_mask = bits;
+    this.m_moved = true;
     for (const contact of this.contacts.values()) contact.m_filterFlag = true;
   }
   SetSenserCatagory(bits: number): void {

@@ -58,6 +58,14 @@ export const SurviveLightningInPalmEnemyBullet = enemyBullet({ hurts: 'touch' })
 /** Bullets whose direction is set by the skill. */
 export const SurviveLightningMarblesEnemy1Bullet = enemyBullet({ hurts: 'spend', start: given });
 export const SurviveLightningMarblesEnemy2Bullet = enemyBullet({ hurts: 'spend', start: given });
-export const SurviveLightningMarblesEnemy3Bullet = enemyBullet({ hurts: 'spend', start: given, move: marble });
+export const SurviveLightningMarblesEnemy3Bullet = enemyBullet({
+  hurts: 'spend',
+  start(bullet, way) {
+    given(bullet, way);
+    // In its first phase, a marble chooses its own direction.
+    bullet.nextPhase();
+  },
+  move: marble,
+});
 export const SurviveMeteoriteEnemyBullet = enemyBullet({ hurts: 'wait', ...falling() });
 export const SurviveEnemyBullet_20003 = enemyBullet({ hurts: 'pulse' });
