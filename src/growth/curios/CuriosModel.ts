@@ -52,6 +52,8 @@ const ORDER_KEY = 'BOX_INDEX_LIST_KEY';
 /** Privileges from curios: free bosses, and free mount refreshes. */
 export const [FREE_BOSSES, MOUNT_OFFERS] = [41, 42];
 
+const TRADES = [RequestId.curioSummon, RequestId.curioEye, RequestId.curioPass];
+
 type Then = (() => void) | undefined;
 /** Result of a purchase, and which of its curios are new. */
 export type Summoned = SummonReply & { fresh: ReadonlySet<number> };
@@ -342,6 +344,11 @@ export class CuriosModel extends GrowthModel {
   }
 
   // ---- the shops of the market
+
+  /** Whether a request that changes the cabinets waits for its reply. */
+  get isTrading(): boolean {
+    return TRADES.some((request) => !GameModules.RepeatRpcBlockModel.checkRpc(request));
+  }
 
   getShopCache(shop: number): ShopCache {
     const { cacheList, ...cache } = this.caches.get(shop) ?? { shopId: shop, maxQuality: 0 };

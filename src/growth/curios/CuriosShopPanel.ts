@@ -80,6 +80,11 @@ export class CuriosShopPanel extends BaseEuiView {
     return GameModules.CuriosModel.getShopCache(this.shopId);
   }
 
+  /** Also true after a return to the shop, while a request from before waits for its reply. */
+  private get isLocked(): boolean {
+    return this.isBusy || GameModules.CuriosModel.isTrading;
+  }
+
   private get limit(): number {
     return GameModules.Config.CuriosBaseConfig?.openQuickLim ?? 0;
   }
@@ -113,6 +118,8 @@ export class CuriosShopPanel extends BaseEuiView {
       return;
     }
     this.observe(MessageDef.CURIOS_AUTO_BAG_DECOMPOSE, () => this.refresh());
+    // The reply to a request that the player sent before he left and returned.
+    this.observe(MessageDef.CURIOS_EYE_UPDATE, () => !this.isBusy && this.refresh(true));
     // After a reconnection, use the server's state.
     this.observe(MessageDef.CURIOS_INFO_UPDATE, () => {
       this.isTurnAuto = this.isBusy = false;
@@ -219,12 +226,12 @@ export class CuriosShopPanel extends BaseEuiView {
   private useEye(): void {
     const { CuriosModel: model } = GameModules;
     const { cacheList, maxQuality } = this.cache;
-    if (this.isBusy) tip(BUSY);
+    if (this.isLocked) tip(BUSY);
     else if (cacheList) tip(IS_SEEN);
     else if ((model.curiosData?.xray ?? 0) < EYE_FULL) tip(EYE_EMPTY);
     else
       askInTurn([maxQuality < GOOD && { text: text(ASK_POOR), key: 'CuriosXyNotUseBoodQuality' }], () => {
-        if (this.isBusy) return;
+        if (this.isLocked) return;
         this.isBusy = true;
         const seen = (): void => {
           this.free();
@@ -240,10 +247,10 @@ export class CuriosShopPanel extends BaseEuiView {
   }
 
   private giveUp(): void {
-    if (this.isBusy) tip(BUSY);
+    if (this.isLocked) tip(BUSY);
     else
       askInTurn([{ text: text(ASK_PASS), key: 'CuriosGiveUpTip' }], () => {
-        if (this.isBusy) return;
+        if (this.isLocked) return;
         this.isBusy = true;
         const anew = (): void => (this.m_IsOpen ? this.renew() : this.free());
         GameModules.CuriosModel.sendpass(this.shopId, anew, this.free);
@@ -251,7 +258,7 @@ export class CuriosShopPanel extends BaseEuiView {
   }
 
   private buy(): void {
-    if (this.isBusy || this.isTurnAuto) tip(BUSY);
+    if (this.isLocked || this.isTurnAuto) tip(BUSY);
     else this.summon(false);
   }
 
@@ -262,10 +269,10 @@ export class CuriosShopPanel extends BaseEuiView {
       return;
     }
     if ((curiosData?.cacheRewardCount ?? 0) >= this.limit) tip(BAG_IS_FULL);
-    else if (this.isBusy) tip(BUSY);
+    else if (this.isLocked) tip(BUSY);
     else
       askInTurn([{ text: text(ASK_AUTO), key: 'CuriosAutoSummonTip' }], () => {
-        if (this.isBusy || this.isTurnAuto) return;
+        if (this.isLocked || this.isTurnAuto) return;
         this.knowsEye = (GameModules.CuriosModel.curiosData?.xray ?? 0) >= EYE_FULL;
         this.isTurnAuto = true;
         if (!this.summon(true)) this.stopAuto();
@@ -300,7 +307,7 @@ export class CuriosShopPanel extends BaseEuiView {
   }
 
   private send(isAuto: boolean): void {
-    if (this.isBusy) return;
+    if (this.isLocked) return;
     this.isBusy = true;
     const index = this.selectIndex;
     const failed = (): void => {

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
-import { drawSlot } from '../../../sandbox/curios/market';
+import { drawSlot, newsOf } from '../../../sandbox/curios/market';
 import { progress as progressOf } from '../../../sandbox/curios/progress';
 import { countOf, give, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
@@ -20,6 +20,7 @@ import { CuriosNewCardPanel } from './CuriosNewCardPanel';
 import { CuriosShopPanel } from './CuriosShopPanel';
 import { CuriosTaoBaoView } from './CuriosTaoBaoView';
 import { CuriosAutoBagPanel } from './MarketPanels';
+import type { CuriosNews } from './messages';
 import { progress } from './progress';
 import {
   activeStep,
@@ -293,6 +294,11 @@ describe('the shop window', () => {
     await playing.pass(0.5);
     return panel;
   };
+  /** The server sends all data about curios. */
+  const sendAll = (changes: Partial<CuriosNews> = {}): void =>
+    playing.server.step(playing.me.id, (context) =>
+      context.push('curios', structuredClone({ ...newsOf(context), ...changes })),
+    );
   const sand = () => GameModules.ItemModel.GetItemCount(SAND);
   /** Waits and closes the windows about new items. */
   const look = async (seconds: number): Promise<void> => {
@@ -329,25 +335,24 @@ describe('the shop window', () => {
 
   test('the goods are shown if the server sends all data between the purchase and its reply', async () => {
     const panel = await begin();
+    sendAll();
+    await playing.pass(0.1);
     tap(panel.buyBtn);
-    playing.context().push('curios', structuredClone(GameModules.CuriosModel.curiosData!));
-    await playing.pass(0.6);
+    await playing.pass(0.9);
     expect(Math.abs(panel.cabinet0.leftDoor.scaleX)).toBeLessThan(1);
     await look(20);
     expect(panel.cabinet0.leftDoor.scaleX).toBe(1);
   });
 
   test('an empty list of contents counts as not revealed', async () => {
-    const { xray, ...news } = structuredClone(GameModules.CuriosModel.curiosData!);
-    const shopCache = [{ shopId: BARROW, maxQuality: 5, cacheList: [] }];
-    playing.context().push('curios', { ...news, shopCache, xray: 0 });
+    sendAll({ shopCache: [{ shopId: BARROW, maxQuality: 5, cacheList: [] }], xray: 0 });
     const panel = await begin();
     expect(panel.passBtn.visible).toBe(false);
     tap(panel.buyBtn);
     await playing.pass(0.5);
     expect(GameModules.ViewManager.isShow(WarnWin)).toBe(false);
     await look(20);
-    playing.context().push('curios', { ...news, xray });
+    sendAll();
     await playing.pass(0.5);
   });
 
@@ -366,6 +371,22 @@ describe('the shop window', () => {
     tap(panel.buyBtn);
     await look(20);
     expect(before - sand()).toBe(PRICE);
+  });
+
+  test('a player who returns before the reply waits for it, and then sees the new cabinets', async () => {
+    sendAll({ shopCache: [{ shopId: BARROW, maxQuality: 5, cacheList: Array(3).fill([{ quality: 5, type: 1 }]) }] });
+    const first = await begin();
+    const before = sand();
+    const { delay } = playing.server;
+    playing.server.delay = 2000;
+    tap(first.buyBtn);
+    first.CloseSelf();
+    const panel = GameModules.ViewManager.open(CuriosShopPanel, BARROW)!;
+    await playing.pass(0.5);
+    tap(panel.buyBtn);
+    await playing.pass(5);
+    playing.server.delay = delay;
+    expect([before - sand(), panel.passBtn.visible]).toEqual([PRICE, false]);
   });
 
   test('automatic purchases continue until the sand is used up, and all rewards are collected in the bag', async () => {
