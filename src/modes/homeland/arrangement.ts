@@ -109,8 +109,4 @@ export class Arrangement {
     for (const one of this.standing.values()) one.stored = one.pos;
     this.changes.clear();
   }
-
-  forget(uid: number): void {
-    this.standing.delete(uid);
-  }
 }

@@ -49,10 +49,6 @@ export class HubRun {
   get isRunning(): boolean {
     return this.state === 'running' && !this.interruptions.isPaused;
   }
-  /** Whether the player can still be revived in this run. */
-  get canRevive(): boolean {
-    return !this.hasRevived;
-  }
 
   /** Call it when the window opens. */
   start(): void {

@@ -40,10 +40,6 @@ export class MinePlayer extends RoleShowSpine {
     this.scaleY = SIZE;
   }
 
-  get facing(): number {
-    return Math.sign(this.scaleX);
-  }
-
   /** Whether the player wears a suit with its own dig animation. */
   get hasOwnBlow(): boolean {
     const suits = GameModules.Config.MineBaseConfig?.spFashionId ?? [];

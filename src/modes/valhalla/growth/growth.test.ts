@@ -62,7 +62,7 @@ describe('materials of an upgrade', () => {
       one(4, 30, { isLock: true }),
     ];
     expect(uids(picked.among(now))).toEqual([1, 2]);
-    expect(picked.uids).toEqual([1, 2]);
+    expect([1, 2, 3, 4, 5].filter((uid) => picked.has({ uid }))).toEqual([1, 2]);
   });
 
   test('entries with the same cost share the available items, and neither a limit nor the places for heroes are exceeded', () => {

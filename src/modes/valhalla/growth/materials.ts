@@ -134,10 +134,6 @@ export class Picked {
   /** Card → whether it was used in a preset when it was selected. */
   private readonly picked = new Map<number, boolean>();
 
-  get uids(): number[] {
-    return [...this.picked.keys()];
-  }
-
   has = ({ uid }: { uid: number }): boolean => this.picked.has(uid);
 
   toggle({ uid, isEquip }: Pick<Material, 'uid' | 'isEquip'>): void {
