@@ -19,6 +19,9 @@ export const cardOf = ({ chat, nameID, icon }: Person, isHide = false): PersonCa
   isHide,
 });
 
+/** Size of a card. */
+const [WIDTH, HEIGHT] = [108, 134];
+
 export interface RelativeNetworkItem extends RelativeNetworkItemSkin {}
 /** Card of a person, or the empty place of a hidden one. */
 export class RelativeNetworkItem extends ItemRenderer<PersonCard> {
@@ -60,9 +63,13 @@ export class RelativeNetworkLineItem extends Component {
     this.x = x;
     this.y = y;
     this.descLab.text = text(desc);
+    // The pictures end below the cards, with their heads beside a card that lies on the same level.
+    const angle = (rot * Math.PI) / 180;
+    const edge = Math.min(WIDTH / Math.abs(Math.cos(angle)), HEIGHT / Math.abs(Math.sin(angle))) / 2;
+    const width = length - 2 * edge + WIDTH;
     for (const arrow of [this.singleImg, this.doubleImg]) {
-      arrow.width = length;
-      arrow.anchorOffsetX = length / 2;
+      arrow.width = width;
+      arrow.anchorOffsetX = width / 2;
       arrow.rotation = rot;
     }
     this.singleImg.visible = !isMutual;
