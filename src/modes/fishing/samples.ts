@@ -13,10 +13,18 @@ function caught(): KnownFish[] {
 
 const enter = (): void => GameModules.FishingModel.sendEnterFishMap(1);
 
+/** Attributes of a rod, one for each quality. */
+const attrsFrom = (first: number) =>
+  Array.from({ length: 5 }, (_, i) => ({ type: 101 + ((first + i) % 5), value: 125 * (i + 1), level: i + 2 }));
+
 export const samples: Samples = {
   FishMainPanel: { start: enter },
   FishMainPopupEmojiPanel: beside('FishMainPanel', 'emojiBtn', enter),
   FishRewardPanel: () => [caught()[0].uid],
+  FishRodWashPanel() {
+    Object.assign(GameModules.FishingModel.fishInfo, { rodAttrs: attrsFrom(0), rodTempAttrs: attrsFrom(2) });
+    return [];
+  },
   FishItemRewardPanel() {
     GameModules.FishingModel.fishInfo.fishResult.items = [{ id: 69 }];
     return [() => {}];

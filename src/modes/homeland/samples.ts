@@ -1,12 +1,32 @@
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
+import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
+import { GameServer } from '../../net/clock/GameServer';
 import { openWindow } from '../../ui/windows';
 
 const layout = { mapId: 1, layout: { 171001: [{ x: 25, y: 90, dir: 1 }] } };
 
 const said = (uid: number, msg: string) => ({ uid, msg, time: uid, summary: { dbid: '1', name: 'Ann', level: 3 } });
 
+const DAY = 86_400_000;
+const guest = { dbid: '1', name: 'Maximilian Wolf', level: 130 };
+const daysAgo = (days: number): number => GameServer.serverTimeMilli - days * DAY;
+
 export const samples: Samples = {
+  HomelandRankMainView() {
+    const _likeRecord = [1, 2].map((days) => ({ summary: { ...guest, dbid: String(days) }, time: daysAgo(days) }));
+    Object.assign(GameModules.HomelandModel, { _likeRecord });
+    return [];
+  },
+  HomelandExchangeMainView() {
+    const log = [1, 2].map((days) => ({
+      ...{ itemId: 181_001, exchangeId: 181_002, summary: guest },
+      time: daysAgo(days),
+    }));
+    const records = GameModules.HomelandModel.getExchangeRecords();
+    records.splice(0, records.length, ...log);
+    return [];
+  },
   HomelandMapPanel: {
     start: () => {
       // The test does not load map files.

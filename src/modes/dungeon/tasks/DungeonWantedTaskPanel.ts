@@ -60,7 +60,7 @@ export class DungeonWantedTaskItem extends ItemRenderer<Row> {
     this.labStars.text = '★'.repeat(star);
     const place = Config.DungeonFloorConfig?.[floor]?.floorName;
     this.labSin.text = place ? say('现在{0}', text(place)) : text(GUILT, text(sinDesc));
-    this.labCompleteDesc.text = text(BEATEN_BY) + killName;
+    this.labCompleteDesc.text = `${text(BEATEN_BY)}\n${killName}`;
     this.groupContent.tint = isKill ? FADED : 0xffffff;
   }
 }
