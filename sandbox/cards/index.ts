@@ -50,7 +50,7 @@ export const cards: Feature = {
     player.cards ??= {};
   },
   record: ({ player }) => ({ rechargeInfo: { cards: player.cards } }),
-  looks: ({ cards }) => ({ foreverCard: cards[Card.Lifetime] ? 1 : 0 }),
+  fightLooks: ({ player }) => ({ foreverCard: player.cards[Card.Lifetime] ? 1 : 0 }),
   requests: {
     monthCardRewards(context, fields) {
       const { player, now, push } = context;

@@ -23,7 +23,7 @@ declare module '../core/Feature' {
     /** Skills in addition to those of the player's kung-fu. */
     skills?(context: Context): number[];
     /** Data shown in fights in addition to the player's appearance. */
-    fightLooks?(context: Context): Pick<ShowInfo, 'valhallaSkills'>;
+    fightLooks?(context: Context): Pick<ShowInfo, 'valhallaSkills' | 'foreverCard'>;
   }
 }
 

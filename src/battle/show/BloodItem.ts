@@ -21,6 +21,10 @@ export class BloodItem extends Group {
     this.addChild(part);
   }
 
+  get textWidth(): number {
+    return this.label.width;
+  }
+
   get text(): string {
     return this.label.text;
   }

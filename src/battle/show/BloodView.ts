@@ -29,10 +29,12 @@ const CRITICAL_LINE = 60;
 const WORD_LINE = 64;
 /** Distance in px from his own place at which a fighter has reached his opponent. */
 const AWAY = 100;
-/** Width in px of skill names, critical hits and other numbers. */
+/** Width in px of skill names, and least width of critical hits and other numbers. */
 const NAME_WIDTH = 320;
 const CRITICAL_WIDTH = 340;
 const NUMBER_WIDTH = 200;
+/** Factor for the width of numbers, because they grow and the camera zooms while they appear. */
+const GROWTH = 1.13;
 /** Distance of skill names above the health bar. */
 const NAME_ABOVE = 150;
 /** Scale of split-off damage. */
@@ -138,11 +140,19 @@ export class BloodView extends Group {
   ): void {
     const item = ObjectPool.popWithExtraKey('BloodItem', name, name);
     item.text = textOf(name, value);
-    this.show(item, fighter, row, this.numbers, move, scale);
+    this.show(item, fighter, row, this.numbers, move, scale, GROWTH * scale * item.textWidth);
   }
 
-  private show(item: DisplayObject, fighter: Fighter, row: Row, layer: Group, move: FloatName, scale = 1): void {
-    this.put(item, this.place(fighter, row), layer);
+  private show(
+    item: DisplayObject,
+    fighter: Fighter,
+    row: Row,
+    layer: Group,
+    move: FloatName,
+    scale = 1,
+    width?: number,
+  ): void {
+    this.put(item, this.place(fighter, row, width), layer);
     item.scaleX = item.scaleY = scale;
     this.keep({ item, fighter, row, lines: 1 });
     float(item, move, () => this.drop(item));
@@ -168,11 +178,11 @@ export class BloodView extends Group {
   }
 
   /** Returns a free position for the next text of a row. */
-  private place(fighter: Fighter, row: Row): Place {
+  private place(fighter: Fighter, row: Row, width = 0): Place {
     const { x: body, y: middle } = fighter.getBecastGlobalPos();
     // Move away from the opponent, who is often very close.
     const aside = body + (fighter.m_Info.side === 1 ? -ASIDE : ASIDE);
-    const x = this.inView(aside, row === 'critical' ? CRITICAL_WIDTH : NUMBER_WIDTH);
+    const x = this.inView(aside, Math.max(width, row === 'critical' ? CRITICAL_WIDTH : NUMBER_WIDTH));
     const newest = this.newest(fighter, row)?.item;
     const y = middle - OVER_BODY;
     switch (row) {
