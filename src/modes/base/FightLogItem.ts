@@ -61,8 +61,8 @@ export class FightLogItem extends ItemRenderer<FightLog> {
     this.noteLab.text = note;
     Util.setIncludeInLayoutVisible(this.changeIcon, !!icon);
     if (icon) this.changeIcon.source = ResDataPath.GetImgByID(icon);
-    this.attackLab.visible = attacked === true;
-    this.defendLab.visible = attacked === false;
+    Util.setIncludeInLayoutVisible(this.attackLab, attacked === true);
+    Util.setIncludeInLayoutVisible(this.defendLab, attacked === false);
     this.timeLab.text = say('{0}前', DateUtils.getFormatBySecond(GameModules.GameServer.serverTime - time, AGO));
     Util.setIncludeInLayoutVisible(this.revengeBtn, !!revenge);
     this.stampImg.source = revenge ? '' : stamp;
