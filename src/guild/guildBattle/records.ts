@@ -82,6 +82,12 @@ export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle
 }) {
   static override NEEDS_GUILD = true;
 
+  protected override initUI(): void {
+    super.initUI();
+    // The rows arrive later and must not change the height.
+    this.scroller.minHeight = this.scroller.maxHeight;
+  }
+
   protected override OnOpen(): void {
     super.OnOpen();
     // Hide the "nothing here" message until the reply arrives.

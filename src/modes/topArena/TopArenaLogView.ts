@@ -24,6 +24,12 @@ export class TopArenaLogView extends listWindow({
     return isOpen;
   }
 
+  protected override initUI(): void {
+    super.initUI();
+    // The rows arrive later and must not change the height.
+    this.scroller.minHeight = this.scroller.maxHeight;
+  }
+
   protected override OnOpen(): void {
     super.OnOpen();
     // Hide the "nothing here" message until the reply arrives.
