@@ -269,16 +269,17 @@ export class AuctionModel extends BaseSystem {
     this.askPerRow(RequestId.auctionWithdraw, { id }, { 1: () => say('已有人出价，不能撤下') });
   }
 
-  sendRecycleItem(id: number, uid: number, price: number): void {
+  sendRecycleItem(id: number, uid: number, price: number, failed?: () => void): void {
     if (GameModules.ItemModel.GetItemCount(TICKET) <= 0) {
       tip(NO_TICKET);
       return;
     }
-    this.askPerRow(RequestId.auctionRecycle, { id, count: uid, price }, {}, ({ rewardInfo }) => {
+    const sold = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {
       this.gaveAway(id, uid);
       GetRewardView.OpenWithItemIconDatas(this.handleExReward(rewardInfo));
       dispatch(MessageDef.AUCTION_RECYCLE_ITEM_UPDATE);
-    });
+    };
+    this.askPerRow(RequestId.auctionRecycle, { id, count: uid, price }, {}, sold, failed);
   }
 
   /** Separates the bonus of the privilege card from the other stones. */

@@ -192,7 +192,13 @@ export class AuctionRecoveryPanel extends BaseEuiView {
     const { chosen } = this;
     if (!chosen) return;
     const price = AuctionModel.changeStoneToToken(AuctionModel.getArtifactRecoveryPrice(chosen));
-    GameModules.AuctionModel.sendRecycleItem(chosen.id, chosen.uid, price);
+    // An artifact that was not sold is selected again, unless the player has chosen another one.
+    const failed = (): void => {
+      if (!this.isShow() || this.chosen) return;
+      this.chosen = chosen;
+      this.refresh();
+    };
+    GameModules.AuctionModel.sendRecycleItem(chosen.id, chosen.uid, price, failed);
     this.choose(undefined);
   }
 }
