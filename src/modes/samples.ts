@@ -1,5 +1,10 @@
+import { dispatch } from '../core/bus/MessageCenter';
+import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
+import { TimerManager } from '../core/timers/TimerManager';
 import { during, type Samples } from '../core/view/samples';
+import { openWindow } from '../ui/windows';
+import type { LadderLog } from './base/ladder';
 
 const FLOOR = 20_001;
 /** Simulates a season of the top arena in a certain stage, on any day. */
@@ -29,9 +34,64 @@ const ownHero = () => {
 };
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
+const names = ['云中白鹤自归来', '青山', '一剑霜寒十四州', '江南烟雨任平生', '素衣'];
+/** Players in the logs of past fights. */
+const others = () =>
+  names.map((name, i) => ({
+    dbid: `00000000000100000000009${i}`,
+    name,
+    level: 118 - i,
+    power: 12_345_678_901,
+    avatar: 0,
+    logtime: GameModules.GameServer.serverTime - 4000 * (i + 1),
+  }));
+/** Log of an arena: a victory, and defeats before and after a revenge. */
+const arenaLog = (model: 'ArenaModel' | 'CrossArenaModel') => () => {
+  const serverName = model === 'CrossArenaModel' ? '九霄云外第128服' : undefined;
+  const loglist = others().map((other, i) => ({
+    ...other,
+    serverName,
+    uid: 900 + i,
+    score: i ? -18 : 24,
+    revenge: Math.max(0, i - 1),
+  }));
+  GameModules[model].onArenaInfoUpdate({ loglist });
+  return [];
+};
+/** Log of a ladder: attacks by and against the player. */
+const ladderLog = (): LadderLog[] =>
+  others().map((other, i) => ({
+    ...other,
+    win: i % 2,
+    atk: i & 2 ? 1 : 0,
+    rank: 12_345 + i,
+    enemyRank: 12_045,
+    rankChange: i < 4 ? 300 : 0,
+  }));
+/** Time in ms until the reply to a request has arrived. */
+const REPLY = 400;
+function showAuditionLog(): void {
+  Object.assign(GameModules.TopArenaModel, { logInfo: { loglist: ladderLog() } });
+  dispatch(MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE);
+}
+
 export const samples: Samples = {
   TopArenaMainView: season(3),
-  TopArenaLogView: season(1),
+  ArenaLogView: arenaLog('ArenaModel'),
+  CrossArenaLogView: arenaLog('CrossArenaModel'),
+  TopCombatLogView() {
+    const log = GameModules.TopCombatModel.getLogList() as LadderLog[];
+    log.splice(0, log.length, ...ladderLog());
+    return [];
+  },
+  TopArenaLogView: {
+    start() {
+      season(1)();
+      openWindow('TopArenaLogView');
+      // The server's reply, which arrives first, contains no fights.
+      TimerManager.ins().doTimer(REPLY, 1, showAuditionLog, showAuditionLog);
+    },
+  },
   // The season's pass has started.
   TopArenaFundView: season(3, 0),
   TopArenaGuessMainWin: season(3),

@@ -1,5 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
+import { inGuild } from '../alliance/samples';
+import { Phase } from './rules';
 
 const said = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, 450));
 
@@ -19,10 +21,22 @@ const openInBattle = async (): Promise<[]> => {
   return [];
 };
 
+/** Makes sure that the player's guild has just fought a battle. */
+async function afterBattle(): Promise<[]> {
+  await inGuild();
+  if (GameModules.AllianceModel.guildBattleInfo.status !== Phase.Settlement) {
+    GameModules.SendGM(`guildBattle ${Phase.Settlement}`);
+    await said();
+  }
+  return [];
+}
+
 export const samples: Samples = {
   AllianceGuildBattlePanel: openInBattle,
   GuildBattleCompMainWin: openInBattle,
   GuildBattleLogWin: openInBattle,
+  GuildBattleBattleRecordWin: afterBattle,
+  GuildBattleGuildRankWin: afterBattle,
   GuildBattleHeroInfoWin: async () => {
     await inBattle();
     const [serverData] = GameModules.AllianceModel.guildBattleInfo.enemyGuild?.playerList ?? [];
