@@ -34,7 +34,8 @@ const ownHero = () => {
 };
 const rival = { dbid: '1', name: 'Ann', level: 18, kungfuId: 1 };
 
-const names = ['云中白鹤自归来', '青山', '一剑霜寒十四州', '江南烟雨任平生', '素衣'];
+/** As wide as the longest names of players. */
+const names = ['Wolfgang Amade', 'Ben', 'Maximilian Ott', 'Hildegard Wies', 'Eva'];
 /** Players in the logs of past fights. */
 const others = () =>
   names.map((name, i) => ({
@@ -47,7 +48,7 @@ const others = () =>
   }));
 /** Log of an arena: a victory, and defeats before and after a revenge. */
 const arenaLog = (model: 'ArenaModel' | 'CrossArenaModel') => () => {
-  const serverName = model === 'CrossArenaModel' ? '九霄云外第128服' : undefined;
+  const serverName = model === 'CrossArenaModel' ? 'Northern Lights 8' : undefined;
   const loglist = others().map((other, i) => ({
     ...other,
     serverName,

@@ -24,7 +24,7 @@ const chest: ShownAuction = {
 
 /** Past sales: to a player with a long name and to an anonymous one. */
 const deals = (): ShownAuction[] =>
-  ['一剑霜寒十四州', ''].map((bidderName, i) => ({
+  ['Maximilian Ott', ''].map((bidderName, i) => ({
     ...chest,
     id: chest.id - 1 - i,
     status: Status.Sold,
