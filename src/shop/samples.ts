@@ -10,8 +10,8 @@ const later = () => GameModules.GameServer.serverTime + 3600;
 export const samples: Samples = {
   BagComposeView: () => [{ id: 1, tab: 1, cost: [{ id: 1, count: 5 }], rewards: [{ id: 2, count: 1 }], showConds: [] }],
   ItemUseView: () => [{ id: 5001, count: 3 }],
-  ItemPreviewView: () => [{ id: 5011, count: 3 }],
-  ArtifactItemUseView: () => [{ id: 5041, count: 3 }],
+  ItemPreviewView: () => [{ id: 126911, count: 3 }],
+  ArtifactItemUseView: () => [{ id: 5042, count: 3 }],
   QiXiTalkTextSelectView: () => [nothing],
   LimitPackageView: () => [[{ id: JADE_HEAP, expireTime: later() }]],
   FishLimitPopupPackage: { after: 'ActivityVortexFishData' },

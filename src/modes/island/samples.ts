@@ -64,5 +64,10 @@ export const samples: Samples = {
   IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
   IslandCampUseWoodPanel: withWood,
   IslandReportWin: addReports,
+  /** Some of the common goals are reached. */
+  IslandTaskMainView() {
+    GameModules.IslandModel.cooperationCount = 20;
+    return [];
+  },
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };
