@@ -79,7 +79,9 @@ export const samples: Samples = {
     return [];
   },
   RebornEventChoice: () => {
-    const event = sort(EventSort.Choice);
+    const { RebornSimEventConfig: events, RebornSimEventButtonConfig: buttons } = GameModules.Config;
+    const isPaid = (option: number): boolean => !!buttons?.[option]?.consume?.length;
+    const event = Object.values(events ?? {}).find((row) => buttons?.[row!.relateButton]?.typeValue?.some(isPaid))?.id;
     live({ currentEvent: event, roundState: RoundState.Living });
     return [event];
   },
