@@ -15,6 +15,7 @@ const LOG = 30030871; // 战报
 const RECORDS = 30030829; // 历战记录
 const WON = 30030847; // {0}战胜了{1}
 const LOST = 30030874; // {0}不敌{1}
+const THREE_ROWS = 580;
 
 export interface GuildBattleLogCell extends GuildBattleLogCellSkin {}
 /** Row of an attack. The player can share and replay his own attacks on other players. */
@@ -85,7 +86,7 @@ export class GuildBattleBattleRecordWin extends listWindow<[records?: PastBattle
   protected override initUI(): void {
     super.initUI();
     // The rows arrive later and must not change the height.
-    this.scroller.minHeight = this.scroller.maxHeight;
+    this.scroller.minHeight = this.scroller.maxHeight = THREE_ROWS;
   }
 
   protected override OnOpen(): void {

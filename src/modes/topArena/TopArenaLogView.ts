@@ -8,6 +8,7 @@ import { ladderFight } from '../base/FightLogItem';
 
 const TITLE = 30031403; // 对战记录
 const NOT_OPEN = 30098018; // 现在不是海选时间
+const FIVE_ROWS = 712;
 
 /** The player's audition fights, newest first. */
 export class TopArenaLogView extends listWindow({
@@ -27,7 +28,7 @@ export class TopArenaLogView extends listWindow({
   protected override initUI(): void {
     super.initUI();
     // The rows arrive later and must not change the height.
-    this.scroller.minHeight = this.scroller.maxHeight;
+    this.scroller.minHeight = this.scroller.maxHeight = FIVE_ROWS;
   }
 
   protected override OnOpen(): void {
