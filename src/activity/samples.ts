@@ -2,10 +2,9 @@ import { GameModules } from '../core/modules/GameModules';
 import type { ClassName } from '../core/modules/registry';
 import { during, type Samples } from '../core/view/samples';
 
-const LETTERS = 4501;
+const [TALISMANS, LETTERS, GARDEN] = [1501, 4501, 5001];
 /** Samples for windows of activities that start later than the first day. */
 const later = {
-  PlantRewardActivityLandBlockPreviewPanel: 5001,
   PlantRewardActivityPanel: 5001,
   PlantRewardActivityTaskPanel: 5001,
   FuluGiftPanel: 5201,
@@ -23,7 +22,6 @@ const later = {
   KnifeShowSpRewardPanel: 2701,
   ChallengeRankMainView: 1401,
   GatheringTreasuresView: 2001,
-  LevelChallengeBuffPanel: 1501,
   GrassTasteMainView: 3501,
   GrassTasteRewardView: 3501,
   KiteGiftDailyTask: 2601,
@@ -73,6 +71,20 @@ function forgetLetter(): [] {
   return [];
 }
 
+/** A field of the third level, with the reward of the first level claimed. */
+function growField(): [] {
+  GameModules.ActivityModel.getActivityDataById(GARDEN).records = { 1: 3, [-1]: 1 };
+  return [];
+}
+
+/** An active talisman in the first group. */
+function activateTalisman(): [] {
+  const hour = 3600;
+  const now = Math.floor(GameModules.GameServer.serverTimeMilli / 1000);
+  GameModules.ActivityModel.getActivityDataById(TALISMANS).buyRecords = { 1: now + hour };
+  return [];
+}
+
 export const samples: Samples = {
   ...Object.fromEntries(Object.entries(later).map(([window, event]) => [window, during(event)])),
   RedPacketLinkagePanel: during(LETTERS, forgetLetter),
@@ -80,5 +92,7 @@ export const samples: Samples = {
   RedPacketPanel1: during(LETTERS, forgetLetter),
   PuzzleDetailPanel: during(2501, piece),
   PagodaLayerRewardInfoPanel: during(2301, () => [3]),
-  LevelChallengeSelectBuffPanel: during(1501, () => [1, 11]),
+  PlantRewardActivityLandBlockPreviewPanel: during(GARDEN, growField),
+  LevelChallengeBuffPanel: during(TALISMANS, activateTalisman),
+  LevelChallengeSelectBuffPanel: during(TALISMANS, () => [1, 11]),
 };
