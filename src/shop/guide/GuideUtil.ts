@@ -138,8 +138,13 @@ export class GuideUtil extends BaseClass {
   explain(guide: number, task = 0): void {
     const { panel = 0, pos = 0, langId } = guideRow(guide, 1) ?? {};
     const found = GuideViewTable.GetTarget(panel, pos);
-    if (found && !found.target) tip(langId || say('正在自动进行，稍等即可'));
-    else this.startFor(task, guide);
+    if (found && !found.target) {
+      tip(langId || say('正在自动进行，稍等即可'));
+      return;
+    }
+    // The player has left before the next step, and asks for the way again.
+    if (this.m_GuideId === guide && (this.m_GuideStep ?? this.waiting ?? 1) > 1) this.HideGuideHand();
+    this.startFor(task, guide);
   }
 
   /** Clears the screen and starts the guide that the tables have for a jump. Each layout of the main screen can have one. */

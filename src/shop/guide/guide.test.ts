@@ -17,7 +17,7 @@ const SCREEN = 1;
 const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT, ADVICE] = [901, 902, 903, 904, 905, 906, 907, 908];
 /** An operator's guide with the number of the one that points at the box in the sample tables. */
 const [LED, LEADS] = [1021, 999];
-const DRAG = 909;
+const [DRAG, NEXT] = [909, 910];
 
 const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
@@ -25,6 +25,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [LONG]: { 1: { panel: SCREEN, pos: 1 }, 2: { panel: SCREEN, pos: 3 } },
   [BROKEN]: { 1: { panel: 202, pos: 1 } },
   [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
+  [NEXT]: { 1: { panel: SCREEN, pos: 1 }, 2: { panel: 15, pos: 1501 } },
   [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
   [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1, langId: 30033713 } },
   [LED]: { 1: { panel: SCREEN, pos: 1, force: 1, jump: LEADS } },
@@ -215,6 +216,19 @@ test('a guide waiting for its window lets others run first and continues later',
   await playing.pass(1.5);
   expect([guide().GuideId, guide().RunningStep]).toEqual([WAITS, 2]);
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+  guide().HideGuideHand();
+  await playing.pass(1);
+});
+
+test('a player who leaves the next window at once is led again when he asks', async () => {
+  for (const id of [NEXT, WAITS]) {
+    await begin(id);
+    tap(target);
+    await playing.pass(0.2);
+    guide().explain(id);
+    await playing.pass(3);
+    expect([guide().GuideId, guide().RunningStep]).toEqual([id, 1]);
+  }
   guide().HideGuideHand();
   await playing.pass(1);
 });
