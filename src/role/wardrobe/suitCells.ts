@@ -101,7 +101,7 @@ export class DisguiseSuitColorItem extends ItemRenderer<{
   }
 }
 
-const RADIUS = 250;
+const RADIUS = 240;
 
 /** The colours of a suit, arranged in an arc beside the figure. */
 export class DisguiseSuitColorPanel extends Component {
