@@ -187,6 +187,15 @@ export const marks: Picture[] = [
     72,
     72,
     [
+      // The corners outside the frame are as dark as the rest of the screen.
+      path(
+        'M0 0 H72 V72 H0 Z M22 5 A17 17 0 0 0 5 22 V50 A17 17 0 0 0 22 67 H50 A17 17 0 0 0 67 50 V22 A17 17 0 0 0 50 5 Z',
+        {
+          fill: c('ink'),
+          opacity: 0.62,
+          fillRule: 'evenodd',
+        },
+      ),
       box(4, 4, 64, 64, 18, { fill: 'none', stroke: '#fff3c4', strokeWidth: 7, opacity: 0.35 }),
       box(5, 5, 62, 62, 17, { fill: 'none', stroke: c('gold'), strokeWidth: 3.5 }),
     ],
