@@ -2,6 +2,7 @@ import type { RowIn } from '../../core/config/rows';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { hostAnswer } from '../../core/view/hostAnswer';
 import { type Button, storage } from '../../engine';
@@ -47,7 +48,11 @@ export class GameUtil {
     return isRate(GameModules.Config.AttrConfig?.[id]) ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
-  static formatAttrValue1 = (id: number | string, value: number): string => GameUtil.formatAttrValue(id, value, 1);
+  /** Short form for rows and grids of a player's main attributes, which have no room for long numbers. */
+  static formatAttrValue1(id: number | string, value: number): string {
+    const isLong = value >= 1e6 && !isRate(GameModules.Config.AttrConfig?.[id]);
+    return isLong ? CommonUtils.overLength(value) : GameUtil.formatAttrValue(id, value, 1);
+  }
 
   /** One line per attribute. */
   static getAttrDesc = (attributes: Attributes): string =>
