@@ -12,7 +12,7 @@ const TITLE = 30036063; // 故物兑换
 const NOTHING = 30036100; // 故物还不够兑换英灵
 const IS_FULL = 30036073; // 英灵殿已满，请先整理
 const TAB = 14;
-const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
+const [SHORT, ENOUGH] = [0xeda393, 0xffffff];
 
 const entries = () => GameModules.ShopModel.getCfgListByTab(TAB);
 const held = (item: number): number => GameModules.ItemModel.GetItemCount(item);
