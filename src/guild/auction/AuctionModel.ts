@@ -272,6 +272,7 @@ export class AuctionModel extends BaseSystem {
   sendRecycleItem(id: number, uid: number, price: number, failed?: () => void): void {
     if (GameModules.ItemModel.GetItemCount(TICKET) <= 0) {
       tip(NO_TICKET);
+      failed?.();
       return;
     }
     const sold = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {

@@ -355,6 +355,17 @@ describe('in the auction window', () => {
     expect(GameModules.ArtifactModel.getAllCanRecoveryArtifact()).toHaveLength(before - 2);
   });
 
+  test('an artifact that cannot be sold without a ticket stays chosen', async () => {
+    await playing.gm('artifact 16611 10');
+    const window = GameModules.ViewManager.open(AuctionRecoveryPanel)!;
+    await playing.pass(1);
+    tap(window.list.getElementAt(0)!);
+    const tickets = vi.spyOn(GameModules.ItemModel, 'GetItemCount').mockReturnValue(0);
+    tap(window.sellBtn);
+    tickets.mockRestore();
+    expect([window.list.selectedIndex, window.priceGroup.visible]).toEqual([0, true]);
+  });
+
   test('the artifact chosen for recovery stays marked when the one before it has been sold', async () => {
     const [some] = GameModules.ArtifactModel.getAllCanAuctionArtifact();
     const [first, second, third] = [1, 2, 3].map((uid) => ({ ...some, uid }));

@@ -198,7 +198,7 @@ export class AuctionRecoveryPanel extends BaseEuiView {
       this.chosen = chosen;
       this.refresh();
     };
-    GameModules.AuctionModel.sendRecycleItem(chosen.id, chosen.uid, price, failed);
     this.choose(undefined);
+    GameModules.AuctionModel.sendRecycleItem(chosen.id, chosen.uid, price, failed);
   }
 }
