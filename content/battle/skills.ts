@@ -49,10 +49,12 @@ export const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
 export const JADE = ['sp_skill_hit_jade_1'];
 const BITE = ['sp_skill_hit_normal_1001'];
 
+/** The plain attack of all fighters. */
+const PLAIN = 1002;
+
 /** Effect id → appearance of its attacks. */
 const looks: Record<number, EffectRow[]> = {
-  // Available to all fighters.
-  1002: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
+  [PLAIN]: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
   // The sword's skills.
   5011: [blow('m_attack_2_a', ['sp_skill_hit_jade_1', 'sp_skill_hit_ground_1'])],
   5012: [blow('m_attack_6_a', CROSS, { needJump: 1 })],
@@ -158,9 +160,13 @@ const looks: Record<number, EffectRow[]> = {
 /** The files of all fight effects. */
 export const effectFiles = [...new Set(JSON.stringify(looks).match(/sp_skill_\w+/g))];
 
-export const EffectConfig = Object.fromEntries(
-  Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
-);
+export const EffectConfig = {
+  ...Object.fromEntries(
+    Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
+  ),
+  // Also the attacks of figures with a weapon, in previews.
+  [PLAIN]: { [WeaponAnimType.none]: numbered(looks[PLAIN]), [WeaponAnimType.dao]: numbered(looks[PLAIN]) },
+};
 
 /** The plain attack of a kung-fu type looks like that of its first weapon. */
 const PLAIN_LOOKS: Record<number, number> = { 5010: 1101, 5020: 1102, 5030: 1103, 5040: 1104 };

@@ -1,6 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { createAtkPool } from '../../battle/idle/attackPool';
+import { WeaponAnimType, type WeaponRow } from '../../battle/idle/attackRows';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -131,6 +133,13 @@ test('the list of suits keeps its position when the player selects one', () => {
   tap(suitList.getElementAt(last)!);
   playing.stage.validateNow();
   expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
+});
+
+test('there are attacks for figures that show an ordinary suit', () => {
+  const weapons = Object.values(GameModules.Config.AppearanceConfig!) as WeaponRow[];
+  const held = new Set(weapons.map(({ wuqiType }) => wuqiType ?? WeaponAnimType.dao));
+  const { normalAtkPool } = createAtkPool();
+  expect([...held].filter((type) => !normalAtkPool[type]?.length)).toEqual([]);
 });
 
 test('the sounds of suits stay off after the game was loaded again', () => {
