@@ -27,7 +27,8 @@ const [COMES, STAYS] = [25, 200];
 const [PAUSE, PAUSE_MORE, HURRY] = [20, 20, 0.6];
 const CHEERS = 0.5;
 const RARE = 6;
-const EMOJIS = 6;
+/** Emojis with which bots congratulate. */
+const GLAD = [1, 2, 4];
 
 function angler(context: WorldContext, player: Player, pos: number): Angler {
   const { rodId, raftId, food } = player.fishing;
@@ -158,7 +159,10 @@ function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room
   // Another bot may congratulate on a rare fish.
   const friend = room.seats.find((seat) => seat?.isBot && seat.id !== id);
   if (quality >= RARE && friend && context.random() < CHEERS)
-    rooms.tell(context, room, 'fishMapEmoji', { id: friend.id, index: 1 + Math.floor(context.random() * EMOJIS) });
+    rooms.tell(context, room, 'fishMapEmoji', {
+      id: friend.id,
+      index: GLAD[Math.floor(context.random() * GLAD.length)],
+    });
 }
 
 /** Lets bots arrive, fish and leave. */

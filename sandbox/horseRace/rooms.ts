@@ -52,9 +52,10 @@ const FIRST_HAND = 4;
 const ALERT = 0.7;
 /** Chance that a bot sends an emoji after its place has changed. */
 const EXPRESSIVE = 0.25;
+/** Emojis of bots that have overtaken somebody, and of those who were overtaken. */
 const [GLAD, UPSET] = [
-  [2, 8, 11, 12],
-  [4, 5, 6, 10],
+  [2, 6, 11, 12],
+  [3, 5, 8, 10],
 ];
 
 export interface Stake {
