@@ -75,7 +75,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     super.updateActvityData(record, message);
     // Servers may leave out the zero of a success.
     const attempts: (Omit<Attempt, 'result'> & { result?: Made })[] = record.extra?.list ?? [];
-    this.extra = { list: attempts.map((one) => ({ result: Made.Well, ...one })) };
+    this.extra = { ...record.extra, list: attempts.map((one) => ({ result: Made.Well, ...one })) };
   }
 
   // ---- styles
