@@ -165,4 +165,10 @@ test('a plain attack looks like that of the weapon, and can throw the opponent o
   await playing.gm('rechargeself 11000001 1');
   for (let i = 0; i < 5; i++) await fight();
   expect(thrown).toHaveBeenCalled();
+
+  // A preview shows the same attack.
+  flown.mockClear();
+  GameModules.RaidModel.startFashionBattle(playerSide(playing.context()).entity.showInfo!);
+  await playing.until(() => flown.mock.calls.some(([{ flyImg }]) => flyImg?.file === 'sp_skill_fly_arrow'));
+  registry.get('GameMap')!.onExitBattle();
 });

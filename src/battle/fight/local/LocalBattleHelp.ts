@@ -33,7 +33,8 @@ const DAMAGE = [10, 15] as const;
 
 const DEMO_JOB = 4;
 const DEMO_HP = 10_000;
-const [DEMO_SKILL, DEMO_BLOW] = [1002, 10_020];
+/** The plain attack, which looks like that of the weapon, and its behaviour. */
+const [PLAIN_SKILL, PLAIN_BLOW] = [1002, 10_020];
 const demoLook = (first: number): Changes => ({
   0: 304,
   301: first + 1,
@@ -82,9 +83,9 @@ export const LocalBattleHelp = {
 
   /** Outfit preview: the player attacks an indestructible dummy. */
   getFashionBattleData(showInfo: object): FightRecord {
-    const { kungfuId } = GameModules.RoleModel;
-    const skills = plainSkillOf(kungfuId);
-    const left = fighter({ pos: 1, id: kungfuId, type: EntityType.Actor, showInfo: { ...showInfo } }, ENDLESS, skills);
+    const { kungfuId: id } = GameModules.RoleModel;
+    const skills = [PLAIN_SKILL];
+    const left = fighter({ pos: 1, id, type: EntityType.Actor, showInfo: { ...showInfo } }, ENDLESS, skills);
     const right = fighter({ pos: -1, id: DUMMY, type: EntityType.Monster }, ENDLESS, skills);
     const rounds = Array.from({ length: SHOWN_ROUNDS }, (_, i) =>
       LocalBattleHelp.getFashionOneRoundBattleData(left, right, i % 2 === 0),
@@ -138,7 +139,7 @@ export const LocalBattleHelp = {
     });
     const strike = (from: number, damage: number, kind: number, isCrit = false, next?: EventRecord): EventRecord => {
       const landed = hit(from, -from, isCrit ? 1 : 0, { [Attr.Hp]: -damage });
-      const event = cast(DEMO_SKILL, DEMO_BLOW, from, -from, [[landed]], kind);
+      const event = cast(PLAIN_SKILL, PLAIN_BLOW, from, -from, [[landed]], kind);
       if (next) event.es?.push([next]);
       return event;
     };
