@@ -48,9 +48,9 @@ export class GameUtil {
     return isRate(GameModules.Config.AttrConfig?.[id]) ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
-  /** Short form for rows and grids of a player's main attributes, which have no room for long numbers. */
+  /** For rows and grids of a player's main attributes, which have room for seven digits. Larger numbers are short. */
   static formatAttrValue1(id: number | string, value: number): string {
-    const isLong = value >= 1e6 && !isRate(GameModules.Config.AttrConfig?.[id]);
+    const isLong = value >= 1e7 && !isRate(GameModules.Config.AttrConfig?.[id]);
     return isLong ? CommonUtils.overLength(value) : GameUtil.formatAttrValue(id, value, 1);
   }
 

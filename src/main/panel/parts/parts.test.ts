@@ -15,8 +15,8 @@ import { MainPanelArenaMask } from './MainPanelArenaMask';
 import { MainPanelAttrInfo } from './MainPanelAttrInfo';
 
 const stage = startUi(features, {
-  LanguageConfig: { 1: { cn: '打开宝箱' }, 2: { cn: '攻击' }, 3: { cn: '剩 {0} 次' } },
-  AttrConfig: { 1: { name: 2, type: 1 }, 2: { name: 2, type: 1 }, 101: { name: 2, type: 2 } },
+  LanguageConfig: { 1: { cn: '打开宝箱' }, 2: { cn: '攻击' }, 3: { cn: '剩 {0} 次' }, 30020170: { cn: '万' } },
+  AttrConfig: Object.fromEntries([1, 2, 3, 4, 101].map((id) => [id, { name: 2, type: id < 101 ? 1 : 2 }])),
 });
 const show = <T extends Container>(part: T): T => {
   stage.addChild(part);
@@ -44,6 +44,15 @@ test('an arrow marks each basic attribute that has changed since the last view',
   expect(changes()).toEqual([null, true]);
   attributes[1] = 90;
   expect(changes()).toEqual([false, null]);
+});
+
+test.each([9_999_999, 99_999_999])('four attributes of %i fit on the screen', (value) => {
+  vi.spyOn(GameModules.RoleModel, 'getAllAttr').mockReturnValue({ 1: value, 2: value, 3: value, 4: value });
+  const info = show(new MainPanelAttrInfo());
+  info.updateData();
+  frame.advance(20);
+  expect(info.baseAttrList.numChildren).toBe(4);
+  expect(info.baseAttrList.parent!.width).toBeLessThan(712);
 });
 
 test('the layers of the background scroll at different speeds and repeat', () => {
