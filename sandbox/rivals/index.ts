@@ -556,7 +556,7 @@ export const rivals: Feature = {
     rivalDefenderDetail: (context, { id }) => puppetDetail(context, whole(id, 0, 1e6)),
     rivalChat(context, { content }) {
       const written = heardFrom(context, content);
-      if (typeof written === 'number') throw new Refusal('内容无法发送');
+      if (typeof written === 'number') throw new Refusal('现在不能这样说');
       const war = warOf(context);
       say(context, war, context.player, recordOf(context, war).camp, written);
       return {};
