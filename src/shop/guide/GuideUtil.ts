@@ -142,8 +142,11 @@ export class GuideUtil extends BaseClass {
       tip(langId || say('正在自动进行，稍等即可'));
       return;
     }
-    // The player has left before the next step, and asks for the way again.
-    if (this.m_GuideId === guide && (this.m_GuideStep ?? this.waiting ?? 1) > 1) this.HideGuideHand();
+    // The player has left before the next step, and asks for the way again. What he has begun can still open the next window.
+    if (this.m_GuideId === guide && (this.m_GuideStep ?? this.waiting ?? 1) > 1) {
+      if (this.isPaused) this.postponed = { guide, step: this.waiting! };
+      this.HideGuideHand();
+    }
     this.startFor(task, guide);
   }
 
@@ -200,7 +203,8 @@ export class GuideUtil extends BaseClass {
   /** Continues a postponed guide if its window is open and no other guide runs. */
   private resume(): void {
     const { guide, step } = this.postponed ?? {};
-    if (!guide || !step || this.isDuringGuide() || !GuideViewTable.isOpen(guideRow(guide, step)?.panel ?? 0)) return;
+    const isOther = this.isDuringGuide() && this.m_GuideId !== guide;
+    if (!guide || !step || isOther || !GuideViewTable.isOpen(guideRow(guide, step)?.panel ?? 0)) return;
     this.postponed = null;
     this.isHint = false;
     this.m_GuideId = guide;

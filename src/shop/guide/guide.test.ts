@@ -229,6 +229,11 @@ test('a player who leaves the next window at once is led again when he asks', as
     await playing.pass(3);
     expect([guide().GuideId, guide().RunningStep]).toEqual([id, 1]);
   }
+  // What he has begun can still open the window.
+  GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+  await playing.pass(1.5);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([WAITS, 2]);
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
   guide().HideGuideHand();
   await playing.pass(1);
 });
