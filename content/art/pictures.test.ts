@@ -8,7 +8,7 @@ import { root } from '../../tools/files';
 test('the build contains all pictures that skins name', async () => {
   await readBuiltFiles();
   const skins = readFileSync(join(root, 'resource/default.thm.json'), 'utf8');
-  const names = Array.from(skins.matchAll(/"source": ?"([^"]+)"/g), ([, name]) => name);
+  const names = Array.from(skins.matchAll(/"(?:source|icon)": ?"([^"]+)"/g), ([, name]) => name);
   expect(names.length).toBeGreaterThan(500);
   expect(names.filter((name) => !resources.has(name))).toEqual([]);
 });
