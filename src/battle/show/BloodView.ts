@@ -81,7 +81,7 @@ export class BloodView extends Group {
     const isCrit = kind === HitKind.Critical;
     const item = ObjectPool.pop('WuXingDamageContentItem');
     item.setData(value, isCrit, parts);
-    this.put(item, this.place(fighter, 'loss'), this.numbers);
+    this.put(item, this.place(fighter, 'loss', GROWTH * item.totalLabel.width), this.numbers);
     this.keep({ item, fighter, row: 'element', lines: parts.length + 1 });
     float(item, isCrit ? 'NormalCritBloodTween' : 'NormalBloodTween', () => this.drop(item));
   }
