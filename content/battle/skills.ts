@@ -160,12 +160,14 @@ const looks: Record<number, EffectRow[]> = {
 /** The files of all fight effects. */
 export const effectFiles = [...new Set(JSON.stringify(looks).match(/sp_skill_\w+/g))];
 
+/** The attacks of figures without a weapon, and with one that has none of its own. On the map, each counts once. */
+const plain = numbered(looks[PLAIN].map((row) => ({ costCount: 1, ...row })));
+
 export const EffectConfig = {
   ...Object.fromEntries(
     Object.entries(looks).map(([effect, rows]) => [effect, { [WeaponAnimType.none]: numbered(rows) }]),
   ),
-  // Also the attacks of figures with a weapon, in previews.
-  [PLAIN]: { [WeaponAnimType.none]: numbered(looks[PLAIN]), [WeaponAnimType.dao]: numbered(looks[PLAIN]) },
+  [PLAIN]: { [WeaponAnimType.none]: plain, [WeaponAnimType.dao]: plain },
 };
 
 /** The plain attack of a kung-fu type looks like that of its first weapon. */
