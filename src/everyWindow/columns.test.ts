@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { Playing } from '../../sandbox/testing/playing';
-import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/testing/visits';
+import { faultsDuring, glanceAtWindows, visited, visits } from '../../sandbox/testing/visits';
 import { root } from '../../tools/files';
 import { FightType } from '../battle/fight/fightKinds';
 import { BattleSettlementView } from '../battle/fight/windows/BattleSettlementView';
@@ -178,6 +178,8 @@ const fights: typeof deeds = {
   },
 };
 
-test.each(Object.entries({ ...deeds, ...fights }))('without them, %s', async (_what, act) => {
+test.each(Object.entries({ ...deeds, ...fights }))('without them, %s', async (what, act) => {
+  // Otherwise, the random numbers depend on how quickly the game has loaded, and elves sometimes lose.
+  visits.sow(what);
   expect(await faultsDuring(act)).toEqual([]);
 });
