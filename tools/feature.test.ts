@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
@@ -41,6 +41,10 @@ test('a generated feature compiles, passes lint and its test', () => {
     const written = told.split('\n').filter((line) => /^\w+\/.*\.\w+$/.test(line) && existsSync(join(copy, line)));
     expect(written.length).toBeGreaterThan(5);
     expect(run('node_modules/.bin/biome', 'check', ...written, 'src/core/ids.ts', 'src/features.ts')).toBe('');
+    // The pictures have not changed.
+    for (const file of readdirSync(join(root, 'resource')))
+      if (!existsSync(join(copy, 'resource', file)))
+        symlinkSync(join(root, 'resource', file), join(copy, 'resource', file));
     expect(run('node_modules/.bin/vitest', 'run', '--project', 'unit', 'src/social/keepsakes')).toMatch(/1 passed/);
   } finally {
     rmSync(copy, { recursive: true, force: true });
