@@ -260,6 +260,10 @@ export const ui: Picture[] = [
     stroke('M22 32 V37', '#5c5344', 3),
   ]),
   picture('tick', 48, 40, stroke('M8 21 L19 32 L41 8', c('jade'), 8)),
+  picture('tick_edged', 56, 48, [
+    stroke('M12 25 L23 36 L45 12', c('paperLight'), 17),
+    stroke('M12 25 L23 36 L45 12', c('jade'), 8),
+  ]),
   picture('star_full', 40, 40, star(GOLDEN_STAR)),
   picture('star_empty', 40, 40, star(EMPTY_STAR)),
   ...STARS.map((colors, kind) => picture(`star_${kind}`, 40, 40, star(colors))),
