@@ -227,6 +227,7 @@ export class IslandCampUseWoodPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.itemList.itemRenderer = IslandCampWoodCell;
+    UIUtils.setIncludeInLayoutVisible(this.costList, false);
     this._AddItemClick(this.itemList, ({ item }: ItemTapEvent) => this.choose((item as Stack).id));
     this._AddClick(this.buyBtn, () => {
       const count = this.numInput.nowNum;
