@@ -42,7 +42,7 @@ export function ladderFight(log: LadderLog, other: TilePlayer = log): FightLog {
 }
 
 const AGO = 4;
-const [BESIDE_BUTTON, EDGE] = [180, 20];
+const [BESIDE_BUTTON, EDGE] = [170, 20];
 
 export interface FightLogItem extends FightLogItemSkin {}
 /** Row of a past fight. */
