@@ -57,5 +57,8 @@ export const samples: Samples = {
   OtherPlayerGemDetailPanel: () => [attrs],
   OtherPlayerCuriosDetailPanel: () => [attrs],
   OtherPlayerFishDetailPanel: () => [{ fishSlot: {}, attrs }],
-  OtherPlayerValhallaDetailPanel: () => [{ skillShowInfo: [{ skillId: 5011, heroId: 126_131 }], totalAttr: attrs }],
+  OtherPlayerValhallaDetailPanel: () => [
+    { skillShowInfo: [{ skillId: 5011, heroId: 126_131 }], totalAttr: attrs },
+    { attr: attrs, skills: { 1001: 0, 1011: 12, 1021: 28, 2001: 80, 4031: 90 } },
+  ],
 };
