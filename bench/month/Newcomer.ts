@@ -55,6 +55,8 @@ const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.aut
 const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
 const BUSY = /稍候|稍等|等一等/;
+/** What the game says when his row of pets is full, their window, a pet in the row, and the most that he merges then. */
+const [NO_ROOM, PETS, PET, MOST_MERGED] = [/灵宠栏已满/, 'PetMainView', /^PetMainComposeItem/, 12];
 /** The mine, its ground, which takes the touches for all stones, and what a stone looks like. */
 const [MINE, GROUND, CELL, STONE] = ['MineMainPanel', 'MineMainPanel.touchGr', 'MineMainBaseBlock', 'mine_block_stone'];
 /** Number of stones that he tries to break in a visit. */
@@ -89,8 +91,9 @@ export class Newcomer extends Robot {
   private stones = 0;
   /** The red dot that he follows on purpose. */
   private aim = '';
-  /** Number of taps that have paid, and what was refused, since he follows it. */
+  /** Number of taps that have paid since he follows it. */
   private gains = 0;
+  /** What the game has refused since he follows the last red dot. */
   private readonly refusals = new Set<string>();
 
   /** `every`: interval in days between two days of play. */
@@ -252,9 +255,34 @@ export class Newcomer extends Robot {
     const next = dots.find((part) => ASCENT.test(nameOf(part))) ?? dots[0];
     if (!next) return false;
     this.followed.set(this.keyOf(next), Date.now());
+    this.refusals.clear();
     await this.tap(next);
     await this.lookAround();
+    if (NO_ROOM.test([...this.refusals].join())) await this.makeRoom();
     return true;
+  }
+
+  /** Merges his pets, and claims the letters with those that had no room. */
+  private async makeRoom(): Promise<void> {
+    await this.goBackTo(MAIN);
+    await this.enter(['灵宠']);
+    for (let merged = 0, { twins } = this; twins && merged < MOST_MERGED; merged++, { twins } = this) {
+      const [from, to] = twins.map((pet) => middleOf(pet, this.playing.stage)!);
+      await this.finger.drag(from, to);
+      // The game may ask whether he is sure, or present the new pet.
+      await this.goBackTo(PETS);
+    }
+    await this.enter(['邮件', '全部领取']);
+    await this.lookAround();
+  }
+
+  /** Pets in the row with the same colour, which can be merged. */
+  private get twins(): DisplayObject[] | undefined {
+    const isFree = (part: DisplayObject) =>
+      fits(part, PET) && /normal/.test(lookOf(part)) && !/lock/.test(lookOf(part));
+    const colourOf = (pet: DisplayObject) => partsIn(pet).find((part) => lookOf(part) === 'panel_white_png')?.tint;
+    const pets = controlsIn(this.front, this.playing.stage).filter(isFree);
+    return pets.map((pet) => pets.filter((one) => colourOf(one) === colourOf(pet))).find(({ length }) => length > 1);
   }
 
   private get isOpening(): boolean {
