@@ -55,7 +55,7 @@ const [TASK, CHEST, AUTO] = [/^MainTaskLayer/, /touchGroup1/, /^BoxLayer\w*\.aut
 const ASCENT = /goThroughBtn/;
 const REFUSED = /不足|请先|没有|未|已满|已经|开启$/;
 const BUSY = /稍候|稍等|等一等/;
-/** What the game says when his row of pets is full, their window, a pet in the row, and the most that he merges then. */
+/** Message about a full row of pets, name of the pet window, names of its cells, and maximum number of merges at a time. */
 const [NO_ROOM, PETS, PET, MOST_MERGED] = [/灵宠栏已满/, 'PetMainView', /^PetMainComposeItem/, 12];
 /** The mine, its ground, which takes the touches for all stones, and what a stone looks like. */
 const [MINE, GROUND, CELL, STONE] = ['MineMainPanel', 'MineMainPanel.touchGr', 'MineMainBaseBlock', 'mine_block_stone'];
@@ -91,9 +91,9 @@ export class Newcomer extends Robot {
   private stones = 0;
   /** The red dot that he follows on purpose. */
   private aim = '';
-  /** Number of taps that have paid since he follows it. */
+  /** Number of taps with a reward since he follows `aim`. */
   private gains = 0;
-  /** What the game has refused since he follows the last red dot. */
+  /** Refusals by the game since he tapped the last red dot. */
   private readonly refusals = new Set<string>();
 
   /** `every`: interval in days between two days of play. */
@@ -262,7 +262,7 @@ export class Newcomer extends Robot {
     return true;
   }
 
-  /** Merges his pets, and claims the letters with those that had no room. */
+  /** Merges pets, and then claims the letters again. */
   private async makeRoom(): Promise<void> {
     await this.goBackTo(MAIN);
     await this.enter(['灵宠']);

@@ -15,7 +15,7 @@ const heart = (x: number, y: number, size: number): string =>
     path('M0 6 C-13 -3 -8 -14 0 -7 C8 -14 13 -3 0 6 Z', { fill: '#dc4a54' }),
   );
 
-/** The faces of the emojis. In mini games, the third one of the second set shows a miss, and the eighth one a shock. */
+/** Faces of the emojis 1 to 12. Emojis 13 to 24 have the same ones. Mini games show number 15 for a miss, and 20 for a shock. */
 const FACES = [
   dots() + cheeks + smile,
   arcs(-9) + cheeks + path('M36 55 H60 Q58 71 48 71 Q38 71 36 55 Z', { fill: '#a33c3a' }),

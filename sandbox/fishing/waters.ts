@@ -27,7 +27,7 @@ const [COMES, STAYS] = [25, 200];
 const [PAUSE, PAUSE_MORE, HURRY] = [20, 20, 0.6];
 const CHEERS = 0.5;
 const RARE = 6;
-/** Emojis with which bots congratulate. */
+/** Emoji ids with which bots congratulate on a rare fish. */
 const GLAD = [1, 2, 4];
 
 function angler(context: WorldContext, player: Player, pos: number): Angler {

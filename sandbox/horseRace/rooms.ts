@@ -52,7 +52,7 @@ const FIRST_HAND = 4;
 const ALERT = 0.7;
 /** Chance that a bot sends an emoji after its place has changed. */
 const EXPRESSIVE = 0.25;
-/** Emojis of bots that have overtaken somebody, and of those who were overtaken. */
+/** Emoji ids that a bot sends after overtaking another player, and after being overtaken. */
 const [GLAD, UPSET] = [
   [2, 6, 11, 12],
   [3, 5, 8, 10],

@@ -13,7 +13,7 @@ interface Entry {
   subkeys?: string;
 }
 
-/** Picture → entry of its sheet or file. */
+/** Name of a picture → resource entry of its sheet, or of its own file. */
 let places: Map<string, Entry> | undefined;
 const sheets = new Map<Entry, Record<string, TextureFrame>>();
 const textures = new Map<string, Texture>();
@@ -44,7 +44,7 @@ function textureOf(name: string): Texture | undefined {
   return textures.get(name);
 }
 
-/** For tests that load no files: pictures have their sizes at once, but no pixels. */
+/** For tests that load no resource lists: gives each picture its size immediately. Pictures have no pixels then. */
 export function measurePictures(): void {
   const { getAsset } = Image;
   Image.getAsset = (source, done) => {

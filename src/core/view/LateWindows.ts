@@ -77,7 +77,7 @@ export class LateWindows {
     const isTouched = this.stage!.touches.count > 0;
     for (const [view, late] of this.windows) {
       late.age += frame.step;
-      // A row that throws an error does not keep its window hidden.
+      // Without `guard`, a row that throws an error would keep its window hidden.
       guard(() => view.validateNow());
       if (late.age < LANDSCAPE && (isTouched || waitsFor(view, late.age))) continue;
       this.remove(view);

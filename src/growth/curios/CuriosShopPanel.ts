@@ -80,7 +80,7 @@ export class CuriosShopPanel extends BaseEuiView {
     return GameModules.CuriosModel.getShopCache(this.shopId);
   }
 
-  /** Also true after a return to the shop, while a request from before waits for its reply. */
+  /** Whether a request is pending, also one from an earlier visit to the shop. */
   private get isLocked(): boolean {
     return this.isBusy || GameModules.CuriosModel.isTrading;
   }
@@ -118,7 +118,7 @@ export class CuriosShopPanel extends BaseEuiView {
       return;
     }
     this.observe(MessageDef.CURIOS_AUTO_BAG_DECOMPOSE, () => this.refresh());
-    // The reply to a request that the player sent before he left and returned.
+    // The reply to a request from an earlier visit changes the cabinets.
     this.observe(MessageDef.CURIOS_EYE_UPDATE, () => !this.isBusy && this.refresh(true));
     // After a reconnection, use the server's state.
     this.observe(MessageDef.CURIOS_INFO_UPDATE, () => {

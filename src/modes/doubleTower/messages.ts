@@ -13,7 +13,7 @@ export interface LineupHero {
   level: number;
 }
 
-/** Skill group of the formation boards → reached step, a key of `ValhallaFormationSkillConfig`. */
+/** Skill group of the formation boards → `activeLevel` of the highest reached row in `ValhallaFormationSkillConfig`. */
 export type FormationSkills = Record<number, number>;
 
 /** Opponent of a ranked battle. Without `outbound` he is a robot, and `dbid` is his id in the table. */

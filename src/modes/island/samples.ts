@@ -64,7 +64,7 @@ export const samples: Samples = {
   IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
   IslandCampUseWoodPanel: withWood,
   IslandReportWin: addReports,
-  /** Some of the common goals are reached. */
+  /** With this shared progress, the list shows reached and open goals. */
   IslandTaskMainView() {
     GameModules.IslandModel.cooperationCount = 20;
     return [];

@@ -63,7 +63,8 @@ export class RelativeNetworkLineItem extends Component {
     this.x = x;
     this.y = y;
     this.descLab.text = text(desc);
-    // The pictures end below the cards, with their heads beside a card that lies on the same level.
+    // An arrow's picture continues below both cards, and its head is drawn half a card's width from the end. `edge` is the distance from the
+    // middle of a card to its edge in the direction of the line.
     const angle = (rot * Math.PI) / 180;
     const edge = Math.min(WIDTH / Math.abs(Math.cos(angle)), HEIGHT / Math.abs(Math.sin(angle))) / 2;
     const width = length - 2 * edge + WIDTH;

@@ -27,7 +27,7 @@ export interface Valhalla {
 
 export interface ValhallaFormation {
   attr: Attributes;
-  /** Skill group → reached step, a key of `ValhallaFormationSkillConfig`. */
+  /** Skill group → `activeLevel` of the highest reached row in `ValhallaFormationSkillConfig`. */
   skills: Record<number, number>;
 }
 

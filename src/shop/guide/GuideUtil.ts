@@ -142,7 +142,7 @@ export class GuideUtil extends BaseClass {
       tip(langId || say('正在自动进行，稍等即可'));
       return;
     }
-    // The player has left before the next step, and asks for the way again. What he has begun can still open the next window.
+    // The player left before the next step and taps the task again, so start over. Keep the next step, because its window may still open.
     if (this.m_GuideId === guide && (this.m_GuideStep ?? this.waiting ?? 1) > 1) {
       if (this.isPaused) this.postponed = { guide, step: this.waiting! };
       this.HideGuideHand();

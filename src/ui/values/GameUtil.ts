@@ -48,7 +48,7 @@ export class GameUtil {
     return isRate(GameModules.Config.AttrConfig?.[id]) ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
-  /** For rows and grids of a player's main attributes, which have room for seven digits. Larger numbers are short. */
+  /** For narrow rows of attributes: all digits below ten million, abbreviated above. Use `formatAttrValue` to compare values. */
   static formatAttrValue1(id: number | string, value: number): string {
     const isLong = value >= 1e7 && !isRate(GameModules.Config.AttrConfig?.[id]);
     return isLong ? CommonUtils.overLength(value) : GameUtil.formatAttrValue(id, value, 1);

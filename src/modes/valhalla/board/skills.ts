@@ -48,7 +48,7 @@ export interface BoardSkillData {
   formationId?: number;
   totalLevel?: number;
   isActive?: boolean;
-  /** For another player's board: the reached step, a key of `ValhallaFormationSkillConfig`. */
+  /** Only for another player's board: `activeLevel` of the highest reached row in `ValhallaFormationSkillConfig`. */
   level?: number;
 }
 
