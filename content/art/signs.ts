@@ -403,6 +403,28 @@ export const signs: Record<string, Sign> = {
       filled('M24 24 H64 V64 H24 Z', '#fffaf0', shade('M46 20 H70 V70 H46 Z', 0.07)) +
       cord('M6 44 H82', RED, 4),
   ],
+  /** A phone with a new tile on its home screen. */
+  desktop: [
+    jade,
+    form('M26 2 H62 Q70 2 70 10 V78 Q70 86 62 86 H26 Q18 86 18 78 V10 Q18 2 26 2 Z', '#5f8fb0') +
+      filled('M25 12 H63 V74 H25 Z', '#fffaf0') +
+      box(31, 19, 11, 11, 3, { fill: GOLD }) +
+      box(46, 19, 11, 11, 3, { fill: RED }) +
+      box(31, 35, 11, 11, 3, { fill: JADE }) +
+      form(round(58, 56, 19), '#4f9f8d') +
+      pen('M58 46 V66 M48 56 H68', '#fffaf0', 6),
+  ],
+  home: [
+    sun,
+    form('M18 44 H70 V82 H18 Z', PAPER, 'M10 44 H78 V58 H10 Z M58 44 H78 V86 H58 Z') +
+      filled('M36 82 V66 C36 58 52 58 52 66 V82 Z', '#a5713f') +
+      form(
+        'M2 48 Q20 42 28 16 H60 Q68 42 86 48 Q66 53 44 53 Q22 53 2 48 Z',
+        '#4f9f8d',
+        'M52 10 Q56 40 50 56 H90 V10 Z',
+      ) +
+      cord('M26 14 H62', GOLD, 4),
+  ],
   code: [
     stone,
     filled('M8 8 H80 V80 H8 Z', '#fffaf0') +

@@ -132,7 +132,7 @@ const clues = Object.fromEntries(
       times(4, (i) => ({
         cost: stack(CLUES[quality], 2 + 2 * i),
         rewards: [[stack(COIN, 60)], [stack(DRAW, 1)], [stack(COIN, 160)], [stack(pieceOf(id), 5)]][i],
-        icon: ['item_map', 'item_letter', 'item_scroll', 'item_chest_jade'][i],
+        icon: ['home_map', 'item_envelope', 'item_scroll', 'item_chest_jade'][i],
       })),
     ),
   ]),

@@ -246,7 +246,7 @@ export const tables = joined(things, packItems, growthTables, help, {
       id: System.Homeland,
       name: words('家园'),
       does: words('建造自己的小岛，看着它一天天热闹起来。'),
-      icon: 'entry_land_png',
+      icon: 'entry_home_png',
       conditions: fromDay(4, OPENS),
       ...inCalendar(OPENS, 'island', Item.Jade, 80),
     },

@@ -1,4 +1,5 @@
 import { group, type Picture, picture } from '../art/draw';
+import { signs } from '../art/signs';
 import { lighter, line, round, shine, solid } from '../rigs/ink';
 import { designs, frameOf } from './buildings';
 
@@ -71,6 +72,7 @@ const materials = [
     solid('M62 18 H76 V72 H62 Z', '#7a5a9a'),
     line('M32 56 L40 40 L46 50 L54 34', '#4f8f7a', 3.6),
   ),
+  thing('map', signs.map[1]),
 ];
 
 const SHARD = 'M12 26 L30 10 L58 8 L78 30 L72 62 L48 80 L20 72 Z';

@@ -53,9 +53,9 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
   monsterCount: monsters[0],
   monsterHp: monsters[1],
   imgRes: pictures(picture, [BuildingType.Camp, BuildingType.GuideCamp].includes(type) ? '_' : ''),
-  // Obstacles are listed in the map editor only.
+  // Only the map editor lists obstacles, and no window shows them.
   icon: type === BuildingType.Obstacle ? `island_${picture}_1` : `island_icon_${picture}`,
-  uiShowRes: `island_show_${picture}`,
+  uiShowRes: type === BuildingType.Obstacle ? '' : `island_show_${picture}`,
   linePara: places.indexOf(type),
   ifLegend: type === BuildingType.Obstacle || isGuide ? (0 as const) : (1 as const),
 });

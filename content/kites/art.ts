@@ -159,6 +159,9 @@ const layers = heights.map(([sky, drawing], i) => {
   ]);
 });
 
+/** For tables without a picture for each layer. */
+const anyLayer = picture('ui_zyxl_bm_zhiyuan', 120, 72, group('translate(22 -4) scale(0.38)', ...swallow(RED, TEAL)));
+
 // ---- items
 
 const thread = [
@@ -192,7 +195,15 @@ const title = (): Picture => {
 
 /** Pictures of the kite festival. */
 export const kiteArt: Record<string, Picture[]> = {
-  kites: [meadow(), cover(), kite, small('kite_far_1', TEAL, RED), small('kite_far_2', '#e7a33c', TEAL), ...layers],
+  kites: [
+    meadow(),
+    cover(),
+    kite,
+    small('kite_far_1', TEAL, RED),
+    small('kite_far_2', '#e7a33c', TEAL),
+    anyLayer,
+    ...layers,
+  ],
   kiteThings: [
     picture('item_kite_thread', 88, 88, thread),
     picture('item_kite_foil', 88, 88, foil),

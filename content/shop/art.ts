@@ -108,6 +108,7 @@ export const shopArt: Picture[] = [
   stamp('stamp_sold', '已售罄', c('red')),
   stamp('stamp_held', '已激活', c('jade')),
   stamp('stamp_taken', '已领取', c('jade')),
+  stamp('stamp_done', '已达成', c('jade')),
   value(),
   banner('banner_goods', '充值有礼', ['token', 'diamond', 'lantern'], 'login_bg', 1180),
   banner('banner_exchange', '仙缘阁', ['lantern', 'fan', 'robe'], 'scene_snow', 760),

@@ -218,5 +218,11 @@ export const art: Record<string, Picture[]> = {
     ]),
     picture('ui_buff_0_1', 88, 88, itemDrawing('exp')),
     picture('ui_buff_0_9', 88, 88, itemDrawing('speed')),
+    picture('ui_sl_icon_liechang', 88, 88, [
+      circle(44, 44, 38, { fill: '#ecb94e', stroke: INK, strokeWidth: 3.5 }),
+      circle(44, 44, 28, { fill: '#fffaf0' }),
+      stroke('M44 24 V44 L58 53', INK, 6),
+      circle(44, 44, 4.5, { fill: '#cf5b46' }),
+    ]),
   ],
 };

@@ -49,6 +49,8 @@ export const itemKinds = Object.keys(drawings);
 
 export const items: Picture[] = [
   emptyPlate,
+  // A skill without a picture.
+  { ...emptyPlate, name: 'common_bm_jinengdi' },
   ...qualityTones.map((_, i) => plate(i + 1)),
   ...itemKinds.map((kind) => picture(`item_${kind}`, 88, 88, drawings[kind])),
   // Small versions of the same items, for prices and currencies.
