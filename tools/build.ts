@@ -11,6 +11,7 @@ import { namedInCode } from './build/named';
 import { menuIcons, pictureGroups, twinPictures } from './build/sheets';
 import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
+import { missingDrawing, picturesIn, undrawn } from './build/undrawn';
 import { filesBelow, root, writeChanged } from './files';
 import { writeForms } from './forms';
 import { tableFiles } from './pack/tables';
@@ -128,7 +129,7 @@ const config = (resources: Entry[], groups: Record<string, string[]> = {}): stri
 
 /**
  * Builds `resource/` from the skins and the sample content. Unchanged files are not written. Returns all problems: faulty skins, which are
- * left out, pictures with the same name, missing texts and unused texts.
+ * left out, pictures with the same name or without a drawing, missing texts and unused texts.
  */
 export async function build(): Promise<string[]> {
   const started = Date.now();
@@ -140,8 +141,8 @@ export async function build(): Promise<string[]> {
   await writeForms();
 
   const named = namedInCode();
-  const pictures = [...themes.pictures, ...named.pictures, ...world.pictures];
-  const groups = pictureGroups(pictures, world.preload, world.next, themes.start);
+  const missing = undrawn([...themes.pictures, ...named.pictures, ...world.pictures, ...picturesIn(world.tables)]);
+  const groups = pictureGroups(missing, world.preload, world.next, themes.start);
   // Other processes build the figures and sounds while this one draws the pictures.
   const [figures, sounds, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),
@@ -215,6 +216,7 @@ export async function build(): Promise<string[]> {
   return [
     ...themes.faults,
     ...twinPictures(),
+    ...missing.map(missingDrawing),
     ...missingInTables(rows, texts),
     ...missingInCode(texts),
     ...nameless(texts),

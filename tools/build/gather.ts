@@ -58,15 +58,6 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
   }
 }
 
-const OF_PICTURES = /icon|banner|picture|image|img|bg/i;
-
-/** Finds the pictures in tables, by the names of their columns. */
-function picturesIn(value: unknown, column = ''): string[] {
-  if (typeof value === 'string') return OF_PICTURES.test(column) && /^[a-z]\w+$/i.test(value) ? [value] : [];
-  if (!value || typeof value !== 'object') return [];
-  return Object.entries(value).flatMap(([key, inner]) => picturesIn(inner, /^\d+$/.test(key) ? column : key));
-}
-
 /** Words and signs that differ outside mainland China. All keep their length, so that they fit the same places. */
 const OTHER_WORDS = {
   服務器: '伺服器',
@@ -186,7 +177,6 @@ export async function gather(): Promise<World> {
       // Small features contain everything in one file.
       for (const kind of KINDS) if (module[kind]) add(kind, module[kind], file);
     }
-  world.pictures.push(...picturesIn(world.tables));
   for (const [table, rows] of Object.entries<Rows>(sold(Object.values(offers))))
     world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));

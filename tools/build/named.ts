@@ -10,6 +10,8 @@ const SOUND = /'([a-z]\w*_mp3)'/gi;
  */
 const PLAYED = /\b(?:Play(?:Loop)?Effect|(?<!\.)play|sound)\(([^()]*)\)|\b(?:sound|\w*Sound): ('\w+')/g;
 const PICTURE = /'([a-z]\w*_png)'/gi;
+/** A member or constant that names pictures: `icon: 'a_b'`, `image.source = isWon ? 'a_b' : 'c_d'`. `(?<!mus)` skips `musicOn`. */
+const SHOWN = /\b\w*(?:(?<!mus)icon|banner|picture|image|img|source)s?(?::| =)\s(\[[^\]]*|[^;,{}]*)/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
 
 const allOf = (pattern: RegExp, code: string): string[] => [
@@ -26,6 +28,14 @@ export const soundsIn = (code: string): string[] => [
   ]),
 ];
 
+/** Finds the pictures that code shows, except names that it puts together or passes to a function. */
+export const shownIn = (code: string): string[] => [
+  ...allOf(PICTURE, code),
+  ...Array.from(code.matchAll(SHOWN), ([, names]) => names).flatMap((names) =>
+    allOf(/(?<!\()'([a-z]\w*_\w*[a-z\d])'/gi, names),
+  ),
+];
+
 /** Finds the texts that code shows with say('…'). */
 export const saidIn = (code: string): string[] =>
   allOf(SAID, code).map((text) => text.replace(/\\(.)/g, (_, sign) => (sign === 'n' ? '\n' : sign)));
@@ -37,7 +47,7 @@ export function namedInCode(): Record<'figures' | 'sounds' | 'pictures' | 'texts
   return {
     figures: allOf(FIGURE, code),
     sounds: [...new Set([...soundsIn(code), ...Object.values(OpenBoxConst.LoadSoundNew).flat()])],
-    pictures: allOf(PICTURE, code),
+    pictures: shownIn(code),
     texts: saidIn(code),
   };
 }

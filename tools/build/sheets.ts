@@ -17,11 +17,11 @@ export const menuIcons = (): string[] =>
     .map((name) => `${name}_png`);
 
 /**
- * Distributes the pictures to sheets. `names` are the required pictures, `preload` are those loaded with the progress bar, `next` those
- * loaded while the player creates his role. `startSkins` are needed before the login.
+ * Distributes the pictures to sheets, and generates the `undrawn` ones. `preload` are the names of pictures loaded with the progress bar,
+ * `next` those loaded while the player creates his role. `startSkins` are needed before the login.
  */
 export function pictureGroups(
-  names: readonly string[],
+  undrawn: readonly string[],
   preload: readonly string[],
   next: readonly string[],
   startSkins: object,
@@ -31,13 +31,8 @@ export function pictureGroups(
   const atHome = namesIn(sourceOf((file) => EARLY.test(file)));
   for (const name of preload) atHome.add(plain(name));
   const isNext = new Set(next.map(plain));
-  const drawn = new Set(Object.values(drawings).flatMap((pictures) => pictures.map(({ name }) => name)));
-  // Code can add an ending to a name: talent_root, talent_root_2.
-  const isDrawn = (name: string): boolean =>
-    drawn.has(name) || [...drawn].some((other) => other.startsWith(`${name}_`));
-  const missing = [...new Set(names.map(plain))].filter((name) => name && !/[/:.]/.test(name) && !isDrawn(name));
   const { ui, ...others } = drawings;
-  const groups = Object.entries({ ...others, made: missing.map(madePicture) });
+  const groups = Object.entries({ ...others, made: undrawn.map(madePicture) });
   const sheets: Record<string, Picture[]> = { login: [], first: [] };
   for (const [group, pictures] of [['ui', ui] as const, ...groups])
     for (const picture of pictures) {
