@@ -7,12 +7,10 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { PackCell } from '../../ui/shop/PackCell';
-import { buyPack, canBuy, isFreePack, type PackRow, packRows, showPrice } from '../../ui/shop/packs';
+import { buyPack, isFreePack, type PackRow, packRows, showPrice } from '../../ui/shop/packs';
 import { eventPage, Guard } from '../base/eventWindow';
 import { ActivityDailySpecialData, type Special } from './data';
 import { DailySpecialType, SPECIAL_ADVERT, SPECIALS } from './rules';
-
-const [PLAIN, SOLD_OUT] = [0xffffff, 0x44312c];
 
 type Pack = PackRow & { isMarked: boolean };
 
@@ -22,7 +20,6 @@ export class DailySpecialCell extends PackCell<Pack> {
     super.dataChanged();
     if (isFreePack(this.data)) this.buyBtn.setAd();
     UIUtils.ShowRedPoint(this.buyBtn, this.data.isMarked);
-    this.worthGroup.tint = canBuy(this.data) ? PLAIN : SOLD_OUT;
   }
 
   protected override buy(): void {

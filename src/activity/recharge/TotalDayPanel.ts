@@ -6,7 +6,6 @@ import { ActivityRechargeTotalDayData } from './data';
 import { DAILY, DAYS, type DayRow, inRows, STEP } from './rules';
 
 const DAY = 30033624; // 累计{0}天
-const [TAKEN, PLAIN] = [0x888888, 0xffffff];
 
 interface Day extends DayRow {
   canReceive: boolean;
@@ -30,7 +29,7 @@ export class TotalDayCellItem extends ItemRenderer<Day> {
     this._itemState = received ? RewardState.Locked : rewardState(canReceive, false);
     this.currentState = rewards.length > 2 ? 'long' : 'short';
     this.dayLab.text = text(DAY, day);
-    this.showGroup.tint = received ? TAKEN : PLAIN;
+    this.showGroup.alpha = received ? 0.5 : 1;
     this.takenImg.visible = received;
     this.lightImg.visible = this._itemState === RewardState.Waiting;
     const state = this._itemState;
