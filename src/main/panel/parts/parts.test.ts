@@ -15,7 +15,13 @@ import { MainPanelArenaMask } from './MainPanelArenaMask';
 import { MainPanelAttrInfo } from './MainPanelAttrInfo';
 
 const stage = startUi(features, {
-  LanguageConfig: { 1: { cn: '打开宝箱' }, 2: { cn: '攻击' }, 3: { cn: '剩 {0} 次' }, 30020170: { cn: '万' } },
+  LanguageConfig: {
+    1: { cn: '打开宝箱' },
+    2: { cn: '攻击' },
+    3: { cn: '剩 {0} 次' },
+    30020170: { cn: '万' },
+    30020322: { cn: '万亿' },
+  },
   AttrConfig: Object.fromEntries([1, 2, 3, 4, 101].map((id) => [id, { name: 2, type: id < 101 ? 1 : 2 }])),
 });
 const show = <T extends Container>(part: T): T => {
@@ -46,7 +52,7 @@ test('an arrow marks each basic attribute that has changed since the last view',
   expect(changes()).toEqual([false, null]);
 });
 
-test.each([9_999_999, 99_999_999])('four attributes of %i fit on the screen', (value) => {
+test.each([9_999_999, 99_999_999, 99_999 * 1e12])('four attributes of %i fit on the screen', (value) => {
   vi.spyOn(GameModules.RoleModel, 'getAllAttr').mockReturnValue({ 1: value, 2: value, 3: value, 4: value });
   const info = show(new MainPanelAttrInfo());
   info.updateData();
