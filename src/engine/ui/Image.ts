@@ -77,6 +77,12 @@ export class Image extends Bitmap {
     return stretch * super.naturalHeight;
   }
 
+  /** The width can change the height of a picture that keeps its shape. */
+  override setLayoutSize(width: number, height: number): void {
+    super.setLayoutSize(width, height);
+    if (this.keepsShape && this.naturalHeight !== this.measuredHeight) this.invalidateSize();
+  }
+
   /** A picture that could not be loaded is requested again. Its placeholder has no `resourceInfo`. */
   protected override attached(): void {
     super.attached();

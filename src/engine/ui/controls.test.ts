@@ -3,6 +3,7 @@ import {
   CheckBox,
   Event,
   frame,
+  Group,
   Image,
   ItemRenderer,
   ProgressBar,
@@ -135,6 +136,17 @@ test('a picture that loads late is ignored, and a missing one gets a placeholder
   expect([image.texture, image.width]).toEqual([null, 0]);
   Image.getAsset = original;
   Image.missing = null;
+});
+
+test('a parent with the height of its content leaves a picture its shape', () => {
+  const parent = new Group();
+  parent.width = 50;
+  const image = new Image(new Texture(null, { x: 0, y: 0, w: 100, h: 80 }));
+  Object.assign(image, { keepsShape: true, left: 0, right: 0, top: 0, bottom: 10 });
+  parent.addChild(image);
+  stage.addChild(parent);
+  stage.validateNow();
+  expect([image.width, image.height, parent.height]).toEqual([50, 40, 50]);
 });
 
 test('a cell never shows the picture of another record, but keeps the old look of the same one', () => {
