@@ -32,7 +32,6 @@ const floors: { floor: number; sceneid: number; system: number; name?: number }[
   // Not available yet.
   { floor: 3, sceneid: 0, system: -1, name: 30036986 }, // 未知深处
 ];
-const DARK = 0x757575;
 
 export interface DungeonTransferStageTab extends DungeonTransferStageTabSkin {}
 /** Tab of a floor. */
@@ -42,7 +41,7 @@ export class DungeonTransferStageTab extends ItemRenderer<Stage> {
     const { floorName, isUnlock, isRed } = this.data;
     this.labelDisplay!.text = text(floorName);
     Util.setIncludeInLayoutVisible(this.imgIcon, !isUnlock);
-    this.groupAll.tint = isUnlock ? 0xffffff : DARK;
+    this.groupAll.alpha = isUnlock ? 1 : 0.5;
     this.redPoint.visible = isRed;
   }
 }
