@@ -201,6 +201,19 @@ test('robots and defenders have details', async () => {
   closeWindow('OtherPlayerInfoPanel');
 });
 
+test('the buttons of a tapped defender lie above his neighbours', async () => {
+  const [core] = raid().contest.cores.values();
+  for (const defender of core.mapEntityList) {
+    // As on the map of another camp, where he has two buttons.
+    defender.isShowFightBtn = () => true;
+    defender.onClickBtnGroup();
+    await playing.pass(0.5);
+    const { infoBtn, parent } = defender;
+    const { x, y } = infoBtn.localToGlobal(100, 32);
+    expect(infoBtn.contains(parent!.hitTest(x, y))).toBe(true);
+  }
+});
+
 test('the items of a defeated player are closed until he opens them again', () => {
   const panel = rooms().view!.battleUIPanel;
   const seen = [GameModules.GameServer.serverTimeMilli + 30_000, 0].map((time) => {

@@ -188,6 +188,8 @@ export class CrossRivalMapEntity extends Component {
         .set({ visible: false });
       return;
     }
+    // Robots and defenders stand close together in a layer that is never sorted.
+    this.parent?.addChild(this);
     if (isNew) {
       fightBtn.addClickEvent(this.onFight, this);
       infoBtn.addClickEvent(this.onInfo, this);
