@@ -145,6 +145,8 @@ async function fight({ pass }: Playing, type: FightType, enemy = '', result = Ba
   await pass(3);
   GameModules.RaidMgr.mBattleRaid!.FinishBattle();
   await pass(1);
+  // Events add rewards, which open above the result of the climbing tower.
+  closeWindow('GetRewardView');
   tap(view(result).confirmBtn);
   await pass(1);
   expect(GameModules.RaidMgr.mBattleRaid).toBeUndefined();

@@ -6,8 +6,8 @@ import type { BaseEuiView } from '../core/view/BaseEuiView';
 import { frame } from '../engine';
 import { SOCKET_CONNECTED } from '../net/socket/SocketClient';
 
-/** Interval in ms at which windows that wait for the end of a fight look for it. */
-const FIGHT_CHECK = 500;
+/** Interval in ms at which windows that wait for the end of a fight look for it. No player closes the result sooner. */
+const FIGHT_CHECK = 100;
 
 /** Games with a clock of their own that are open now. */
 const running = new Set<Interruptions>();
@@ -23,10 +23,14 @@ export function afterGame(open: () => void): void {
   else open();
 }
 
-/** Opens something now or after the current fight. The fight may begin with the same messages of the server. */
+/**
+ * Opens something now or after the current fight and its result. The fight may begin with the same messages of the server. If the result starts the
+ * next fight automatically, opens it above the result, because that fight would close it.
+ */
 export function afterFight(open: () => void): void {
   const check = (): void => {
-    if (GameModules.RaidMgr.mBattleRaid) TimerManager.ins().doTimer(FIGHT_CHECK, 1, check);
+    const fight = GameModules.RaidMgr.mBattleRaid;
+    if (fight && (fight.isRunning || !fight.kind.goesOn)) TimerManager.ins().doTimer(FIGHT_CHECK, 1, check);
     else afterGame(open);
   };
   TimerManager.ins().doNext(check);

@@ -1,9 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
+import { GameMap } from '../../battle/map/GameMap';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { TowerState } from '../../modes/climbing/rules';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { BackOldEntrancePanel } from './BackOldEntrancePanel';
 import { BackOldMainWin } from './BackOldMainWin';
 import { BackOldTipPanel } from './choice';
@@ -92,6 +95,33 @@ test('free packs of all missed days are claimed at once, and several packs can b
   GameModules.RechargeModel.buyWithTokens(pack.payId, 6);
   await playing.pass(1.5);
   expect(back().getBuyRecordCount(pack.shopId), 'at most one pack for each of the eight missed days').toBe(8);
+});
+
+test('more rewards for a floor of the tower open above its result, and the next fight waits for them', async () => {
+  await playing.gm('level 60');
+  // Earlier rewards are shown one after the other.
+  while (isOpen('GetRewardView')) await playing.pass(1);
+  const shown = () => [
+    isOpen('GetRewardView'),
+    isOpen('ClimbingTowerSettlementPanel'),
+    !!GameModules.RaidMgr.mBattleRaid?.isRunning,
+  ];
+  const seen = [];
+  GameModules.ClimbingTowerModel.onFighting(TowerState.Begin);
+  await playing.pass(3);
+  seen.push(shown());
+  GameModules.RaidMgr.mBattleRaid!.FinishBattle();
+  for (const seconds of [1, 7, 6]) {
+    await playing.pass(seconds);
+    seen.push(shown());
+  }
+  expect(seen).toEqual([
+    [false, false, true],
+    [true, true, false],
+    [false, true, false],
+    [false, false, true],
+  ]);
+  GameMap.onExitBattle();
 });
 
 test('claimed gifts leave the list, and the window closes with the event', async () => {

@@ -51,6 +51,8 @@ export interface FightKind {
   /** When the fight can be skipped immediately: always, or if the named condition in the constants is met. */
   skip?: 'always' | 'skipBattleCondition' | 'skipBattleCondition2';
   hidesRounds?: boolean;
+  /** The result window starts the next fight automatically. */
+  goesOn?: boolean;
   /** Steps before and after a fight requested by the player. */
   course?: Course;
   /** Handles an answer without a fight, because it was refused or there is nothing to show. */

@@ -37,5 +37,5 @@ export const climbing = feature({
   system: System.ClimbingTower,
   jumps: { 404: ['ClimbingTowerMain'] },
   guides: { 404: ['ClimbingTowerMain'] },
-  fights: { [FightType.Tower]: { ...ClimbingTowerBattleRaid, course, unfought: climbTower } },
+  fights: { [FightType.Tower]: { ...ClimbingTowerBattleRaid, goesOn: true, course, unfought: climbTower } },
 });
