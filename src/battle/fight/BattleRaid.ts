@@ -103,10 +103,14 @@ export class BattleRaid extends RecordedFight {
     return kindOfFight(this.raidType);
   }
 
-  override GetSpeed(): number {
+  /** The speed without slow motion. */
+  get normalSpeed(): number {
     const { speedRow } = this.kind;
-    const speed = speedRow ? BattleCtrl.getRealSpeed(speedRow) : chosenSpeed().speed;
-    return this.lingers > 0 ? speed * SLOW : speed;
+    return speedRow ? BattleCtrl.getRealSpeed(speedRow) : chosenSpeed().speed;
+  }
+
+  override GetSpeed(): number {
+    return this.lingers > 0 ? this.normalSpeed * SLOW : this.normalSpeed;
   }
 
   /** Shows the decisive hit in slow motion. */

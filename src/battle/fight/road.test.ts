@@ -13,6 +13,7 @@ import { SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
 import { EditorBattleView } from '../editor';
+import { chosenSpeed } from '../raid/speeds';
 import { Fighter } from './Fighter';
 import { FightType } from './fightKinds';
 import { logData } from './local/sampleRecord';
@@ -164,7 +165,7 @@ test('a plain attack looks like that of the weapon, and can throw the opponent o
   expect(thrown).not.toHaveBeenCalled();
   await playing.gm('rechargeself 11000001 1');
   for (let i = 0; i < 5; i++) await fight();
-  expect(thrown).toHaveBeenCalled();
+  expect(thrown.mock.lastCall?.[2], 'the flight is not in slow motion like the last hit').toBe(chosenSpeed().speed);
 
   // A preview shows the same attack.
   flown.mockClear();

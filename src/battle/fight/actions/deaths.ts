@@ -29,7 +29,7 @@ export class BDeadAction extends BattleEventAction {
     const cheer = call(() => this.cheer(), CHEER_AFTER);
     if (this.isCanUseFlyAnim(target)) {
       const isLeft = target.m_Info.side === 1;
-      const fly = new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.GetSpeed()), FLIGHT);
+      const fly = new BWaitAction((done) => target.flyAnim(isLeft, done, this.mContext.normalSpeed), FLIGHT);
       this.before([fly, ...cheer]);
     } else {
       target.mAI.die();
