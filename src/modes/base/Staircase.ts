@@ -109,7 +109,7 @@ export class Staircase extends Component {
   }
 
   private scrollFor = (y: number): number =>
-    Math.max(0, Math.min(this.scroller.maxScrollV, y - 0.55 * this.scroller.height));
+    Math.max(0, Math.min(this.scroller.maxScrollV, y - 0.51 * this.scroller.height));
 
   /** Scrolls to the player's own step. */
   scrollToSelf(): void {
