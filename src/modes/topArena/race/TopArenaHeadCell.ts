@@ -9,8 +9,12 @@ const [GREY, PLAIN] = [0x727272, 0xffffff];
 export interface TopArenaHeadCell extends TopArenaHeadCellSkin {}
 /** A participant in the bracket of a room. A tap shows his details. */
 export class TopArenaHeadCell extends ItemRenderer<Head | null> {
+  /** The edge of the page at which the head stands. A long name extends away from it. */
+  edge: 'left' | 'right' | undefined;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
+    if (this.edge) Object.assign(this.nameGroup, { horizontalCenter: Number.NaN, [this.edge]: 6 });
     this.touchChildren = false;
     this.addClickEvent(() => {
       const { dbid, serverId } = this.data?.playerInfo ?? {};
