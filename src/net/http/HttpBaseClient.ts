@@ -1,4 +1,5 @@
 import { Event, EventDispatcher, guard, HttpRequest } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 
 type Done = (bytes: Uint8Array<ArrayBuffer> | null) => void;
 type Header = readonly [name: string, value: string];
@@ -20,8 +21,11 @@ export class HttpItem extends EventDispatcher {
 /** Sends requests in order, several at a time. A failed request does not block the others. */
 export class HttpBaseClient extends EventDispatcher {
   static readonly MAX_DOWNLOADING = 5;
-  /** Time in ms after which a request fails. */
-  static readonly TIMEOUT_MS = 15_000;
+  /**
+   * Time in ms after which a request fails; 0 means never. During development, the page loads its code in thousands of files, and on a slow
+   * machine a request waits behind them for longer.
+   */
+  static readonly TIMEOUT_MS = AppInfo.LOCAL_DEBUG ? 0 : 15_000;
   private static g_pInst: HttpBaseClient | undefined;
   private m_vToLoad: HttpItem[] = [];
   private readonly m_mapLoading = new Map<number, HttpItem>();
