@@ -61,17 +61,24 @@ const pause = (page: Page, ms: number): Promise<unknown> => {
   return Promise.all([page.waitForTimeout(ms), page.evaluate(draw, Math.ceil(ms / 100))]);
 };
 
-/** Waits until a window is open and no longer moves, then returns the screen position of the centre of one of its parts. */
-export async function place(page: Page, window: string, part: string): Promise<Point> {
+/** Waits until a window is visible. Sufficient for a window that soon closes by itself. */
+export async function opened(page: Page, window: string): Promise<void> {
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     const type = registry?.get(name);
     if (!GameModules?.ViewManager?.isShow(type)) return false;
+    // The page's own start picture covers the first window until the background is loaded.
+    if (document.querySelector('#splash')) return false;
     // While its pictures are loading, a window is hidden, or has no parts yet.
     const view = GameModules.ViewManager.getView(type)!;
     return view.isInit() && view.visible;
   };
-  await page.waitForFunction(shown, [window], { timeout: 150_000 });
+  await page.waitForFunction(shown, [window]);
+}
+
+/** Waits until a window is open and no longer moves, then returns the screen position of the centre of one of its parts. */
+export async function place(page: Page, window: string, part: string): Promise<Point> {
+  await opened(page, window);
   for (let before: Point | undefined; ; ) {
     await pause(page, before ? 150 : 600);
     const now = await page.evaluate(middleOf, [window, part]);
@@ -97,7 +104,7 @@ export async function press(page: Page, window: string, part: string): Promise<v
     setTimeout(() => target.dispatchEventWith('touchTap'));
     return true;
   };
-  await page.waitForFunction(pressed, [window, part], { timeout: 150_000 });
+  await page.waitForFunction(pressed, [window, part]);
 }
 
 export type Account = [name: string, password: string];

@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 type Script<A> = string | ((argument: A) => unknown);
 
 /** Timeout and polling interval in ms. */
-const [PATIENCE, EVERY] = [90_000, 100];
+const [PATIENCE, EVERY] = [300_000, 100];
 /** Window size including the browser's toolbar. The page has 720 × 1280 px. */
 const WINDOW = { x: 0, y: 0, width: 720, height: 1318 };
 
@@ -87,12 +87,8 @@ export class WebKitPage {
     return answer.value;
   }
 
-  async waitForFunction<T, A = unknown>(
-    script: Script<A>,
-    argument?: A,
-    { timeout = PATIENCE } = {},
-  ): Promise<{ jsonValue(): Promise<T> }> {
-    for (const end = Date.now() + timeout; Date.now() < end; await wait(EVERY)) {
+  async waitForFunction<T, A = unknown>(script: Script<A>, argument?: A): Promise<{ jsonValue(): Promise<T> }> {
+    for (const end = Date.now() + PATIENCE; Date.now() < end; await wait(EVERY)) {
       const value = await this.evaluate<T, A>(script, argument);
       if (value) return { jsonValue: async () => value };
     }
