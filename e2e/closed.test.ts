@@ -24,7 +24,7 @@ test("the published page does not expose the game's objects, also with debug par
   const page = await browser.newPage();
   await page.goto(`${game.url}?debug=1`);
   // `Main.Instance` has its members when the game's script has run.
-  await page.waitForFunction('globalThis.Main?.Instance?.accountLogin', undefined, { timeout: 60_000 });
+  await page.waitForFunction('globalThis.Main?.Instance?.accountLogin');
   const open = await page.evaluate(
     "['GameModules', 'registry', 'LayerManager', 'stage'].filter((name) => name in globalThis)",
   );

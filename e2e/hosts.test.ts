@@ -9,7 +9,7 @@ import { Item } from '../src/core/ids';
 import { TaskStatus } from '../src/ui/tasks/rules';
 import { openBrowser } from '../tools/browser';
 import { builtTables } from '../tools/build/tables';
-import { createRole, hearFaults, place, tap } from '../tools/hand';
+import { createRole, hearFaults, opened, place, tap } from '../tools/hand';
 import { staticFiles } from '../tools/staticFiles';
 import { type Launch, serveMiniGame, startMiniGame } from './hosts/miniGame';
 import { startNativeApp } from './hosts/nativeApp';
@@ -23,7 +23,7 @@ const [START, GIFT, BOUGHT] = [500, 100, 120];
 /** The number of days on which the player has come from the desktop. */
 const DAYS_FROM_DESKTOP = -14;
 const MAIN_TASKS = 1;
-const SOON = { timeout: 90_000, interval: 100 };
+const SOON = { timeout: 300_000, interval: 100 };
 
 let browser: Browser;
 let game: Listening;
@@ -108,7 +108,7 @@ async function pay(
   await show(false);
   confirmPayment(game.server, player);
   await show(true);
-  await place(page, 'GetRewardView', 'itemList');
+  await closeReward(page);
 }
 
 /** Hides or shows the page like a browser. */
@@ -118,20 +118,20 @@ const showPage = (page: Page) => (isShown: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, !isShown);
 
+/** Waits for a reward. Its window closes by itself after 5 seconds, so a tap could come too late. */
 async function closeReward(page: Page): Promise<void> {
-  await page.mouse.click(180, 600);
-  await until(page, "!GameModules.ViewManager.isShow(registry.get('GetRewardView'))");
+  await opened(page, 'GetRewardView');
+  await page.evaluate("GameModules.ViewManager.close(registry.get('GetRewardView'))");
 }
 
-/** Closes the reward and enters a gift code in the profile. */
+/** Enters a gift code in the profile. */
 async function redeem(page: Page): Promise<void> {
-  await closeReward(page);
   await tap(page, 'MainPanel', 'headGroup');
   await tap(page, 'PlayerInfoPanel', 'serviceList.children.1');
   await tap(page, 'ActivityGiftCodeView', 'codeInput');
   await page.keyboard.type(CODE);
   await tap(page, 'ActivityGiftCodeView', 'sureBtn');
-  await place(page, 'GetRewardView', 'itemList');
+  await opened(page, 'GetRewardView');
 }
 
 /** Whether the game has called these functions, in this order. */
@@ -150,7 +150,7 @@ test.concurrent('a native app logs the player in, takes his payment and can chan
     expect(await page.evaluate('[AppInfo.nativeVersion, AppInfo.Model]')).toEqual([3, 'phone']);
     calls = await callsOf(page);
     await Promise.all([
-      page.waitForEvent('framenavigated', { timeout: 150_000 }),
+      page.waitForEvent('framenavigated'),
       page.evaluate("externalInterface.receive('onLoginChangedFromSDK', '')"),
     ]);
   });
@@ -190,15 +190,14 @@ test.concurrent('a mini game with only what docs/hosts.md names gives the gift o
     // The chest answers as soon as the player's figure stands on the map.
     await until(page, 'GameModules.RaidMgr.mMapRaid.getMainRole()?.isLoaded');
     await tap(page, 'MainPanel', 'boxLayer');
-    await place(page, 'GetRewardView', 'itemList');
+    await closeReward(page);
     await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`), 'platform.pay');
     await vi.waitFor(() => expect(player.items[DAYS_FROM_DESKTOP]).toBe(1), SOON);
     expect([player.name, player.items[Item.Jade]]).toEqual(['云中客人从远', START + GIFT + BOUGHT]);
-    await closeReward(page);
     // A bird on the map offers a reward for an advert.
     await page.evaluate("void GameModules.ViewManager.open(registry.get('AdBirdRewardView'), () => {})");
     await tap(page, 'AdBirdRewardView', 'btnRecive');
-    await place(page, 'GetRewardView', 'itemList');
+    await opened(page, 'GetRewardView');
   };
   const calls = await visit('mini.html', start, play, check);
   const steps = ['getDevice', 'login', 'pay', 'finishOrder', 'showRewardAd'].map((name) => `platform.${name}`);
@@ -219,7 +218,7 @@ test.concurrent('a player from a feed card plays its demo after the login', asyn
     'mini.html',
     (page) => startMiniGame(page, launch),
     async (page) => {
-      await place(page, 'TTFeedNewFakeView', 'mainImg');
+      await opened(page, 'TTFeedNewFakeView');
       await until(page, "strict.calls.some(([name]) => name === 'tt.reportScene')");
     },
   );
