@@ -41,8 +41,8 @@ function hasChineseFont(): boolean {
   return !!list.stdout?.trim();
 }
 
-/** Pictures and tests of texts need a font with Chinese characters. If there is none, installs it or ends the program with instructions. */
-export function needFont(): void {
+/** The pages of a browser need a font with Chinese characters. If there is none, installs it or ends the program with instructions. */
+function needFont(): void {
   if (onPath('fc-list') && !hasChineseFont() && !install(['fonts-noto-cjk']))
     fail('Please install a font with Chinese characters, such as fonts-noto-cjk.');
 }

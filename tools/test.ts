@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { fail } from './fail';
 import { root } from './files';
 import { checkImports } from './imports';
-import { needBrowser, needFont } from './system';
+import { needBrowser } from './system';
 
 /** Hides a deprecation warning about the settings of the test runner. */
 const QUIET = { VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
@@ -76,7 +76,6 @@ async function everything(): Promise<boolean[]> {
 }
 
 const folders = process.argv.slice(2);
-if (folders.length) needFont();
 const results = folders.length
   ? [await build(), await tests('Unit tests', [...UNIT, '--passWithNoTests', ...folders])]
   : await everything();
