@@ -2,15 +2,11 @@ import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../modules/GameModules';
 import { DateUtils } from './DateUtils';
 
-const zone = process.env.TZ;
 const { MS_PER_DAY: DAY, MS_PER_HOUR: HOUR, MS_PER_MINUTE: MINUTE, MS_PER_SECOND: SECOND } = DateUtils;
 
 beforeAll(() => {
   const words = [...'天时分秒'].map((cn, i) => [30020044 + i, { cn }]);
   Object.assign(GameModules.Config, { LanguageConfig: Object.fromEntries(words) });
-});
-afterAll(() => {
-  process.env.TZ = zone;
 });
 
 const long = DAY + 5 * SECOND;
@@ -44,9 +40,8 @@ describe.each([
   ['Asia/Shanghai', 2026, '08:00:00'],
   ['Pacific/Kiritimati', 2027, '13:20:00'],
 ])('in the time zone %s', (timeZone, year, startOfTime) => {
-  beforeAll(() => {
-    process.env.TZ = timeZone;
-  });
+  beforeAll(() => void vi.stubEnv('TZ', timeZone));
+  afterAll(() => void vi.unstubAllEnvs());
 
   test("a date text is read in the device's time zone, and equal texts return the same date", () => {
     const date = DateUtils.StrToDate(`${year}.2.5-10:00:00`)!;
