@@ -43,7 +43,7 @@ const unit = {
     // The main process has little to do, so it needs no core of its own.
     maxWorkers: workersFor(1, 1.25),
     include: ['{src,sandbox,tools,content}/**/*.test.ts'],
-    setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
+    setupFiles: ['tools/tests/moment.ts', 'src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
     // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
     // as long.
     alias: [

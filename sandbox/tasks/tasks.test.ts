@@ -134,6 +134,8 @@ test('a request that does several things at once counts them all', async () => {
   server.step(me.player.id, (context) => {
     const { player, tables } = context;
     const { levelUpPiece, levelUpIds } = tables.HomelandBuildingConfig![building]!;
+    // The ladder never closes.
+    tables.TopCombatConfig!.combatCloseDuration = -1;
     Object.assign(player, { level: 45 });
     player.unlock.unlocked.push(...Object.keys(tables.SystemConfig!).map(Number));
     player.tasks = { 1: Object.values(tasks).map((id) => ({ id, type: 1, status: 10, progress: 0 })) };

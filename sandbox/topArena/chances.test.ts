@@ -15,25 +15,29 @@ import { TestPlayer } from '../testing/TestPlayer';
 import { topArena } from '.';
 import { stakesOf } from './guesses';
 import { onRight, raceSide } from './people';
-import { seasonOf } from './state';
+import { momentNow, seasonOf } from './state';
 
-const [SECOND_ROUND, ROOMS, TOURNAMENTS] = [1, 5, 15];
+const [ROOMS, TOURNAMENTS] = [5, 15];
 
-/** Returns a player in the first minute of the bets. */
-async function enterBets(server: Server): Promise<TestPlayer> {
+/** Returns a player in the first minute of the first bets, and their round. Its number depends on the season. */
+async function enterBets(server: Server): Promise<{ me: TestPlayer; round: number }> {
   const me = await TestPlayer.enter(server);
   Object.assign(me.player, { level: 60 }).unlock.unlocked.push(System.TopArena);
-  for (const words of [[Stage.Audition], [Stage.Guessing, SECOND_ROUND]]) {
-    server.step(me.player.id, (context) => topArena.gm!.toparena(context, ...words.map(String)));
+  for (const stage of [Stage.Audition, Stage.Guessing]) {
+    server.step(me.player.id, (context) => topArena.gm!.toparena(context, String(stage)));
     await Promise.resolve();
   }
-  return me;
+  let round = -1;
+  server.step(me.player.id, (context) => {
+    round = momentNow(context)!.round;
+  });
+  return { me, round };
 }
 
 test('a chip on the most likely winner does not return several chips', async () => {
   const random = chanceFrom(3);
   const server = startInProcess({ tables: builtTables(), random });
-  const me = await enterBets(server);
+  const { me, round } = await enterBets(server);
 
   const winnerOf = (sides: readonly Side[]): Side => {
     if (sides.length === 1) return sides[0];
@@ -42,11 +46,11 @@ test('a chip on the most likely winner does not return several chips', async () 
     return fightBetween({ random }, FightType.TopArenaFinal, one, onRight(other)!).win ? one : other;
   };
   server.step(me.player.id, (context) => {
-    const rooms = seasonOf(context)!.rooms[SECOND_ROUND].slice(0, ROOMS);
+    const rooms = seasonOf(context)!.rooms[round].slice(0, ROOMS);
     const returned = rooms.map(({ players }, room) => {
       const sides = players.map((id) => raceSide(context, id)!);
       const winners = Array.from({ length: TOURNAMENTS }, () => players[sides.indexOf(winnerOf(sides))]);
-      const { roomGuess } = stakesOf(context, SECOND_ROUND, room);
+      const { roomGuess } = stakesOf(context, round, room);
       const all = Object.values(roomGuess).reduce((sum, count) => sum + count, 0);
       const wins = (id: string): number => winners.filter((winner) => winner === id).length;
       const best = players.reduce((one, other) => (wins(other) > wins(one) ? other : one));
@@ -64,9 +68,10 @@ test('the odds stay the same after a restart of the server', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'odds-'));
   const now = Date.now();
   const start = () => startInProcess({ tables: builtTables(), dataDir, now: () => now });
-  const oddsFor = (me: TestPlayer) => me.ask('topArenaRoomGuess', { round: SECOND_ROUND, roomId: 0 }).guessInfo;
   const before = start();
-  const shown = oddsFor(await enterBets(before));
+  const { me, round } = await enterBets(before);
+  const oddsFor = (player: TestPlayer) => player.ask('topArenaRoomGuess', { round, roomId: 0 }).guessInfo;
+  const shown = oddsFor(me);
   before.close();
   const after = start();
   expect(oddsFor(await TestPlayer.enter(after))).toEqual(shown);

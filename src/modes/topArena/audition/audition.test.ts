@@ -76,7 +76,7 @@ test('below the lowest rank the player can sweep as often as he has tickets, and
 
 test('after the audition no fights are possible, and the player is told his result once', async () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
-  vi.setSystemTime(arena().GetAuditionEndTime() + 60_000);
+  playing.server.advance(arena().GetAuditionEndTime() + 60_000 - playing.server.now());
   await playing.pass(2);
   const { ladder } = stairsView();
   ladder.redraw();
