@@ -30,6 +30,9 @@ const workersFor = (cores: number, gigabytes: number): number =>
 /** Most functions run only a few times, so the compiler optimizes them later than usual. Only Node 20 has this option. */
 const lateCompiler = process.version.startsWith('v20.') ? ['--interrupt-budget=500000'] : [];
 
+/** Time limits in ms that only find hanging tests, also on a slow and busy machine. Single tests need none of their own. */
+const limits = { testTimeout: 900_000, hookTimeout: 900_000 };
+
 const unit = {
   plugins: [bundledTests],
   test: {
@@ -37,13 +40,17 @@ const unit = {
     // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
     execArgv: ['--max-semi-space-size=64', ...lateCompiler],
     server: { deps: { external: [/\/\.cache\/tests\//] } },
-    // Tests that play a whole game need more than the default of 5 s.
-    testTimeout: 120_000,
-    hookTimeout: 120_000,
+    ...limits,
     // The main process has little to do, so it needs no core of its own.
     maxWorkers: workersFor(1, 1.25),
     include: ['{src,sandbox,tools,content}/**/*.test.ts'],
-    setupFiles: ['tools/tests/moment.ts', 'src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
+    setupFiles: [
+      'tools/tests/moment.ts',
+      'src/engine/headless.ts',
+      'tools/tests/traces.ts',
+      'tools/tests/quiet.ts',
+      'tools/tests/patient.ts',
+    ],
     // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
     // as long.
     alias: [
@@ -79,11 +86,9 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
-          testTimeout: 180_000,
-          hookTimeout: 180_000,
+          ...limits,
           globalSetup: 'e2e/released.ts',
-          // A busy machine needs much longer than usual.
-          expect: { poll: { timeout: 90_000, interval: 100 } },
+          expect: { poll: { timeout: 300_000, interval: 100 } },
           // A browser without a graphics card needs more than one core.
           maxWorkers: workersFor(2.5, 2.5),
         },

@@ -79,8 +79,6 @@ async function start(url: string, line: object | false | undefined, reached: (fi
   const context = await browser.newContext({ viewport: { width: 720, height: 1280 } });
   const page = await context.newPage();
   page.on('pageerror', (error) => console.error(error));
-  // Loading takes long on a slowed or busy machine.
-  page.setDefaultTimeout(180_000);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');
   if (line) await network.send('Network.emulateNetworkConditions', LINE);

@@ -10,7 +10,6 @@ const game = await play({ live: false });
 const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
 page.on('pageerror', (error) => console.error(error));
-page.setDefaultTimeout(180_000);
 // Draw only some of the frames, so that the page starts quickly on a busy machine.
 await page.addInitScript(() => {
   const draw = globalThis.requestAnimationFrame.bind(globalThis);

@@ -140,4 +140,4 @@ test('an hour of automatic play on a bad connection blocks nothing, and client a
   expect(PlayerInfoModel.playerInfo).toMatchObject({ level: me.level });
   expect(loop().getBoxInfo()).toMatchObject({ summonCount: me.box.summonCount, summonExp: me.box.summonExp });
   for (const task of me.tasks[DAILY]) expect(TaskModel.getTaskDataById(task.id)).toMatchObject(task);
-}, 300_000);
+});

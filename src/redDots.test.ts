@@ -178,7 +178,7 @@ test('every red dot leads to an available action', async () => {
   for (const tree of Object.values(RedTrees))
     for (const way of waysTo(tree, tree)) lost.push(...[await follow(tree, way)].flatMap((found) => found ?? []));
   expect(lost).toEqual([]);
-}, 120_000);
+});
 
 test('over five weeks of events no red dot remains without its icon', async () => {
   GameModules.ViewManager.closeAll();
@@ -189,4 +189,4 @@ test('over five weeks of events no red dot remains without its icon', async () =
     wrong.push(...[...staleDots(), ...dotsWithoutEntry(entries)].map((name) => `day ${day}: ${name}`));
   }
   expect(wrong).toEqual([]);
-}, 120_000);
+});

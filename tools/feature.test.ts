@@ -49,4 +49,4 @@ test('a generated feature compiles, passes lint and its test', () => {
   } finally {
     rmSync(copy, { recursive: true, force: true });
   }
-}, 300_000);
+});

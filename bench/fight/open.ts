@@ -2,16 +2,12 @@ import { openBrowser } from '../../tools/browser';
 import { place } from '../../tools/hand';
 import { play } from '../../tools/play';
 
-/** Time in ms for loading the game, also on a busy machine. */
-const PATIENCE = 300_000;
-
 /** Opens the game in a browser. `inPage` calls a function of `page.ts` there. */
 export async function openFights() {
   const game = await play({ live: false });
   const browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
-  page.setDefaultTimeout(PATIENCE);
   await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
   await page.goto(game.url);
   await place(page, 'LoginToken', 'registBtn');

@@ -53,8 +53,6 @@ export class Phone {
     const browser = await openBrowser();
     const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     page.on('pageerror', (error) => console.error(error));
-    // Loading takes long if other programs use the machine.
-    page.setDefaultTimeout(180_000);
     await page.goto(game.url);
     await enterGame(page);
     const { server } = game;

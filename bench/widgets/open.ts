@@ -5,8 +5,6 @@ import type { SceneName } from './page';
 export async function openWidgets(browser: Browser, url: string, name: SceneName): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
-  // Loading takes long on a busy machine. It is not measured.
-  page.setDefaultTimeout(180_000);
   await page.goto(url);
   await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
   await page.evaluate('Main.Instance.features');

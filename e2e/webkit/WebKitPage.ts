@@ -2,11 +2,12 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
+import { PATIENCE } from '../../tools/browser';
 
 type Script<A> = string | ((argument: A) => unknown);
 
-/** Timeout and polling interval in ms. */
-const [PATIENCE, EVERY] = [300_000, 100];
+/** Polling interval in ms. */
+const EVERY = 100;
 /** Window size including the browser's toolbar. The page has 720 × 1280 px. */
 const WINDOW = { x: 0, y: 0, width: 720, height: 1318 };
 

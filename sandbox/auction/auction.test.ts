@@ -288,4 +288,4 @@ test('a hundred auctions on a server that is killed at random lose and duplicate
     rmSync(dataDir, { recursive: true });
     report.mockRestore();
   }
-}, 120_000);
+});

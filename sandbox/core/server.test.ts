@@ -139,7 +139,7 @@ test('a long list of messages does not block the requests of other players', asy
   );
   patient.ask('socialReward');
   expect(done.indexOf(patient.player.id)).toBeLessThan(30);
-  await vi.waitFor(() => expect(done).toHaveLength(61), 20_000);
+  await vi.waitFor(() => expect(done).toHaveLength(61));
 });
 
 test.each([

@@ -73,4 +73,4 @@ test('during the first hour a new player always has a task that he can do, and a
     expect(task().status).toBe(RUNNING);
   }
   expect(me.player.role.stage).toBeGreaterThan(1);
-}, 180_000);
+});

@@ -142,7 +142,7 @@ export async function enterGame({ stage }: Client, server: Server, pass: Playing
     },
   };
   client.connect('127.0.0.1:1');
-  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
+  await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified));
   await pass(1);
   server.accounts.get(account)!.isGM = true;
   return playing;

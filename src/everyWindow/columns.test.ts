@@ -66,7 +66,7 @@ test('every window opens without the tables and columns in docs/operator.md', as
   expect(missing, 'The sample tables do not use these.').toEqual(['linkage', 'arenaCost', 'isComplete']);
   expect(removed.size).toBeGreaterThan(30);
   expect(await glanceAtWindows()).toEqual([]);
-}, 300_000);
+});
 
 const deeds: Record<string, (game: Playing) => Promise<void>> = {
   async 'a pet is upgraded'({ pass, gm, me }) {

@@ -3,4 +3,4 @@ import { visitWindows } from '../../sandbox/testing/visits';
 
 test('with delayed answers, every window can be opened, tapped and closed without leaving anything behind (1 of 2)', async () => {
   expect(await visitWindows(undefined, 1)).toEqual([]);
-}, 600_000);
+});

@@ -5,4 +5,4 @@ visited.lean = true;
 
 test('every window opens with a server and tables that leave out everything empty', async () => {
   expect(await glanceAtWindows()).toEqual([]);
-}, 300_000);
+});

@@ -89,15 +89,11 @@ async function corrections(): Promise<string[]> {
   return changed.map(([path, value]) => `${path}: ${value}, but ${after.get(path)} on the server`);
 }
 
-test.each(windows)(
-  '%s stops before the server refuses',
-  async (window) => {
-    const { used, refused } = await useUp(window);
-    expect([...refused]).toEqual([]);
-    expect(used.size, 'nothing was done here').toBeGreaterThan(0);
-  },
-  120_000,
-);
+test.each(windows)('%s stops before the server refuses', async (window) => {
+  const { used, refused } = await useUp(window);
+  expect([...refused]).toEqual([]);
+  expect(used.size, 'nothing was done here').toBeGreaterThan(0);
+});
 
 test('after all this, the client has the same numbers as the server', async () => {
   expect(await corrections()).toEqual([]);

@@ -54,15 +54,11 @@ beforeAll(async () => {
   await startRich();
 });
 
-test.each(windows)(
-  '%s takes what it shows',
-  async (window, ...args) => {
-    const { sold, faults } = await buyEverything(window, args.length ? args : undefined);
-    expect([...faults]).toEqual([]);
-    expect(sold.size, 'nothing was bought here').toBeGreaterThan(0);
-  },
-  120_000,
-);
+test.each(windows)('%s takes what it shows', async (window, ...args) => {
+  const { sold, faults } = await buyEverything(window, args.length ? args : undefined);
+  expect([...faults]).toEqual([]);
+  expect(sold.size, 'nothing was bought here').toBeGreaterThan(0);
+});
 
 /** Windows in which the player chooses a number, also of things that he has a million of. */
 const [LUCKY_BAG, GOLDEN_CHEST] = [5011, 5012];
@@ -75,12 +71,8 @@ const numbers: [window: string, ...args: unknown[]][] = [
   ['LandSpeedUpPanel'],
 ];
 
-test.each(numbers)(
-  '%s offers no number that the server refuses',
-  async (window, ...args) => {
-    const { used, refused } = await useMost(window, args.length ? args : undefined);
-    expect([...refused].filter((reason) => reason.includes('参数错误'))).toEqual([]);
-    expect(used.size, 'nothing was sent here').toBeGreaterThan(0);
-  },
-  120_000,
-);
+test.each(numbers)('%s offers no number that the server refuses', async (window, ...args) => {
+  const { used, refused } = await useMost(window, args.length ? args : undefined);
+  expect([...refused].filter((reason) => reason.includes('参数错误'))).toEqual([]);
+  expect(used.size, 'nothing was sent here').toBeGreaterThan(0);
+});

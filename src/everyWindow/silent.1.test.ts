@@ -3,4 +3,4 @@ import { visitWindows } from '../../sandbox/testing/visits';
 
 test('without answers, every window can be opened, tapped and closed without leaving anything behind (1 of 2)', async () => {
   expect(await visitWindows('silent', 1)).toEqual([]);
-}, 300_000);
+});

@@ -3,4 +3,4 @@ import { visitWindows } from '../../sandbox/testing/visits';
 
 test('without answers, every window can be opened, tapped and closed without leaving anything behind (2 of 2)', async () => {
   expect(await visitWindows('silent', 2)).toEqual([]);
-}, 300_000);
+});

@@ -45,17 +45,13 @@ function wanted(): typeof USUAL {
 
 beforeAll(async () => {
   await startClaiming(Number(POINTS), !!PAID);
-}, 60_000);
+});
 
-test.each(wanted())(
-  'quick taps in %s all count once',
-  async (window, parts) => {
-    const { faults, tried } = await tapQuickly(window, parts);
-    expect(faults.filter((fault) => !EXCEPTIONS.test(fault))).toEqual([]);
-    if (!WINDOW) expect(tried.size, 'nothing could be tapped').toBeGreaterThan(0);
-  },
-  300_000,
-);
+test.each(wanted())('quick taps in %s all count once', async (window, parts) => {
+  const { faults, tried } = await tapQuickly(window, parts);
+  expect(faults.filter((fault) => !EXCEPTIONS.test(fault))).toEqual([]);
+  if (!WINDOW) expect(tried.size, 'nothing could be tapped').toBeGreaterThan(0);
+});
 
 /** A fishing rod that lacks one step to the end of its grade. */
 function oneStepLeft() {

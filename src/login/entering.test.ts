@@ -36,15 +36,13 @@ const main = MainEx.Instance;
 const http = HttpLogic.getInst();
 let server: Server;
 // The tests take long on a busy machine.
-vi.setConfig({ testTimeout: 60_000 });
-const patient = { timeout: 15_000 };
 
 const window = <T>(name: string): T => views.getView(registry.get(name as 'LoginUI') as WindowClass) as T;
 const opens = (name: string) =>
   vi.waitFor(() => {
     frame.advance(20);
     expect(views.isShow(registry.get(name as 'LoginUI') as WindowClass)).toBe(true);
-  }, patient);
+  });
 
 /** Waits for the start dialog, confirms it and returns its text. */
 async function told(): Promise<string> {
@@ -388,7 +386,7 @@ async function enterGame(openMainPanel: () => void): Promise<void> {
     if (box) tap(box.confirmBtn);
     else if (screen) tap(screen.startBtn);
     expect(openMainPanel).toHaveBeenCalledOnce();
-  }, patient);
+  });
 }
 
 test.each<
@@ -595,7 +593,7 @@ test('the message about a login by scanned code can be closed, and the announcem
   vi.spyOn(http, 'SDKAuth').mockResolvedValue({ iResult: 0 } as never);
   await window<login.ScanLoginView>('ScanLoginView').onScanLogin();
   await opens('StartMsgBox');
-  await vi.waitFor(() => expect(main.hasGetNoticeInfo).toBe(true), patient);
+  await vi.waitFor(() => expect(main.hasGetNoticeInfo).toBe(true));
   await new Promise((next) => setTimeout(next));
   frame.advance(1000);
   tap(window<login.StartMsgBox>('StartMsgBox').confirmBtn);

@@ -99,7 +99,7 @@ test('a large number of messages arrives completely and in order, and leaves tim
     server.attempt(id, ({ push }) => push('mapPlayerMoves', { mapId: 1, id: 'a', x, y: 0, type: 0 }));
     if (x % 100 === 99) await new Promise((next) => setTimeout(next));
   }
-  await vi.waitFor(() => expect(seen).toHaveLength(COUNT), { timeout: 5000 });
+  await vi.waitFor(() => expect(seen).toHaveLength(COUNT));
   clearInterval(beat);
   expect(seen).toEqual(Array.from({ length: COUNT }, (_, i) => i));
   expect(longest).toBeLessThan(250);

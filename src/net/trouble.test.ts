@@ -183,7 +183,7 @@ test('a minor is disconnected and reads why before the page is reloaded, and he 
   vi.spyOn(server, 'now').mockReturnValue(Date.parse('2025-03-05T12:00:00+08:00'));
   server.accounts.get(player().account)!.born = '2015-01-01';
   told.mockClear();
-  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('今日可玩时间已结束'), 3000);
+  await vi.waitFor(() => expect(told).toHaveBeenCalledExactlyOnceWith('今日可玩时间已结束'));
   const shut = () => [client.GetSocketState(), server.game.connectionOf(player())];
   await vi.waitFor(() => expect(shut()).toEqual([SocketState.Closed, undefined]));
   frame.advance(20_000);

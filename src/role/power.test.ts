@@ -220,4 +220,4 @@ test('client and server compute the same power after every change of equipment a
     seen.add(role.calAllPower());
   }
   expect(seen.size).toBeGreaterThan(100);
-}, 120_000);
+});

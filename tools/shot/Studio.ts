@@ -16,8 +16,6 @@ const [RESTING, DRAWING] = [15_000, 60];
 const CHANGED = 300;
 /** Maximum time in ms to wait for the pictures of a window. */
 const LONGEST_LOAD = 15_000;
-/** Time limit in ms for the start of the game, which is slow on a busy machine. */
-const SLOW = 180_000;
 
 interface GamePage {
   /** Sets the time between two frames in ms. */
@@ -176,7 +174,7 @@ export class Studio {
   }
 
   private async start(page: Page, { in: inGame, query, guide }: Wishes, enter: () => Promise<void>): Promise<void> {
-    await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`, { timeout: SLOW });
+    await page.goto(`${this.game.url}?showLog=1&debug=1&${query}`);
     if (inGame) {
       await enter();
       if (!guide) {
@@ -188,7 +186,7 @@ export class Studio {
       for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
     }
     // The login screen stays open below the windows.
-    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: SLOW });
+    await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
     await page.evaluate('Main.Instance.features');
     await page.waitForTimeout(500);
   }

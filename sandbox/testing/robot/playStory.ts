@@ -16,5 +16,5 @@ export function playStory(from: number, to: number, level: number): void {
     await openGame(playing, level);
     for (const line of PURSE) await playing.gm(line);
     expect(await new StoryPlayer(playing, logStep).follow(from, to)).toEqual([]);
-  }, 600_000);
+  });
 }

@@ -299,7 +299,7 @@ test('a fight with a damaged record still ends once', () => {
     GameMap.onExitBattle();
   }
   expect(Object.entries(ends).filter(([, count]) => count !== 1)).toEqual([]);
-}, 600_000);
+});
 
 test('an elf or a bloodline leaves after its attack, even if a buff or a hit interrupts the animation', () => {
   const [ELF, BLOODLINE] = [10_901, 10_700];

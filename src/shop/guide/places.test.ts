@@ -107,4 +107,4 @@ test('a hint covers neither its target nor the pop-up that it explains', async (
   }
   expect(faults).toEqual([]);
   expect(shown).toBeGreaterThan(80);
-}, 120_000);
+});
