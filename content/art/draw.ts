@@ -104,3 +104,25 @@ export const TRADITIONAL_BRUSH = 'TraditionalBrush';
 /** Text in brush lettering. `y` is the baseline. */
 export const brushed = (text: string, x: number, y: number, size: number, more: Attributes = {}): string =>
   `<text${attributes({ x, y, fontSize: size, fontFamily: BRUSH, textAnchor: 'middle', ...more })}>${text}</text>`;
+
+/** Width and strokes of plain characters with a height of 20 px. */
+const PLAIN: Record<string, [width: number, strokes: string]> = {
+  1: [8, 'M1 5 L6 1 V20'],
+  2: [13, 'M1.5 6 A5 5 0 0 1 11 7 C11 11 4 15 1.5 19.5 H11.5'],
+  3: [13, 'M1.5 4.5 A5 4.5 0 1 1 6 10 A5 5 0 1 1 1 16'],
+  '+': [14, 'M1 12 H13 M7 6 V18'],
+  '×': [13, 'M2 7 L11 16 M11 7 L2 16'],
+};
+const GAP = 4;
+
+/** A plain number, which is easier to read than brush lettering. It is drawn without a font, because the machine may have none. `y` is the baseline. */
+export function plainNumber(text: string, x: number, y: number, height: number, color: string): string {
+  let width = -GAP;
+  const characters = [...text].map((character) => {
+    const [own, strokes] = PLAIN[character];
+    width += GAP + own;
+    return group(`translate(${width - own} 0)`, stroke(strokes, color, 4));
+  });
+  const scale = height / 20;
+  return group(`translate(${x - (scale * width) / 2} ${y - height}) scale(${scale})`, ...characters);
+}

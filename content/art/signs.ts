@@ -1,6 +1,6 @@
 import { figureFor } from '../rigs';
 import { round, shade } from '../rigs/ink';
-import { box } from './draw';
+import { box, plainNumber } from './draw';
 import {
   brushed,
   circle,
@@ -383,7 +383,7 @@ export const signs: Record<string, Sign> = {
   age: [
     jade,
     form('M44 4 L76 14 V42 C76 64 60 78 44 86 C28 78 12 64 12 42 V14 Z', '#4f9f8d', 'M44 0 H80 V90 H44 Z') +
-      `<text x="44" y="56" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-size="32" fill="#fffaf0">12+</text>`,
+      plainNumber('12+', 44, 55, 22, '#fffaf0'),
   ],
   service: [
     sky,

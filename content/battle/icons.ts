@@ -1,4 +1,4 @@
-import { box, circle, fade, group, type Picture, path, picture, stroke } from '../art/draw';
+import { box, circle, fade, group, type Picture, path, picture, plainNumber, stroke } from '../art/draw';
 import { qualityTones } from '../theme/palette';
 
 const INK = '#3a332a';
@@ -33,8 +33,7 @@ export const speed = (factor: number): Picture => {
     ...Array.from({ length: factor }, (_, i) =>
       path(`M${40 - factor * 7 + i * 15} 22 l15 12 -15 12 Z`, { fill: '#c5523f', ...line, strokeWidth: 2 }),
     ),
-    // The brush's 1 looks like a bracket.
-    `<text x="48" y="76" text-anchor="middle" font-family="sans-serif" font-weight="bold" font-size="28" fill="${INK}">×${factor}</text>`,
+    plainNumber(`×${factor}`, 48, 75, 19, INK),
   ]);
 };
 

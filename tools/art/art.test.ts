@@ -8,6 +8,7 @@ import { box, type Picture, picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
 import { type NumberKind, numberKinds } from '../../src/battle/show/numberKinds';
 import { gather, inTraditional } from '../build/gather';
+import { lettered } from '../build/lettering';
 import { root } from '../files';
 import { drawFont } from './glyphs';
 import { fewAtOnce, rasterise } from './rasterise';
@@ -48,14 +49,20 @@ function charactersOf(file: Buffer): Set<number> {
   return known;
 }
 
-it('uses only characters of the brush font, because other fonts may be missing', async () => {
-  const font = 'node_modules/@fontsource/ma-shan-zheng/files/ma-shan-zheng-chinese-simplified-400-normal.woff';
-  const known = charactersOf(readFileSync(join(root, font)));
+it('uses only characters of the brush fonts, because other fonts may be missing', async () => {
+  const [known, traditional] = [
+    'ma-shan-zheng/files/ma-shan-zheng-chinese-simplified-400-normal.woff',
+    'yuji-boku/files/yuji-boku-japanese-400-normal.woff',
+  ].map((font) => charactersOf(readFileSync(join(root, 'node_modules/@fontsource', font))));
   const { fonts, maps } = await gather();
   const drawings = [...allPictures, ...maps.map((map) => map.picture)];
-  const words = drawings.flatMap(({ svg }) => Array.from(svg.matchAll(/<text[^>]*>([^<]*)/g), ([, word]) => word));
-  const written = [...words, ...Object.values(fonts).map(({ characters }) => characters)].join('');
+  const wordsIn = (pictures: readonly Picture[]) =>
+    pictures.flatMap(({ svg }) => Array.from(svg.matchAll(/<text[^>]*>([^<]*)/g), ([, word]) => word));
+  const written = [...wordsIn(drawings), ...Object.values(fonts).map(({ characters }) => characters)].join('');
   expect([...new Set(written)].filter((char) => !known.has(char.codePointAt(0)!))).toEqual([]);
+  const others = new Set(wordsIn(lettered(drawings, inTraditional())).join(''));
+  const isMissing = (char: string) => ![known, traditional].some((font) => font.has(char.codePointAt(0)!));
+  expect([...others].filter(isMissing)).toEqual([]);
   expect(known.has('槃'.codePointAt(0)!)).toBe(false);
 });
 

@@ -21,6 +21,13 @@ const SIMILAR: Record<string, string> = Object.fromEntries(
     '擊撃',
     '糰團',
     '罈壇',
+    '虛虚',
+    '緣縁',
+    '溫温',
+    '厲厉',
+    '繡繍',
+    '錄録',
+    '閒閑',
   ].map((pair) => [...pair]),
 );
 const LACKING = new RegExp(`[${Object.keys(SIMILAR).join('')}]`, 'g');
