@@ -93,11 +93,15 @@ test('a login without a server shows a message, and works when the server is bac
   expect(faults).toEqual([]);
 });
 
-test('a script that could not be loaded is requested again, while a player who logs in quickly waits for it', async () => {
-  let failures = 0;
-  await page.route(/\/features-[\w-]+\.js/, (route) => (failures++ < 2 ? route.abort() : route.continue()));
-  await page.reload();
+// `init` is part of the first screen, `net` of the login, and `features` is loaded while the player reads and types.
+test.each(['init', 'net', 'features'])('a player gets in although requests for the script "%s" fail', async (name) => {
+  let requests = 0;
+  const script = new RegExp(`/assets/${name}-`);
+  await page.route(script, (route) => (requests++ < 2 ? route.abort() : route.continue()));
+  await page.goto(server.url, { waitUntil: 'commit' });
   await tap(page, 'LoginToken', 'loginBtn');
   await place(page, 'MainPanel', 'boxLayer');
-  expect([failures, faults]).toEqual([3, []]);
+  expect(requests).toBeGreaterThan(2);
+  expect(faults).toEqual([]);
+  await page.unroute(script);
 });

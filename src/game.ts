@@ -11,6 +11,8 @@ import { soundButtons } from './ui/touch/clickSound';
 
 declare global {
   var OPEN_TO_TOOLS: boolean | undefined;
+  /** Loads a script again whose request has failed. Hosts with subpackages lack this function. */
+  var __ImportAgain: ((name: string) => Promise<Record<string, unknown>> | undefined) | undefined;
 }
 
 // The script of the game. The launcher loads it and continues with the functions that it adds. It contains only the login; the features are
@@ -18,7 +20,9 @@ declare global {
 registry.add(start);
 // Hosts send their events to this class.
 Object.assign(globalThis, { Platform2GameUtil: start.Platform2GameUtil });
-joinMain(Main.Instance, async () => registry.add(await import('./features')));
+const features = (): Promise<Record<string, unknown>> =>
+  import('./features').catch((error) => globalThis.__ImportAgain?.('features') ?? Promise.reject(error));
+joinMain(Main.Instance, async () => registry.add(await features()));
 soundButtons(Main.Instance.stage!);
 completePlatform();
 
