@@ -25,13 +25,13 @@ afterEach(() => {
 
 const load = (type: string) => own.loadAs({ name: 'a', url: 'a', root: 'r/', type });
 
-test('the resource list is loaded despite a connection lost for some seconds', async () => {
+test('the resource list is loaded despite a connection lost for half a minute', async () => {
   const list = { groups: [{ name: 'g', keys: 'x_png' }], resources: [{ name: 'x_png', type: 'image', url: 'x.png' }] };
   const ask = vi.spyOn(transport, 'bytes').mockRejectedValue(new TypeError('Failed to fetch'));
   const loading = load('legacyResourceConfig');
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(30_000);
   ask.mockResolvedValue(deflate(bytes(JSON.stringify(list))).slice().buffer);
-  await vi.advanceTimersByTimeAsync(1000);
+  await vi.advanceTimersByTimeAsync(2000);
   await loading;
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
 });
@@ -141,7 +141,7 @@ test('a request refused by the server is not repeated, and a lost connection fin
   expect(ask).toHaveBeenCalledOnce();
   ask.mockRejectedValue(new TypeError('Failed to fetch'));
   const lost = expect(load('text')).rejects.toMatchObject({ code: 1001 });
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(32_000);
   await lost;
 });
 

@@ -1,5 +1,5 @@
-/** Delays in ms before each retry. */
-const PAUSES = [500, 1000, 2000, 4000];
+/** Delays in ms before each retry: half a minute in all, for a lift or a tunnel. */
+const PAUSES = [500, 1000, 2000, ...Array(7).fill(4000)];
 
 /** `fetch` and `import` throw a TypeError if there was no answer at all. Errors sent by the server are not retried. */
 export const isNetworkError = (error: unknown): boolean =>
