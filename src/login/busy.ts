@@ -3,12 +3,20 @@ import { MainEx } from './MainEx';
 
 /** Shows that the game is waiting for a server, on the first screen and above the windows that cover it. */
 export function showBusy(): void {
-  MainEx.Instance.m_UIGroup?.ShowLoadingImg();
-  GameModules.ViewManagerImpl?.ShowLoading();
+  const { m_UIGroup } = MainEx.Instance;
+  const { ViewManagerImpl } = GameModules;
+  m_UIGroup?.ShowLoadingImg();
+  ViewManagerImpl?.ShowLoading();
+  if (!m_UIGroup) return;
+  // The button for a restart appears if this wait is too long. On the first screen, the loading indicator would cover it.
+  m_UIGroup.updateBtn.visible = false;
+  ViewManagerImpl?.GetLoading().addChild(m_UIGroup.updateBtn);
 }
 
 export function hideBusy(): void {
-  MainEx.Instance.m_UIGroup?.HideLoadingImg();
+  const { m_UIGroup } = MainEx.Instance;
+  m_UIGroup?.HideLoadingImg();
+  m_UIGroup?.addChild(m_UIGroup.updateBtn);
   GameModules.ViewManagerImpl?.HideLoading();
 }
 

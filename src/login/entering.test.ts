@@ -12,6 +12,7 @@ import { AppInfo } from '../launcher/app/AppInfo';
 import { defaultParams } from '../launcher/app/params';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
+import { StartView } from '../launcher/start/StartView';
 import * as net from '../net';
 import { GameServer } from '../net/clock/GameServer';
 import { HttpLogic } from '../net/http/HttpLogic';
@@ -110,8 +111,11 @@ describe('the account screen explains a failed login', () => {
   });
 });
 
-test('a player who logs in quickly waits for the features; if they cannot be loaded, he can restart', async () => {
+test('a player who logs in quickly waits for the features; if they load too long or cannot be loaded, he can restart', async () => {
   await http.AccountUserLogin('wanderer', 'secret1');
+  const firstScreen = new StartView(async () => {});
+  main.m_UIGroup = firstScreen;
+  GameModules.StageUtils.GetUIStage().addChildAt(firstScreen, 0);
   let loaded = (): void => {};
   main.features = new Promise((resolve) => {
     loaded = resolve;
@@ -123,14 +127,18 @@ test('a player who logs in quickly waits for the features; if they cannot be loa
     views.isShow(login.LoadingUI),
     GameModules.ViewManagerImpl.GetLoading().visible,
   ]).toEqual(['云起一区', false, true]);
+  frame.advance(6500);
+  tap(firstScreen.updateBtn);
+  await vi.waitFor(() => expect(platform.reload).toHaveBeenCalledOnce());
   loaded();
   await opens('LoadingUI');
+  main.DoClean();
 
   vi.spyOn(console, 'error').mockImplementation(() => {});
   main.features = Promise.reject(new Error('offline'));
   void main.onLoginOK();
   expect(await told()).toBe(texts[30030072]);
-  await vi.waitFor(() => expect(platform.reload).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(platform.reload).toHaveBeenCalledTimes(2));
   main.features = Promise.resolve();
 });
 
@@ -348,7 +356,11 @@ test('a short loss of the connection during loading is tolerated, and the game o
     static reConnetOpenMainPanel = vi.fn();
   }
   registry.add({ MainPanelHelper } as never);
-  const firstScreen = Object.assign(new Group(), { ShowLoadingImg: vi.fn(), HideLoadingImg: vi.fn() });
+  const firstScreen = Object.assign(new Group(), {
+    ShowLoadingImg: vi.fn(),
+    HideLoadingImg: vi.fn(),
+    updateBtn: new Group(),
+  });
   Object.assign(main, { m_HasLoading: true, m_UIGroup: firstScreen });
   let loaded = (): void => {};
   const load = vi.spyOn(resources, 'loadGroup').mockReturnValueOnce(

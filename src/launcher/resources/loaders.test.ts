@@ -45,6 +45,19 @@ test('a picture appears after a connection lost for some seconds', async () => {
   expect(await loading).toMatchObject({ width: 4, height: 2 });
 });
 
+test('a file is requested again if no answer arrives', async () => {
+  const ask = vi.spyOn(globalThis, 'fetch').mockImplementationOnce(
+    (_url, options) =>
+      new Promise((_, reject) => {
+        options!.signal!.onabort = () => reject(options!.signal!.reason);
+      }),
+  );
+  ask.mockImplementationOnce(async () => new Response('here'));
+  const loading = load('text');
+  await vi.advanceTimersByTimeAsync(21_000);
+  expect(await loading).toBe('here');
+});
+
 test("files of the language replace those of other lists, and the operator's own replace all, whichever list is loaded first", async () => {
   const lists: Record<string, object[]> = {
     'r/start': [
