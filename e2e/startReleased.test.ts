@@ -11,9 +11,9 @@ test('a browser that is too old for the game is told so', async () => {
   const browser = await openBrowser();
   const page = await browser.newPage();
   const html = readFileSync(join(process.env.OPEN_RELEASE!, 'index.html'), 'utf8');
-  // A function is missing, or the browser does not understand the files.
+  // A function is missing, so that only the first screen works, or the browser does not understand the files.
   for (const [removed, body] of [
-    ['delete Array.prototype.findLast', ''],
+    ['delete Array.prototype.findLast', '__RemoveLoading()'],
     ['', 'let a = @;'],
   ]) {
     await page.route('http://game.test/**', (route) =>
@@ -21,7 +21,7 @@ test('a browser that is too old for the game is told so', async () => {
         ? route.fulfill({ contentType: 'text/javascript', body })
         : route.fulfill({ contentType: 'text/html', body: html.replace('<script>', `<script>${removed};`) }),
     );
-    await page.goto('http://game.test/', { waitUntil: 'commit' });
+    await page.goto('http://game.test/');
     await page.getByText('浏览器版本过低').waitFor();
   }
   await browser.close();
