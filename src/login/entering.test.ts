@@ -36,7 +36,6 @@ const { ViewManager: views } = GameModules;
 const main = MainEx.Instance;
 const http = HttpLogic.getInst();
 let server: Server;
-// The tests take long on a busy machine.
 
 const window = <T>(name: string): T => views.getView(registry.get(name as 'LoginUI') as WindowClass) as T;
 const opens = (name: string) =>
