@@ -36,8 +36,8 @@ export interface Playing {
 
 /** Minimum delay of replies in tests, in ms. */
 export const DELAY = 150;
-/** The start time of every simulated game: a Wednesday morning in the game's time zone. */
-const MORNING = new Date('2027-03-10T10:00:00+08:00');
+/** The start time of every simulated game: a Wednesday morning in the game's time zone, unless the developer has chosen another moment. */
+const MORNING = new Date(process.env.MOMENT!);
 
 /** Initial level of the player, and options of the server. */
 type Options = Parameters<typeof startInProcess>[0] & {

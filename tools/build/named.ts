@@ -11,7 +11,9 @@ const SOUND = /'([a-z]\w*_mp3)'/gi;
 const PLAYED = /\b(?:Play(?:Loop)?Effect|(?<!\.)play|sound)\(([^()]*)\)|\b(?:sound|\w*Sound): ('\w+')/g;
 const PICTURE = /'([a-z]\w*_png)'/gi;
 /** A member or constant that names pictures: `icon: 'a_b'`, `image.source = isWon ? 'a_b' : 'c_d'`. `(?<!mus)` skips `musicOn`. */
-const SHOWN = /\b\w*(?:(?<!mus)icon|banner|picture|image|img|source)s?(?::| =)\s(\[[^\]]*|[^;,{}]*)/gi;
+const SHOWN = /(?:\b\w*(?:(?<!mus)icon|banner|picture|image|img)s?(?::| =)|\.source =)\s(\[[^\]]*|[^;,{}]*)/gi;
+/** A name in such a place, but not an argument, a value that is compared, or the name of a figure, sound or file. */
+const SHOWN_NAME = /(?<!\(|== )'(?!sp_)([a-z]\w*_\w*[a-z\d])(?<!_mp3|_json)'/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;
 
 const allOf = (pattern: RegExp, code: string): string[] => [
@@ -31,9 +33,7 @@ export const soundsIn = (code: string): string[] => [
 /** Finds the pictures that code shows, except names that it puts together or passes to a function. */
 export const shownIn = (code: string): string[] => [
   ...allOf(PICTURE, code),
-  ...Array.from(code.matchAll(SHOWN), ([, names]) => names).flatMap((names) =>
-    allOf(/(?<!\()'([a-z]\w*_\w*[a-z\d])'/gi, names),
-  ),
+  ...Array.from(code.matchAll(SHOWN), ([, names]) => names).flatMap((names) => allOf(SHOWN_NAME, names)),
 ];
 
 /** Finds the texts that code shows with say('…'). */
