@@ -24,6 +24,8 @@ const SHOWN = 7;
 const FEET = { anchorOffsetX: 160, anchorOffsetY: GROUND };
 /** Duration of the scroll animation after a climb, in frames. */
 const GLIDE = 18;
+/** Height in px that a figure and its buttons need below its feet. */
+const BELOW_FEET = 490;
 
 /** Height of a step above the first one, in px. */
 export const heightOf = (step: number): number =>
@@ -108,8 +110,11 @@ export class Staircase extends Component {
     return { x: item.x + FEET.anchorOffsetX * item.scaleX, y: item.y + GROUND * item.scaleY };
   }
 
-  private scrollFor = (y: number): number =>
-    Math.max(0, Math.min(this.scroller.maxScrollV, y - 0.51 * this.scroller.height));
+  /** Scroll position at which a player's feet stand slightly below the middle, with room for his buttons on short phones. */
+  private scrollFor(y: number): number {
+    const { height, maxScrollV } = this.scroller;
+    return Math.max(0, Math.min(maxScrollV, y - Math.min(0.55 * height, height - BELOW_FEET)));
+  }
 
   /** Scrolls to the player's own step. */
   scrollToSelf(): void {
