@@ -93,15 +93,21 @@ test('a login without a server shows a message, and works when the server is bac
   expect(faults).toEqual([]);
 });
 
-// `init` is part of the first screen, `net` of the login, and `features` is loaded while the player reads and types.
-test.each(['init', 'net', 'features'])('a player gets in although requests for the script "%s" fail', async (name) => {
+// `init` is part of the first screen, `net` of the login, and `features` is loaded while the player reads and types. Browsers that repeat a
+// failed request for a module get `features` only at its second address, like all others.
+test.each([
+  ['init', (_url: string, requests: number) => requests > 2],
+  ['net', (_url: string, requests: number) => requests > 2],
+  ['features', (url: string) => url.includes('?')],
+])('a player gets in although requests for the script "%s" fail', async (name, arrives) => {
   let requests = 0;
   const script = new RegExp(`/assets/${name}-`);
-  await page.route(script, (route) => (requests++ < 2 ? route.abort() : route.continue()));
+  await page.route(script, (route) => (arrives(route.request().url(), ++requests) ? route.continue() : route.abort()));
+  await page.evaluate('sessionStorage.clear()');
   await page.goto(server.url, { waitUntil: 'commit' });
   await tap(page, 'LoginToken', 'loginBtn');
   await place(page, 'MainPanel', 'boxLayer');
-  expect(requests).toBeGreaterThan(2);
+  expect(requests).toBeGreaterThan(1);
   expect(faults).toEqual([]);
   await page.unroute(script);
 });

@@ -8,10 +8,12 @@ async function answerTo(url: string): Promise<Response> {
   const control = new AbortController();
   const timer = setTimeout(() => {
     unanswered.add(url);
-    control.abort(new TypeError(`${url}: no answer`));
+    control.abort();
   }, ANSWER_TIMEOUT_MS);
   try {
     return await fetch(url, { signal: control.signal, cache: unanswered.has(url) ? 'reload' : 'default' });
+  } catch (error) {
+    throw control.signal.aborted ? new TypeError(`${url}: no answer`) : error;
   } finally {
     clearTimeout(timer);
   }

@@ -49,7 +49,7 @@ test('a file is requested again if no answer arrives', async () => {
   const ask = vi.spyOn(globalThis, 'fetch').mockImplementationOnce(
     (_url, options) =>
       new Promise((_, reject) => {
-        options!.signal!.onabort = () => reject(options!.signal!.reason);
+        options!.signal!.onabort = () => reject(new DOMException('', 'AbortError'));
       }),
   );
   ask.mockImplementationOnce(async () => new Response('here'));
