@@ -159,7 +159,7 @@ const layers = heights.map(([sky, drawing], i) => {
   ]);
 });
 
-/** For tables without a picture for each layer. */
+/** Picture of a layer whose row in the table names none. */
 const anyLayer = picture('ui_zyxl_bm_zhiyuan', 120, 72, group('translate(22 -4) scale(0.38)', ...swallow(RED, TEAL)));
 
 // ---- items
