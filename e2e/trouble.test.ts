@@ -103,7 +103,8 @@ test.each([
   let requests = 0;
   const script = new RegExp(`/assets/${name}-`);
   await page.route(script, (route) => (arrives(route.request().url(), ++requests) ? route.continue() : route.abort()));
-  await page.evaluate('sessionStorage.clear()');
+  // The page loads itself again only once a minute, and opening the same address keeps the time.
+  await page.evaluate("history.replaceState(null, '')");
   await page.goto(server.url, { waitUntil: 'commit' });
   await tap(page, 'LoginToken', 'loginBtn');
   await place(page, 'MainPanel', 'boxLayer');

@@ -11,7 +11,7 @@ const SOUND = /'([a-z]\w*_mp3)'/gi;
 const PLAYED = /\b(?:Play(?:Loop)?Effect|(?<!\.)play|sound)\(([^()]*)\)|\b(?:sound|\w*Sound): ('\w+')/g;
 const PICTURE = /'([a-z]\w*_png)'/gi;
 /** A member or constant that names pictures: `icon: 'a_b'`, `image.source = isWon ? 'a_b' : 'c_d'`. `(?<!mus)` skips `musicOn`. */
-const SHOWN = /(?:\b\w*(?:(?<!mus)icon|banner|picture|image|img)s?(?::| =)|\.source =)\s(\[[^\]]*|[^;,{}]*)/gi;
+const SHOWN = /(?:\b\w*(?:(?<!mus)icon|banner|picture|image|img)s?(?::| =)|\bsource(?::| =))\s(\[[^\]]*|[^;,{}]*)/gi;
 /** A name in such a place, but not an argument, a value that is compared, or the name of a figure, sound or file. */
 const SHOWN_NAME = /(?<!\(|== )'(?!sp_)([a-z]\w*_\w*[a-z\d])(?<!_mp3|_json)'/gi;
 const SAID = /\bsay\(\s*(?:'((?:[^'\\]|\\.)+)'|"((?:[^"\\]|\\.)+)")/g;

@@ -13,11 +13,11 @@ it('reports pictures without a drawing in skins, code and tables', () => {
     new SkinCompiler('a.skin.xml', classes, {}, {}, []).compile(one),
   );
   const code = `
-    const MARKS = { icon: 'in_member', musicOn: 'sound_on', name: 'a_name' };
+    const MARKS = { source: 'in_member', musicOn: 'sound_on', name: 'a_name' };
     this.iconImg.source = state === 'is_open' ? 'item_coin' : 'in_condition';
     load('in_call_png');`;
   const tables = {
-    MeadowConfig: { 1: { icon: 'in_row', mapBgm: 'meadow_mp3', bannerEff: 'sp_grass', imgRes: ['island_fort_1_'] } },
+    MeadowConfig: { 1: { iconRes: 'in_row', mapBgm: 'meadow_mp3', bannerEff: 'sp_grass', imgRes: ['island_fort_1_'] } },
     // The other row shows that this column contains pictures.
     TalentConfig: { 1: { res: 'item_coin', icon: 'talent_root' }, 2: { res: 'in_column', icon: 'talent_root_1' } },
     // "lock" is also the name of a drawing.

@@ -10,9 +10,9 @@ const beginnings = new Set([...drawn].map((name) => name.replace(/\d+$/, '')));
 
 const plain = (name: string): string => name.replace(/_png$/, '');
 
-const OF_PICTURES = /(icon|banner|picture|image|img|bg)s?$/i;
-/** A complete name, but not that of a figure or sound. */
-const NAME = /^(?!sp_)[a-z]\w*[a-z\d](?<!_mp3)$/i;
+const OF_PICTURES = /icon|banner|picture|image|img|bg/i;
+/** A complete name, but not that of a figure or sound. Words without `_` can mean anything. */
+const NAME = /^(?!sp_)[a-z]\w*_\w*[a-z\d](?<!_mp3)$/i;
 
 /** Sorts the names in a table by column. Ids between rows and columns are ignored. */
 function sortNames(value: unknown, columns: Record<string, string[]>, column = ''): void {
@@ -23,16 +23,13 @@ function sortNames(value: unknown, columns: Record<string, string[]>, column = '
     for (const [key, inner] of Object.entries(value)) sortNames(inner, columns, /^\d+$/.test(key) ? column : key);
 }
 
-/**
- * Finds the pictures in tables: all names in columns that are called like pictures or contain at least one drawing. Drawings with simple names,
- * such as "lock", do not count, because other columns contain the same words.
- */
+/** Finds the pictures in tables: all names in columns that are called like pictures or contain at least one drawing. */
 export const picturesIn = (tables: World['tables']): string[] =>
   Object.values(tables).flatMap((rows) => {
     const columns: Record<string, string[]> = {};
     sortNames(rows, columns);
     return Object.entries(columns).flatMap(([column, names]) =>
-      OF_PICTURES.test(column) || names.some((name) => name.includes('_') && drawn.has(plain(name))) ? names : [],
+      OF_PICTURES.test(column) || names.some((name) => drawn.has(plain(name))) ? names : [],
     );
   });
 

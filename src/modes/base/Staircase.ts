@@ -24,7 +24,7 @@ const SHOWN = 7;
 const FEET = { anchorOffsetX: 160, anchorOffsetY: GROUND };
 /** Duration of the scroll animation after a climb, in frames. */
 const GLIDE = 18;
-/** Height in px that a figure and its buttons need below its feet. */
+/** Height in px from a figure's feet to the end of the buttons one step below. */
 const BELOW_FEET = 490;
 
 /** Height of a step above the first one, in px. */
@@ -110,7 +110,7 @@ export class Staircase extends Component {
     return { x: item.x + FEET.anchorOffsetX * item.scaleX, y: item.y + GROUND * item.scaleY };
   }
 
-  /** Scroll position at which a player's feet stand slightly below the middle, with room for his buttons on short phones. */
+  /** Scroll position at which a figure stands slightly below the middle. On short phones, the buttons one step below still fit. */
   private scrollFor(y: number): number {
     const { height, maxScrollV } = this.scroller;
     return Math.max(0, Math.min(maxScrollV, y - Math.min(0.55 * height, height - BELOW_FEET)));
