@@ -7,6 +7,8 @@ export class HttpRequest extends EventDispatcher {
   responseType: 'text' | 'arraybuffer' = 'text';
   /** Time limit in ms; 0 means none. */
   timeout = 0;
+  /** Time limit in ms for the beginning of the answer; 0 means none. The rest may take longer. */
+  answerTimeout = 0;
   status = 0;
   response: string | ArrayBuffer | null = null;
   private method = 'GET';
@@ -30,7 +32,8 @@ export class HttpRequest extends EventDispatcher {
     const control = new AbortController();
     this.control = control;
     this.status = 0;
-    const timer = this.timeout ? setTimeout(() => control.abort(), this.timeout) : undefined;
+    const cancelAfter = (ms: number) => (ms ? setTimeout(() => control.abort(), ms) : undefined);
+    const [timer, answerTimer] = [cancelAfter(this.timeout), cancelAfter(this.answerTimeout)];
     let type = HttpRequest.IO_ERROR;
     try {
       const answer = await HttpRequest.fetch(this.url, {
@@ -39,6 +42,7 @@ export class HttpRequest extends EventDispatcher {
         body: body as BodyInit | undefined,
         signal: control.signal,
       });
+      clearTimeout(answerTimer);
       this.status = answer.status;
       this.response = this.responseType === 'text' ? await answer.text() : await answer.arrayBuffer();
       if (answer.ok) type = Event.COMPLETE;
@@ -46,6 +50,7 @@ export class HttpRequest extends EventDispatcher {
       this.response = null;
     }
     clearTimeout(timer);
+    clearTimeout(answerTimer);
     if (this.control === control) this.dispatchEventWith(type);
   }
 

@@ -1,5 +1,5 @@
 /** Time in ms until the answer to a request must begin. The rest of the file may take longer. */
-const ANSWER_TIMEOUT_MS = 20_000;
+export const ANSWER_TIMEOUT_MS = 20_000;
 /** Addresses without an answer. A browser lets further requests wait for the first one, unless they must not use its cache. */
 const unanswered = new Set<string>();
 

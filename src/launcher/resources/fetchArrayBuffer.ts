@@ -1,9 +1,10 @@
-import { Event, HttpRequest, ResourceError } from '../../engine';
+import { ANSWER_TIMEOUT_MS, Event, HttpRequest, ResourceError } from '../../engine';
 
 /** Downloads a file. An empty answer is an error too. */
 export function fetchArrayBuffer(url: string): Promise<ArrayBuffer> {
   const request = new HttpRequest();
   request.responseType = 'arraybuffer';
+  request.answerTimeout = ANSWER_TIMEOUT_MS;
   request.open(url, 'GET');
   return new Promise((resolve, reject) => {
     const fail = (why: string): void => {

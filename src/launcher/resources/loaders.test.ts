@@ -4,7 +4,9 @@ import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
 import { Main } from '../start/Main';
 import { deflate } from '../zlib';
+import { fetchArrayBuffer } from './fetchArrayBuffer';
 import { installLoaders } from './loaders';
+import { retryOnNetworkError } from './lostLine';
 import { nameFrames } from './nameFrames';
 
 const plain = new Map(resources.processors);
@@ -45,7 +47,13 @@ test('a picture appears after a connection lost for some seconds', async () => {
   expect(await loading).toMatchObject({ width: 4, height: 2 });
 });
 
-test('a file is requested again if no answer arrives', async () => {
+test.each([
+  ['a file', () => load('text')],
+  [
+    'a file on a quick-game host',
+    async () => new TextDecoder().decode(await retryOnNetworkError(() => fetchArrayBuffer('a'))),
+  ],
+])('%s is requested again if no answer arrives', async (_, start) => {
   const ask = vi.spyOn(globalThis, 'fetch').mockImplementationOnce(
     (_url, options) =>
       new Promise((_, reject) => {
@@ -53,7 +61,7 @@ test('a file is requested again if no answer arrives', async () => {
       }),
   );
   ask.mockImplementationOnce(async () => new Response('here'));
-  const loading = load('text');
+  const loading = start();
   await vi.advanceTimersByTimeAsync(21_000);
   expect(await loading).toBe('here');
 });
