@@ -11,10 +11,20 @@ let server: ServerProcess;
 let page: Page;
 let account: Account;
 const faults: string[] = [];
+let pagesLoaded = 0;
+let foreignRequests = 0;
 
 async function open(): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 } });
+  // The page also has a script that is not part of the game. Its first request fails.
+  await context.route('https://portal.test/**', (route) => {
+    if (!foreignRequests++) return route.abort();
+    return route.fulfill({ contentType: 'text/javascript', headers: { 'Access-Control-Allow-Origin': '*' }, body: '' });
+  });
   const opened = await context.newPage();
+  opened.on('request', (request) => {
+    if (request.isNavigationRequest()) pagesLoaded++;
+  });
   // Files are missing while the server is down, so only errors count.
   opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   // Do not wait for the page's load event. The following steps wait for the game.
@@ -111,4 +121,8 @@ test.each([
   expect(requests).toBeGreaterThan(1);
   expect(faults).toEqual([]);
   await page.unroute(script);
+});
+
+test('a script that is not part of the game is requested once for each loading of the page, also if it was lost', () => {
+  expect(foreignRequests).toBe(pagesLoaded);
 });
