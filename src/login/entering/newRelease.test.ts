@@ -8,8 +8,11 @@ import { SOCKET_CONNECTED } from '../../net/socket/SocketClient';
 import { MainEx } from '../MainEx';
 import { watchForNewRelease } from './newRelease';
 
+/** The page of an operator who has added a script of his own above the game's. */
 const page = (tables: string, script = 'index-1'): string =>
-  `<script>hashed_default_json = {"main":"${tables}"};</script><script type="module" crossorigin src="./assets/${script}.js"></script>`;
+  `<script type="module" src="https://portal.test/assets/index-0.js"></script>
+  <script>hashed_default_json = {"main":"${tables}"};</script>
+  <script type="module" crossorigin src="./assets/${script}.js"></script>`;
 
 /** What the server sends now. */
 let sent: string;

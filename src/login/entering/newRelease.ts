@@ -14,8 +14,11 @@ import { isOpen } from '../../ui/windows';
 import { merge } from '../boot/params';
 import { MainEx } from '../MainEx';
 
-/** The resource lists in `index.html`, and the script that starts the game. Their names change with each release. */
-const NAMES = [/hashed_default_json\s*=\s*(\{[^}]*\})/, /<script [^>]*type="module"[^>]* src="([^"]+)"/];
+/**
+ * The resource lists in `index.html`, and the script that starts the game. Their names change with each release. Operators may add other scripts,
+ * also before the game's.
+ */
+const NAMES = [/hashed_default_json\s*=\s*(\{[^}]*\})/, /<script [^>]*src="(\.\/assets\/index-[^"]+)"/];
 /** Interval in ms at which the notice checks whether the player is still busy. */
 const BUSY_CHECK = 500;
 /** Storage key for the releases for which this device has already reloaded the page. */
