@@ -134,7 +134,7 @@ export class ValhallaFormationMainView extends BaseView {
     );
     this._AddClick(this.btnAttr, () => openWindow('ShowTotalAttrView', model().getAttrs()));
     this._AddClick(this.autoLockClickGroup, this.checkAutoWash);
-    this.sandItem.data = { itemId: SAND };
+    this.knotPanel.sandItem.data = { itemId: SAND };
     this.letDrag();
   }
 
