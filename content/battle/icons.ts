@@ -31,7 +31,7 @@ export const speed = (factor: number): Picture => {
     circle(48, 47, 43, { fill: face.paint, stroke: '#a2701d', strokeWidth: 3 }),
     circle(48, 47, 37, { fill: 'none', stroke: '#fffaf0', strokeWidth: 2, opacity: 0.8 }),
     ...Array.from({ length: factor }, (_, i) =>
-      path(`M${40 - factor * 7 + i * 15} 22 l15 12 -15 12 Z`, { fill: '#c5523f', ...line, strokeWidth: 2 }),
+      path(`M${48 - factor * 7.5 + i * 15} 22 l15 12 -15 12 Z`, { fill: '#c5523f', ...line, strokeWidth: 2 }),
     ),
     plainNumber(`×${factor}`, 48, 75, 19, INK),
   ]);
