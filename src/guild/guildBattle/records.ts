@@ -44,6 +44,8 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
     const isOwn = attacker.dbid === GameModules.ActorModel.actorID;
     const canShow = !!recordId && isPlayer(defender.dbid) && isOwn;
     Util.setIncludeInLayoutVisible(this.buttonGroup, canShow);
+    // Without buttons, the text has the whole row.
+    this.newsLab.width = canShow ? 300 : 460;
   }
 }
 
