@@ -52,7 +52,7 @@ import { findOutOfReach } from './swipes';
 import { DEVELOPERS, allWindows as windowsOfGame } from './windows';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
-// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 HEIGHT=1280 ./test src/everyWindow`.
+// different run: `WINDOW=MailPanel,SettingView SEED=2 TAPS=30 HEIGHT=1280 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
 /** Maximum time in seconds to wait for a component that can be tapped. */

@@ -60,7 +60,7 @@ export class BattleRaid extends RecordedFight {
   readonly enemyMapList: Fighter[] = [];
   round = 0;
   isFirstDead = false;
-  /** Total damage taken by each side, as negative numbers. */
+  /** Total damage dealt by each side, as negative numbers. */
   selfDamage = 0;
   enemyDamage = 0;
   private mEntityDatas: readonly FighterData[] = [];
