@@ -1,10 +1,11 @@
 import type { Course } from '../../battle/fight/courses';
 import { FightType } from '../../battle/fight/fightKinds';
-import { CardPrivilege, System } from '../../core/ids';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { classOf, system, table } from '../../ui/entries';
+import { system, table } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
+import { getMaxTimes } from './floors';
 
 const FREE = 0;
 
@@ -18,12 +19,9 @@ function demonBossWaits(): boolean {
   return !!next && stage >= next.roleStageId && !GameModules.SystemTipsModel?.isClickSystem(System.BoxTower, 'fight');
 }
 
-const getBoxTowerLeftCount = (): number => {
-  const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
-  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.TowerSweeps, base) ?? base;
-  // A month card with more sweeps may have ended today.
-  return Math.max(0, most - GameModules.RaidInfoModel.getDemonBossInfo().cleanOutTime);
-};
+/** Sweeps left today. Never negative, although a month card with more sweeps may have ended today. */
+const getBoxTowerLeftCount = (): number =>
+  Math.max(0, getMaxTimes() - GameModules.RaidInfoModel.getDemonBossInfo().cleanOutTime);
 
 export const BoxTowerIconRule = system(
   {
