@@ -56,7 +56,7 @@ declare module '../../core/config/rows' {
 }
 
 /** Added to the ids of task lists that belong to an activity. */
-const TASK_MARK = 1 << 30;
-export const taskListOf = (id: number): number => id | TASK_MARK;
+export const ACTIVITY_TASK_MARK = 1 << 30;
+export const taskListOf = (id: number): number => id | ACTIVITY_TASK_MARK;
 
 export const activityRow = (id: number): ActivityRow | undefined => GameModules.Config.ActivityConfig?.[id];

@@ -4,6 +4,7 @@ import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/rows';
 import type { TaskStatus } from '../../ui/tasks/rules';
 
+export { ACTIVITY_TASK_MARK } from '../../activity/base/tables';
 export { TaskStatus, taskSort } from '../../ui/tasks/rules';
 
 export enum TaskType {
@@ -64,8 +65,6 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** The types of an activity's tasks are its number with this bit. */
-export const ACTIVITY_TASK_MARK = 1 << 30;
 /** Item that represents activity points. */
 export const POINTS = 19;
 
