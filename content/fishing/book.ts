@@ -82,8 +82,6 @@ const sets: FishSet[] = [
   },
   ...ofKinds([3, 4, 5], '终篇', 80, { [PEARL]: 40, [Item.Jade]: 200 }),
 ];
-/** Banner of each set, by the kind that it shows. */
-export const setKinds: readonly number[] = sets.map(({ kind }) => kind);
 
 // ---- ship's logs
 

@@ -7,7 +7,6 @@ import { kinds, QUALITIES } from './kinds';
 import { blowOf, blowSkills, giftSkills, STEPS } from './skills';
 
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 93_610_000, 93_710_000];
-export const SYSTEM_NAMES = 30_084_206;
 /** The help pages of the pets' windows; each has a name and a text. */
 export const HELP = 95_082_000;
 const PET = 6;

@@ -1,4 +1,4 @@
-import { circle, oval, path } from '../art/draw';
+import { path } from '../art/draw';
 import { eachOf, effect, many, once, out, pop, round, share, sized } from './effects/kit';
 import { halo, puff, rays, star } from './effects/shapes';
 import type { Figure } from './figure';
@@ -169,12 +169,3 @@ export const cauldron = (): Figure =>
     },
     { paper: [-260, -270, 520, 430] },
   );
-
-/** The cauldron as a drawing for static pictures. */
-export const cauldronDrawing = [
-  knob,
-  lid,
-  body,
-  oval(0, 150, 120, 12, { fill: '#2a1c3a', opacity: 0.18 }),
-  circle(0, 0, 0),
-];

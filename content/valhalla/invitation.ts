@@ -4,7 +4,7 @@ import { type Offer, RIBBON } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { kinds } from './kinds';
 
-const [INVITATION, NAME] = [126_911, 30_131_200];
+const INVITATION = 126_911;
 const [CANDLE, OPENS] = [81, 32];
 /** The quality of invited heroes. */
 const QUALITY = 6;
@@ -28,10 +28,6 @@ export const invitation = {
       rewards: kinds.filter(({ quality }) => quality === QUALITY).map(({ id }) => ({ id, count: 1 })),
     },
   },
-};
-export const invitationTexts = {
-  [NAME]: '英灵请帖',
-  [NAME + 1]: '写上一位神话英灵的名字，他就会应邀而来',
 };
 
 /** A one-time offer. */

@@ -1,6 +1,6 @@
 // Runs the engine in Node.js, with a canvas library in place of the page's canvas. Must be imported before the engine.
 import './host/browserNames';
-import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
+import { createCanvas } from '@napi-rs/canvas';
 import { DOMAdapter } from 'pixi.js';
 
 /** Widths of the characters of Arial, in thousandths of the font size. All others, such as Chinese ones, are as wide as the font size. */
@@ -48,6 +48,3 @@ if (typeof document === 'undefined')
     getNavigator: () => ({ userAgent: 'node', gpu: null }),
     getBaseUrl: () => 'http://localhost/',
   });
-
-/** Decodes an image file without a page. */
-export const decodeImage = (bytes: Uint8Array): Promise<Image> => loadImage(Buffer.from(bytes));

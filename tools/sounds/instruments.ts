@@ -1,4 +1,4 @@
-import { fade, filtered, highPass, lowPass, noise, RATE, silence, type Wave } from './wave';
+import { fade, filtered, lowPass, noise, RATE, silence, type Wave } from './wave';
 
 const TURN = 2 * Math.PI;
 /** Higher partials would sound harsh, and the files could not store them. */
@@ -210,4 +210,3 @@ export function bent(wave: Wave, ratio: (seconds: number) => number): Wave {
 }
 
 export const softened = (wave: Wave, highest: number): Wave => filtered(wave, lowPass(highest));
-export const lightened = (wave: Wave, lowest: number): Wave => filtered(wave, highPass(lowest));

@@ -2,7 +2,7 @@ import { isPlayer } from '../../ui/people/look';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
-import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
+import type { FightRecord, ShowInfo } from '../record/types';
 import type { FightType } from './fightKinds';
 
 declare module '../../core/config/rows' {
@@ -38,9 +38,6 @@ export interface Fight {
  * player has left the fight before its end, for example for another map.
  */
 export type Course = (fight: Fight) => ((win: boolean, isInterrupted?: true) => void) | undefined;
-
-const _at = ({ entitys }: FightRecord, position: number): EntityRecord | undefined =>
-  entitys.find(({ pos }) => pos === position);
 
 /** Adds the appearance of a robot, because the server only sends its id. */
 export function dressRobot(
