@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { joined } from '../core/modules/feature';
+import { featureEntries } from '../core/modules/feature';
 import { GameModules } from '../core/modules/GameModules';
 import { NOWHERE, Pathfinder } from './Pathfinder';
 
@@ -144,7 +144,7 @@ beforeAll(async () => {
 });
 
 const jumps = (): number[] =>
-  joined('jumps')
+  featureEntries('jumps')
     .map(([id]) => Number(id))
     .filter((id) => !UNUSED.includes(id));
 

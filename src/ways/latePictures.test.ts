@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { nameOf, pointedIn } from '../../sandbox/testing/robot/screen';
 import { records } from '../core/config/rows';
-import { joined } from '../core/modules/feature';
+import { featureEntries } from '../core/modules/feature';
 import { GameModules } from '../core/modules/GameModules';
 import type { WindowClass } from '../core/view/BaseEuiView';
 import { frame, Image } from '../engine';
@@ -56,7 +56,7 @@ test('jumps open the same places if pictures arrive late or never', async () => 
   const opensLate = () => lateWindows.some(([, type]) => GameModules.ViewManager.isShow(type as WindowClass));
   const faults: string[] = [];
   let tried = 0;
-  for (const id of joined('jumps').map(([key]) => Number(key))) {
+  for (const id of featureEntries('jumps').map(([key]) => Number(key))) {
     const place = await jump(id, 0);
     if (!opensLate()) continue;
     tried++;
@@ -70,7 +70,7 @@ test('jumps open the same places if pictures arrive late or never', async () => 
 
 test('the guides of tasks find their targets if pictures arrive late', async () => {
   const { GuideUtil: guide, Config: tables } = GameModules;
-  const panels = Object.fromEntries(joined('guides'));
+  const panels = Object.fromEntries(featureEntries('guides'));
   const stepsOf = (id: number) => Object.values(tables.GuideConfig?.[id] ?? {}) as GuideRow[];
   /** Does what the hand shows. Returns everything at which it has pointed. */
   const follow = async (id: number, delay: number): Promise<string[]> => {

@@ -4,7 +4,7 @@ import { filesBelow } from '../../../tools/files';
 import * as features from '../../features';
 import { OWNERS } from '../../role/player/owners';
 import { checkOf } from '../red/checks';
-import { type Feature, feature, joined } from './feature';
+import { type Feature, feature, featureEntries } from './feature';
 import { GameModules } from './GameModules';
 import { registry } from './registry';
 
@@ -12,16 +12,16 @@ registry.add(features);
 
 const _sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) => readFileSync(file, 'utf8'));
 
-const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
+const PROPERTIES = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 
-test.each(MATTERS)('no two features define the same entry of %s', (matter: Exclude<keyof Feature, 'system'>) => {
-  const keys = joined(matter).map(([key]) => key);
+test.each(PROPERTIES)('no two features define the same entry of %s', (property: Exclude<keyof Feature, 'system'>) => {
+  const keys = featureEntries(property).map(([key]) => key);
   expect(keys.length).toBeGreaterThan(0);
   expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([]);
 });
 
 test('a part of the login record that belongs to a feature is not also passed to a model', () => {
-  const parts = joined('record').map(([part]) => part);
+  const parts = featureEntries('record').map(([part]) => part);
   const twice = OWNERS.filter((owner) => typeof owner !== 'string' && parts.includes(owner[0]));
   // Adverts and payments share one part of the record.
   expect(twice).toEqual([['rechargeInfo', 'AdModel', 'initData']]);

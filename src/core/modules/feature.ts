@@ -85,43 +85,48 @@ export interface Feature {
 const made = new WeakSet<object>();
 const all = new Map<string, Feature>();
 /** Index for `featureWith`: property of `Feature` → key → feature. Filled on first use. */
-const speakers = new Map<Matter, Map<string, Feature>>();
+const featuresByKey = new Map<EntryProperty, Map<string, Feature>>();
 
 /** Registers a feature. It is enough to export the result from the feature's `index.ts`. */
-export function feature(joins: Feature): Feature {
-  made.add(joins);
-  return joins;
+export function feature(definition: Feature): Feature {
+  made.add(definition);
+  return definition;
 }
 
 /** Adds an exported value to the list of features if `feature` created it. The last registration decides the order. */
-export function join(name: string, value: unknown): void {
+export function registerFeature(name: string, value: unknown): void {
   if (!made.has(value as object)) return;
   all.delete(name);
   all.set(name, value as Feature);
-  speakers.clear();
+  featuresByKey.clear();
 }
 
-type Matter = Exclude<keyof Feature, 'system'>;
-type Said<What extends Matter> = NonNullable<NonNullable<Feature[What]>[keyof NonNullable<Feature[What]>]>;
+/** A property of `Feature` that contains entries, such as `jumps`. */
+type EntryProperty = Exclude<keyof Feature, 'system'>;
+type Entry<Property extends EntryProperty> = NonNullable<
+  NonNullable<Feature[Property]>[keyof NonNullable<Feature[Property]>]
+>;
 
 // Call these only inside functions: while modules load, some features are not registered yet.
 
 /** All entries that the features have under one property, such as `jumps`. */
-export const joined = <What extends Matter>(what: What): [key: string, said: Said<What>][] =>
-  [...all.values()].flatMap((one) => Object.entries(one[what] ?? {}) as [string, Said<What>][]);
+export const featureEntries = <Property extends EntryProperty>(
+  property: Property,
+): [key: string, entry: Entry<Property>][] =>
+  [...all.values()].flatMap((one) => Object.entries(one[property] ?? {}) as [string, Entry<Property>][]);
 
 /** The feature that belongs to a system. */
 export const featureOf = (system: number): Feature | undefined =>
   [...all.values()].find((one) => one.system === system);
 
 /** The feature that has an entry for this key, such as a jump id. */
-export function featureWith(what: Matter, key: string | number): Feature | undefined {
-  let known = speakers.get(what);
+export function featureWith(property: EntryProperty, key: string | number): Feature | undefined {
+  let known = featuresByKey.get(property);
   if (!known) {
     known = new Map();
     for (const one of all.values())
-      for (const each of Object.keys(one[what] ?? {})) if (!known.has(each)) known.set(each, one);
-    speakers.set(what, known);
+      for (const each of Object.keys(one[property] ?? {})) if (!known.has(each)) known.set(each, one);
+    featuresByKey.set(property, known);
   }
   return known.get(String(key));
 }

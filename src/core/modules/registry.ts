@@ -1,6 +1,6 @@
 import { type ElementClass, reportOnce, theme } from '../../engine';
 import type * as features from '../../features';
-import { join } from './feature';
+import { registerFeature } from './feature';
 import type { MODELS } from './order';
 
 // biome-ignore lint/suspicious/noExplicitAny: classes have all kinds of constructors
@@ -50,7 +50,7 @@ export const registry = {
     theme.classes = (name) => byName.get(name) as ElementClass | undefined;
     theme.nameOf = (object) => names.get(object.constructor);
     for (const [name, value] of Object.entries(classes)) {
-      join(name, value);
+      registerFeature(name, value);
       if (typeof value !== 'function' || !value.prototype) continue;
       byName.set(name, value as Class);
       if (!names.has(value)) names.set(value, name);

@@ -1,4 +1,4 @@
-import { type AddedRedDot, featureWith, joined } from '../modules/feature';
+import { type AddedRedDot, featureEntries, featureWith } from '../modules/feature';
 import { type RedNode, treeTexts } from './treeTexts';
 
 export enum RedNodeType {
@@ -70,7 +70,7 @@ const placeOf = (node: string): string | undefined => {
 /** Direct children of a node: those of the tree's text, then those added by features. */
 export function nodesBelow({ id, childs = {} }: RedTreeNodeData): RedTreeNodeData[] {
   const order = Object.keys(childs).map(Number);
-  const added = joined('red').filter(([node]) => placeOf(node) === id);
+  const added = featureEntries('red').filter(([node]) => placeOf(node) === id);
   return [...order.sort((a, b) => a - b).map((place) => childs[place]), ...added.map(([node]) => ({ id: node }))];
 }
 

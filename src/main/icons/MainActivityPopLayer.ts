@@ -1,4 +1,4 @@
-import { joined } from '../../core/modules/feature';
+import { featureEntries } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { treeWith } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
@@ -60,7 +60,7 @@ export class MainActivityPopLayer extends BaseEuiView {
   protected override skinApplied(): void {
     super.skinApplied();
     const known = this as unknown as Record<string, ActivityEntry | undefined>;
-    for (const [name, { rule, dot = '', picture, label }] of joined('activityIcons')) {
+    for (const [name, { rule, dot = '', picture, label }] of featureEntries('activityIcons')) {
       known[name] ??= this.btnList.addChild(new ActivityEntry());
       Object.assign(known[name], { rule, red: dot, icon: picture, label: label() });
     }
@@ -149,7 +149,9 @@ const isShown = (rule: PopRule): boolean => !!rule.checkShowIcon();
 /** The activity button is visible if at least one activity is behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
   override checkShowIcon(): boolean {
-    return getTypeList().some(isShown) || joined('activityIcons').some(([, icon]) => !!ruleOf(icon)?.checkShowIcon());
+    return (
+      getTypeList().some(isShown) || featureEntries('activityIcons').some(([, icon]) => !!ruleOf(icon)?.checkShowIcon())
+    );
   }
 
   override tapExecute(): void {

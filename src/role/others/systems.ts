@@ -1,4 +1,4 @@
-import { joined } from '../../core/modules/feature';
+import { featureEntries } from '../../core/modules/feature';
 import type { ClassName } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -19,7 +19,7 @@ export interface OthersView {
 }
 
 /** Button → system, as registered by the features. */
-const systems = (): Record<string, OthersView> => Object.fromEntries(joined('others'));
+const systems = (): Record<string, OthersView> => Object.fromEntries(featureEntries('others'));
 
 const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 

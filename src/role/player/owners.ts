@@ -1,4 +1,4 @@
-import { joined, type PlayerRecord } from '../../core/modules/feature';
+import { featureEntries, type PlayerRecord } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Operation } from '../../core/modules/registry';
 import { guard } from '../../engine';
@@ -37,7 +37,7 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
 /** Gives every system its part of the player's record. */
 export function shareRecord(info: PlayerInfo): void {
   const record = info as unknown as Readonly<Record<string, unknown>>;
-  const ofFeatures = new Map(joined('record') as [part: string, take: (part: unknown) => void][]);
+  const ofFeatures = new Map(featureEntries('record') as [part: string, take: (part: unknown) => void][]);
   const take = (part: string): void => {
     if (record[part]) guard(() => ofFeatures.get(part)?.(record[part]));
     ofFeatures.delete(part);

@@ -1,4 +1,4 @@
-import { featureWith, joined, type WindowPlace } from '../../core/modules/feature';
+import { featureEntries, featureWith, type WindowPlace } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView, WindowClass } from '../../core/view/BaseEuiView';
@@ -31,7 +31,7 @@ const placeIn = (panel: number): WindowPlace | undefined => featureWith('guides'
 
 /** Finds the targets of guides. */
 export class GuideViewTable {
-  static GetViewList = (): Readonly<Record<number, WindowPlace>> => Object.fromEntries(joined('guides'));
+  static GetViewList = (): Readonly<Record<number, WindowPlace>> => Object.fromEntries(featureEntries('guides'));
 
   /** Returns the open window of a class and, if `page` is given, its page of that class if it is visible. */
   static GetView(name: string, page?: string): { window: BaseEuiView; page?: DisplayObject } | undefined {

@@ -5,7 +5,7 @@ import { type Playing, startPlaying } from '../../../sandbox/testing/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Share } from '../../core/ids';
-import { joined } from '../../core/modules/feature';
+import { featureEntries } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
@@ -281,7 +281,7 @@ test('a channel in which only a blocked player has written says that it is empty
 });
 
 test('every type of shared content has a preview text', () => {
-  const news = joined('shares').map(([, { news }]) => text(news));
+  const news = featureEntries('shares').map(([, { news }]) => text(news));
   expect(news.length).toBeGreaterThan(8);
   expect(news.filter((words) => !words || words.includes('{'))).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import type { RuleIconBase } from '../../../core/icons/RuleIconBase';
-import { type EntryPlace, joined } from '../../../core/modules/feature';
+import { type EntryPlace, featureEntries } from '../../../core/modules/feature';
 import { registry } from '../../../core/modules/registry';
 import { type RedTreeNodeData, treeWith } from '../../../core/red/trees';
 import { Button, type DisplayObject, type Group } from '../../../engine';
@@ -17,18 +17,20 @@ export function ruleOf(name: string): Rule | undefined {
 type RulesByButton = Readonly<Record<string, string>>;
 export type DotsByButton = Readonly<Record<string, readonly [tree: RedTreeNodeData, node: string]>>;
 
-type Matter = 'entries' | 'screenIcons' | 'growth';
+type ButtonProperty = 'entries' | 'screenIcons' | 'growth';
 
-const placesOf = (matters: Matter[]): [string, EntryPlace][] =>
-  matters.flatMap((matter): [string, EntryPlace][] => joined(matter));
+const placesOf = (properties: ButtonProperty[]): [string, EntryPlace][] =>
+  properties.flatMap((property): [string, EntryPlace][] => featureEntries(property));
 
 /** Button → the rule that determines its visibility and handles taps. */
-const rulesOf = (...matters: Matter[]): RulesByButton =>
-  Object.fromEntries(placesOf(matters).map(([button, { rule }]) => [button, rule]));
+const rulesOf = (...properties: ButtonProperty[]): RulesByButton =>
+  Object.fromEntries(placesOf(properties).map(([button, { rule }]) => [button, rule]));
 
 /** Button → its red dot. */
-const dotsOf = (...matters: Matter[]): DotsByButton =>
-  Object.fromEntries(placesOf(matters).flatMap(([button, { dot }]) => (dot ? [[button, [treeWith(dot), dot]]] : [])));
+const dotsOf = (...properties: ButtonProperty[]): DotsByButton =>
+  Object.fromEntries(
+    placesOf(properties).flatMap(([button, { dot }]) => (dot ? [[button, [treeWith(dot), dot]]] : [])),
+  );
 
 export const screenRules = (): RulesByButton => rulesOf('entries', 'screenIcons');
 export const screenDots = (): DotsByButton => dotsOf('entries', 'screenIcons');
@@ -37,7 +39,7 @@ export const roleDots = (): DotsByButton => dotsOf('growth');
 
 /** Adds the buttons of features to a group. */
 export function addScreenIcons(group: Group): void {
-  for (const [name, { picture, label }] of joined('screenIcons')) {
+  for (const [name, { picture, label }] of featureEntries('screenIcons')) {
     const button = Object.assign(new Button(), { skinName: 'EntryButtonSkin', icon: picture, label: label() });
     Object.assign(group, { [name]: group.addChild(button) });
   }
