@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
@@ -276,7 +276,7 @@ export class BattleRaid extends RecordedFight {
   NewTurn(round: number): void {
     this.round = round;
     this.battleWin?.updateRound(round);
-    MessageCenter.ins().dispatch(MessageDef.BATTLE_TURN_NUM, round);
+    dispatch(MessageDef.BATTLE_TURN_NUM, round);
   }
 
   /** Number of casts so far. Selects among the variants of an effect, identically on every device. */

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
@@ -55,12 +55,12 @@ export class RaidInfoModel extends BaseSystem {
 
   setSwordCount(count: number): void {
     this.info.swordCount = count;
-    MessageCenter.ins().dispatch('SWORD_BOSS_UPDATE');
+    dispatch('SWORD_BOSS_UPDATE');
   }
 
   /** Requests today's damage ranking of the sword paradise boss. */
   sendSwordRankInfo(): void {
-    this.ask(RequestId.swordRank, {}, {}, (ranking) => MessageCenter.ins().dispatch('SWORD_BOSS_RANK_UPDATE', ranking));
+    this.ask(RequestId.swordRank, {}, {}, (ranking) => dispatch('SWORD_BOSS_RANK_UPDATE', ranking));
   }
 
   // ---- fights
@@ -104,11 +104,11 @@ export class RaidInfoModel extends BaseSystem {
     const claimed = ({ id, rewardInfo }: { id: number; rewardInfo: RewardInfo }) => {
       if (type === FightType.Chapter) {
         this.setChapter(id);
-        MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
+        dispatch('CHAPTER_INFO_UPDATE');
         GameModules.UnlockSystem.sendConditionSystems(CHAPTERS_DONE);
       } else {
         this.info.demonBossInfo.stage = id;
-        MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
+        dispatch('DEMON_BOSS_UPDATE');
       }
       settle(rewardList(rewardInfo));
     };
@@ -119,7 +119,7 @@ export class RaidInfoModel extends BaseSystem {
   sendCleanOutDemonBoss(stage: number): void {
     this.askOnce(RequestId.towerSweep, { stage }, {}, (reply) => {
       this.setDemonBossCleanOutTime(reply.cleanOutTime);
-      MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
+      dispatch('DEMON_BOSS_UPDATE');
       GetRewardView.Open(reply.rewardInfo);
     });
   }
@@ -128,7 +128,7 @@ export class RaidInfoModel extends BaseSystem {
   sendClaimChapterReward(chapter: number): void {
     this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }) => {
       this.info.chapterInfo.rewardChapter = chapter;
-      MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
+      dispatch('CHAPTER_INFO_UPDATE');
       GetRewardView.Open(rewardInfo);
     });
   }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -58,7 +58,7 @@ export class MapRaid extends TeamRaid {
     const entity = this.AddTeam(player.id, [data], this.CreateTeam()).GetMapEntity();
     if (entity && data.MaxHp) entity.SetHpBarValue(data.Hp ?? 0, data.MaxHp);
     if (entity) this.updateFollowPet(entity);
-    MessageCenter.ins().dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
+    dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
     return entity;
   }
 

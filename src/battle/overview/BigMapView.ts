@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
 export interface BigMapView extends MainPanelBigMapViewSkin {}
@@ -19,11 +19,11 @@ export abstract class BigMapView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = this.title();
-    MessageCenter.ins().dispatch(this.events[0], this.bigMap);
+    dispatch(this.events[0], this.bigMap);
   }
 
   protected override OnClose(): void {
-    MessageCenter.ins().dispatch(this.events[1]);
+    dispatch(this.events[1]);
     this.bigMap.clear();
   }
 }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../bus/MessageCenter';
+import { dispatch } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseSystem } from '../modules/BaseSystem';
 
@@ -18,6 +18,6 @@ export class SystemTipsModel extends BaseSystem {
 
   setClickSystem(systemId: number, key: string, value: boolean): void {
     this.of(systemId).set(key, value);
-    MessageCenter.ins().dispatch(`${MessageDef.SYSTEM_CLICK_UPDATE}${systemId}`);
+    dispatch(`${MessageDef.SYSTEM_CLICK_UPDATE}${systemId}`);
   }
 }

@@ -1,5 +1,5 @@
 import { storage } from '../../engine';
-import { MessageCenter } from '../bus/MessageCenter';
+import { dispatch } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { DateUtils } from '../dates/DateUtils';
 import { BaseSystem } from '../modules/BaseSystem';
@@ -40,7 +40,7 @@ export class TemporaryRecordsModel extends BaseSystem {
   setLoginRecord(key: Key, value: unknown): void {
     if (!key) return;
     this._loginRecords.set(key, { record: value });
-    MessageCenter.ins().dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}${key}`);
+    dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}${key}`);
   }
 
   /** Returns the recorded value, or false if there is none. */
@@ -54,7 +54,7 @@ export class TemporaryRecordsModel extends BaseSystem {
   setSameDayRecord(key: Key, time = now()): void {
     if (!key) return;
     keep(this._sameDayRecords, key, time, this.getPlayerKey());
-    MessageCenter.ins().dispatch(`${MessageDef.SAME_DAY_RECORD_UPDATE}${key}`);
+    dispatch(`${MessageDef.SAME_DAY_RECORD_UPDATE}${key}`);
   }
 
   /** True if the key was not recorded today. */
@@ -65,7 +65,7 @@ export class TemporaryRecordsModel extends BaseSystem {
   setWeekDayRecord(key: Key, time = now()): void {
     if (!key) return;
     keep(this._weekDayRecords, key, time, this.getWeekPlayerKey());
-    MessageCenter.ins().dispatch(`${MessageDef.WEEK_DAY_RECORD_UPDATE}${key}`);
+    dispatch(`${MessageDef.WEEK_DAY_RECORD_UPDATE}${key}`);
   }
 
   /** True if the key was not recorded this week. */

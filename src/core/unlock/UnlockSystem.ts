@@ -1,7 +1,7 @@
 import { frame } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { RequestId } from '../../net/protocol/messages';
-import { MessageCenter } from '../bus/MessageCenter';
+import { dispatch } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { records } from '../config/rows';
 import { GameModules } from '../modules/GameModules';
@@ -140,17 +140,17 @@ export class UnlockSystem extends UnlockHints {
   private open(id: number, waiting: readonly (() => void)[]): void {
     this.unlocked.add(id);
     registry.get('UnlockNewSystemView')?.Open(id);
-    MessageCenter.ins().dispatch(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${id}`);
+    dispatch(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${id}`);
     for (const onUnlock of waiting) onUnlock();
     this.sendConditionSystems(7);
-    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);
+    dispatch(MessageDef.ATTR_CHANGE);
   }
 
   sendUnlockReward(ids: number[]): void {
     this.askOnce(Ask.unlockReward, { ids }, null, ({ rewardedSystem, rewards }) => {
       this.info?.rewardedSystem.push(...rewardedSystem);
       registry.get('GetRewardView')?.Open(rewards);
-      MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
+      dispatch(MessageDef.SYSTEM_UNLOCK_REWARD);
     });
   }
 

@@ -1,5 +1,5 @@
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
-import { MessageCenter } from '../bus/MessageCenter';
+import { dispatch } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { UserInfo } from '../session/UserInfo';
 
@@ -31,7 +31,7 @@ export class SystemSetting {
       battleSpeed: record.battleSpeed || 1,
       fishSceneRecord: record.fishSceneRecord ?? {},
     };
-    MessageCenter.ins().dispatch(MessageDef.SYSTEM_LOCAL_STORAGE_INFO_UPDATE);
+    dispatch(MessageDef.SYSTEM_LOCAL_STORAGE_INFO_UPDATE);
   }
 
   static updateData(): void {

@@ -1,5 +1,5 @@
 import { type Container, type DisplayObject, Ease, guard, Tween } from '../../engine';
-import { MessageCenter } from '../bus/MessageCenter';
+import { dispatch } from '../bus/MessageCenter';
 import { MessageDef } from '../bus/MessageDef';
 import { BaseClass } from '../modules/BaseClass';
 import { registry } from '../modules/registry';
@@ -100,7 +100,7 @@ export class ViewManager extends BaseClass {
       this.effects.apply(cls, view);
     }
     this.checkFullScreenDialog();
-    if (!view || !this.isArriving(view)) MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, cls);
+    if (!view || !this.isArriving(view)) dispatch(MessageDef.ANY_VIEW_OPEN, cls);
     return stays ? (view as unknown as T) : null;
   }
 
@@ -221,7 +221,7 @@ export class ViewManager extends BaseClass {
     if (!this.isShow(view) || this.isArriving(view)) return;
     this.mViewImpl?.OnOpenView(view);
     this.checkFullScreenDialog();
-    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_OPEN, view.constructor as WindowClass);
+    dispatch(MessageDef.ANY_VIEW_OPEN, view.constructor as WindowClass);
   }
 
   private isArriving(view: BaseEuiView): boolean {
@@ -246,7 +246,7 @@ export class ViewManager extends BaseClass {
     const view = isGone ? null : this.closeEasy(name);
     if (view) this.mViewImpl?.OnCloseOneView();
     this.checkFullScreenDialog();
-    MessageCenter.ins().dispatch(MessageDef.ANY_VIEW_CLOSE, target);
+    dispatch(MessageDef.ANY_VIEW_CLOSE, target);
   }
 
   closeEasy(name: string): BaseEuiView | null {

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -123,7 +123,7 @@ export class AllianceApplyForView extends BaseEuiView {
 
   private waited(): void {
     this.showWait();
-    MessageCenter.ins().dispatch(MessageDef.GUILD_APPLY_FOR);
+    dispatch(MessageDef.GUILD_APPLY_FOR);
   }
 
   private show(guilds: readonly GuildEntry[]): void {

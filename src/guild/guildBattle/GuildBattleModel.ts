@@ -1,4 +1,4 @@
-import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -128,7 +128,7 @@ export class GuildBattleModel extends GuildPart {
       // A robot with this id can be in the line-ups of both guilds.
       const loses = addStar > 0 && side?.summary.id === defender.guildId;
       if (loses) player.star += addStar;
-      if (!log.isWin || loses) MessageCenter.ins().dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);
+      if (!log.isWin || loses) dispatch(MessageDef.GUILD_BATTLE_PLAYER_UPDATE, player);
     }
     if (this.isOurs(log, info.myGuild)) {
       info.myGuildLog.push(log);

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -71,7 +71,7 @@ export class GuideDesktopWin extends HostWindow {
       this.showRest();
       this.AddTimer(1000, 0, this.countDown);
     }
-    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+    dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
   // ---- automatic shortcut after a countdown
@@ -145,6 +145,6 @@ export class GuideDesktopWin extends HostWindow {
     model().zfbShortcutQueryFlag = true;
     UserInfo.zfbShortcut = Shortcut.Added;
     model().claimShortcut();
-    MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
+    dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
   }
 }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -11,7 +11,7 @@ export const level = (): number => GameModules.PlayerInfoModel?.playerInfo?.leve
 /** Stores that the player has seen a window, which hides its red dot. */
 export function markSeen(record: string): void {
   GameModules.TemporaryRecordsModel?.setLoginRecord(record, true);
-  MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+  dispatch(MessageDef.RED_POINT_UPDATE);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GlobalConfig } from '../../core/config/GlobalConfig';
 import { GameModules } from '../../core/modules/GameModules';
@@ -129,7 +129,7 @@ function listenToApp(main: MainEx): void {
     MessageCenter.ins().dispatchImmediate(paused ? 'APPLICATION_ON_PAUSE' : 'APPLICATION_ON_RESUME');
     if (paused) return;
     GameModules.RecordModel?.Resume();
-    MessageCenter.ins().dispatch(MessageDef.ENGINE_GAME_RESUME);
+    dispatch(MessageDef.ENGINE_GAME_RESUME);
   };
   app.addEventListener(APP_PAUSE, () => changed(true));
   app.addEventListener(APP_RESUME, () => changed(false));

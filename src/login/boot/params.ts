@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { system } from '../../engine';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
 import { defaultParams } from '../../launcher/app/params';
@@ -112,7 +112,7 @@ function listenToFeed(): boolean {
   return platform.registFeedStatusChange((status: string) => {
     HttpLogic.getInst().onFeedStatusChange(status);
     const event = { feedEnter: 'TT_FEED_ENTER', feedExit: 'TT_FEED_EXIT' }[status];
-    if (event) MessageCenter.ins().dispatch(event);
+    if (event) dispatch(event);
   });
 }
 

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
@@ -15,16 +15,16 @@ const isInGame = (): boolean => !MainEx.Instance.m_HasLoading;
 const EVENTS: Record<string, () => unknown> = {
   P2G_OPEN_SHOP: () => isInGame() && openWindow('ShopMainWindow'),
   P2G_PAY_FIRST_RECHARGE: () => isInGame() && GameModules.RechargeModel?.sendRecharge(FIRST_RECHARGE),
-  P2G_WX_START_CHALLENGE: () => MessageCenter.ins().dispatch('WX_START_CHALLENGE'),
+  P2G_WX_START_CHALLENGE: () => dispatch('WX_START_CHALLENGE'),
   [LEFT_THE_ADVERT]: () => {
     toldByAdvert(17);
     MainEx.Instance.feedMaskBreak();
-    MessageCenter.ins().dispatch(LEFT_THE_ADVERT);
+    dispatch(LEFT_THE_ADVERT);
   },
   P2G_WX_DIRECT_AD_TIME_UP_AND_SELECT_CONTINUE: () => {
     toldByAdvert(19);
     MainEx.Instance.feedTimeUpEndSelectContinue();
-    MessageCenter.ins().dispatch(LEFT_THE_ADVERT);
+    dispatch(LEFT_THE_ADVERT);
   },
   P2G_WX_DIRECT_AD_END_BY_ABNORMAL: () => MainEx.Instance.feedEndByAbnormal(),
 };

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { registry } from '../../core/modules/registry';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../engine';
@@ -56,7 +56,7 @@ export class LoginAnimUINew extends LoginAnimUI {
     }
     this.AddTimer(INTRO, 1, () => {
       LoginAnimUINew.isPlayAnim = true;
-      MessageCenter.ins().dispatch('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN');
+      dispatch('ON_LOGIN_INFO_UPDATE_AUTO_LOGIN');
     });
   }
 }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { CardPrivilege } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -62,7 +62,7 @@ export class BoxGrowth extends BaseSystem {
 
   setBoxInofo(info: BoxInfo): void {
     this.boxInfo = info;
-    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+    dispatch(MessageDef.BOX_INFO_UPDATE);
   }
 
   getBoxInfo = (): BoxInfo => this.boxInfo;
@@ -123,7 +123,7 @@ export class BoxGrowth extends BaseSystem {
 
   setSummonFreeCount(count: number): void {
     this.boxInfo.summonFreeCount = count;
-    MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
+    dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
   }
 
   // ---- level and stage upgrades
@@ -153,7 +153,7 @@ export class BoxGrowth extends BaseSystem {
   /** Asks whether an upgrade has finished until the server confirms it, at first every second. */
   private checkTimes(): void {
     const { upgradeFinishTime, tierUpTime } = this.boxInfo;
-    if (upgradeFinishTime) MessageCenter.ins().dispatch(MessageDef.CHECK_BOX_LEVEL_UP);
+    if (upgradeFinishTime) dispatch(MessageDef.CHECK_BOX_LEVEL_UP);
     if (this.isCheckDue('level', upgradeFinishTime)) this.sendUpgradeCheck();
     if (this.isCheckDue('tier', tierUpTime)) this.sendTierUpCheck();
   }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -109,7 +109,7 @@ export class BoxLayerModel extends BoxPieces {
     const gathered = summonExp + count;
     const bosses = summonCount + Math.floor(gathered / cost);
     Object.assign(this.boxInfo, { summonCount: bosses, summonExp: bosses >= most ? 0 : gathered % cost });
-    MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
+    dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
   }
 
   sendSummonBoss(speedUp = false, failed?: () => void): void {
@@ -122,7 +122,7 @@ export class BoxLayerModel extends BoxPieces {
       this.isOpen = true;
       Object.assign(this.boxInfo, { summonCount, summonFreeCount });
       this.SetSelfOpenSpeedUp(speedUp);
-      MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
+      dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
       if (this.isInState(LoopState.Wait)) this.changeState(LoopState.SummonBoss);
     };
     this.ask(RequestId.summonBoss, request, null, summoned, failed);
@@ -158,6 +158,6 @@ export class BoxLayerModel extends BoxPieces {
 
   /** Called when the main screen is available. Shows the equipment left from the last time. */
   initCheckOpenList(): void {
-    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
+    dispatch(MessageDef.SHOW_EQUIP_WAITING);
   }
 }

@@ -1,5 +1,5 @@
 import type { MapEntity } from '../../battle/entity/MapEntity';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -75,8 +75,7 @@ export class BoxLoop {
 
   changeState(state: LoopState): void {
     this.leave(state);
-    if (this.isIn(LoopState.Find, LoopState.Open, LoopState.SummonBoss))
-      MessageCenter.ins().dispatch(MessageDef.MAP_ROLE_TAKE_ACTION);
+    if (this.isIn(LoopState.Find, LoopState.Open, LoopState.SummonBoss)) dispatch(MessageDef.MAP_ROLE_TAKE_ACTION);
     const enter: Record<LoopState, () => void> = {
       [LoopState.Settle]: () => this.settle(),
       [LoopState.Wait]: () => this.wait(),
@@ -133,10 +132,10 @@ export class BoxLoop {
     this.chosen = false;
     this.target = '';
     model.isStandState = automation.isOpen ? 1 : 0;
-    MessageCenter.ins().dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Waiting);
-    MessageCenter.ins().dispatch(MessageDef.SET_CLICK_HEROSPINE, this.waitingPieces > 0);
-    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
-    MessageCenter.ins().dispatch(MessageDef.IDLE_MAP_MARK_UPDATE);
+    dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Waiting);
+    dispatch(MessageDef.SET_CLICK_HEROSPINE, this.waitingPieces > 0);
+    dispatch(MessageDef.SHOW_EQUIP_WAITING);
+    dispatch(MessageDef.IDLE_MAP_MARK_UPDATE);
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Find);
@@ -168,7 +167,7 @@ export class BoxLoop {
   stopByHand(): void {
     this.interrupted = undefined;
     this.fail();
-    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+    dispatch(MessageDef.BOX_INFO_UPDATE);
   }
 
   private get reasonToStop(): number | false {
@@ -267,7 +266,7 @@ export class BoxLoop {
   private async open(): Promise<void> {
     const { turn, model } = this;
     this.failures = 0;
-    if (automation.isOpen) MessageCenter.ins().dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
+    if (automation.isOpen) dispatch(MessageDef.PLAY_CLICK_FIGHT_BUTTON_EFF);
     this.arena = this.map;
     // Another player may have been faster while the request was pending.
     if (!this.targetEntity?.canAttacked) this.target = this.nearestEnemy;

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import type { Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -78,7 +78,7 @@ export class BoxPieces extends BoxGrowth {
       done();
       if (registry.get('GMModel')?.isNotShowBoxReward) letCountsGo();
       else showRewards({ ...rewardInfo, equips: [] });
-      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
+      dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
     };
     holdCounts();
     this.ask(RequestId.boxReward, null, null, take, () => {
@@ -152,7 +152,7 @@ export class BoxPieces extends BoxGrowth {
       ended();
       this.saleList = this.saleList.filter(({ uid }) => uid !== equip.uid);
       this.showGain(plan, wear);
-      MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
+      dispatch(MessageDef.ATTR_CHANGE, 1);
     };
     this.isEquipping = true;
     // Only one result is a refusal.
@@ -180,11 +180,11 @@ export class BoxPieces extends BoxGrowth {
     const sold = (reply: ReplyOf<typeof RequestId.equipSale>) => {
       SaleEquipFlyCoin(reply.rewardInfo.items);
       for (const uid of reply.uids) GameModules.EquipModel.removeOpenListEquip(uid);
-      MessageCenter.ins().dispatch(MessageDef.EQUIP_SALE_RESPONSE, reply.uids);
+      dispatch(MessageDef.EQUIP_SALE_RESPONSE, reply.uids);
       for (const uid of uids) if (!reply.uids.includes(uid)) this.refused.add(uid);
       this.saleList = this.saleList.filter(({ uid }) => !uids.includes(uid));
       done?.();
-      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
+      dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
     };
     holdCounts();
     this.ask(RequestId.equipSale, { uids }, null, sold, () => {

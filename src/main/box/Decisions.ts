@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -36,7 +36,7 @@ export class Decisions {
     const pieces = this.model.openEquipList;
     const quality = Math.max(1, ...pieces.map(({ quailty }) => quailty));
     const shown = new Promise<void>((done) => {
-      MessageCenter.ins().dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Opening, { quality }, done);
+      dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Opening, { quality }, done);
       TimerManager.ins().doTimer(LONGEST_OPENING, 1, () => done(), this);
     });
     if (!automation.isOpen && pieces.length) await shown;
@@ -66,7 +66,7 @@ export class Decisions {
   /** Shows the equipment that will be sold. The player can still keep it. */
   private showGrid(sold: readonly Equip[]): void {
     const { model } = this;
-    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_MATRIX, true);
+    dispatch(MessageDef.SHOW_EQUIP_MATRIX, true);
     TimerManager.ins().doTimer(
       GRID_TIME,
       1,
@@ -128,7 +128,7 @@ export class Decisions {
     this.model.addSaleList(sold);
     this.model.changeState(LoopState.Settle);
     // The grid may stay open with what is left.
-    MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
+    dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
   }
 
   /** Sells a piece after a confirmation. If the player declines, asks again. */

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -29,7 +29,7 @@ export const QuestionnaireIconRule = pop(
       if (device.runtime === 'wechat') platform.navigateTo?.(settings.hostPages.survey, link);
       else tip(say('想啥呢'));
       GameModules.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
-      MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+      dispatch(MessageDef.RED_POINT_UPDATE);
     },
   }),
 );

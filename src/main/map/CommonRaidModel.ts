@@ -1,7 +1,7 @@
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import type { GridPoint } from '../../battle/map/paths/MapCellBase';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem, type Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -51,7 +51,7 @@ export class CommonRaidModel extends BaseSystem {
     this.regNetMsg(PushId.mapPlayerLeaves, this.mapPlayerLeave);
     this.onPush(PushId.mapPlayerMoves, (raid, { id, x, y, type }) => {
       raid.OtherMoveTo(id, x, y, type);
-      MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+      dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
     });
     this.onPush(PushId.mapPlayerRoadPath, (raid, { id, pos, dest, nodes }) => {
       if (id !== GameModules.ActorModel.actorID) raid.UpdatePlayerMovePath(id, pos, dest, nodes);
@@ -127,7 +127,7 @@ export class CommonRaidModel extends BaseSystem {
     const place = this.freePlace({ x, y });
     raid.CreateMyRole({ ...selfInfo, ...place })?.addEnterMapEff();
     raid.CreateRoleList(players);
-    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_MAP_UPDATE);
+    dispatch(MessageDef.MAINPANEL_MAP_UPDATE);
   }
 
   /** Moves a player who would stand in an obstacle to a free cell and reports it to the server. */
@@ -143,7 +143,7 @@ export class CommonRaidModel extends BaseSystem {
 
   private mapPlayerEnter({ mapId, mapPlayer }: PushOf<typeof PushId.mapPlayerEnters>): void {
     this.m_Raid.get(mapId)?.CreateRole(mapPlayer)?.addEnterMapEff();
-    MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+    dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
   }
 
   private mapPlayerLeave({ mapId, id }: Who): void {
@@ -156,8 +156,7 @@ export class CommonRaidModel extends BaseSystem {
     const entity = raid.GetEntity(id);
     entity?.addExitMapEff({ x: entity.x, y: entity.y });
     raid.RemoveEntity(id);
-    for (const event of [MessageDef.MINI_MAP_UPDATE_LIST, MessageDef.MINI_MAP_PLAYER_UPDATE_LIST])
-      MessageCenter.ins().dispatch(event);
+    for (const event of [MessageDef.MINI_MAP_UPDATE_LIST, MessageDef.MINI_MAP_PLAYER_UPDATE_LIST]) dispatch(event);
   }
 
   private get mainScreen(): MainPanel | undefined {

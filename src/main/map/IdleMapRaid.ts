@@ -10,7 +10,7 @@ import { MapRaid } from '../../battle/map/MapRaid';
 import { type MapPlayer, type ShowInfo, stageNameOf } from '../../battle/map/roles';
 import { MoveTeam } from '../../battle/map/teams/MoveTeam';
 import type { MiniMap } from '../../battle/overview/MiniMap';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -206,7 +206,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
   OnMapMove(x: number, y: number, callback?: () => void): boolean {
     if (!this.MoveOrder(MoveTeam.NONE_ORDER_2, x, y, 0, false, callback, -1, 1)) return false;
     GameModules.CommonRaidModel._MapMove(this.mMapId, x, y, 1);
-    MessageCenter.ins().dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+    dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
     return true;
   }
 

@@ -2,7 +2,7 @@ import { Act, type MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
 import { MapEntityFSM, MapFsmState } from '../../battle/map/MapEntityFSM';
 import type { MoveTeam } from '../../battle/map/teams/MoveTeam';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 
 export const SIT = 'm_stand_2';
@@ -37,7 +37,7 @@ export class IdleRoleFSM extends MapEntityFSM {
     this.entity.play(SIT);
     if (!this.isSelf) return;
     GameMap.InFocus();
-    MessageCenter.ins().dispatch(MessageDef.ENTER_IDLE_STATE_2);
+    dispatch(MessageDef.ENTER_IDLE_STATE_2);
   }
 
   protected linger(): void {}

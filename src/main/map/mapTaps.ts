@@ -1,7 +1,7 @@
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import type { MapEntity } from '../../battle/entity/MapEntity';
 import { GameMap } from '../../battle/map/GameMap';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { openWindow } from '../../ui/windows';
@@ -13,8 +13,7 @@ const TAP_RADIUS = 60;
 const BESIDE = 90;
 
 /** Marks a position or character; without an argument removes the mark. */
-const mark = (target?: string | { x: number; y: number }): void =>
-  MessageCenter.ins().dispatch(MessageDef.IDLE_MAP_MARK_UPDATE, target);
+const mark = (target?: string | { x: number; y: number }): void => dispatch(MessageDef.IDLE_MAP_MARK_UPDATE, target);
 
 /** The topmost character at a position. */
 function entityAt(raid: IdleMapRaid, x: number, y: number): MapEntity | undefined {
@@ -54,6 +53,6 @@ export function tapMap(raid: IdleMapRaid, x: number, y: number): void {
   else if (type === EntityType.Creeps && tapped?.canAttacked) {
     mark(handle);
     loop.chooseTarget(handle);
-    MessageCenter.ins().dispatch(MessageDef.ON_CLICK_OPEN_BOX);
+    dispatch(MessageDef.ON_CLICK_OPEN_BOX);
   } else walk(raid, x, y);
 }

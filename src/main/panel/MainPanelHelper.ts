@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -136,7 +136,7 @@ export class MainPanelHelper {
       GameModules.ViewManager.close(panelClass());
     }
     MainPanelHelper.openMainPanel();
-    MessageCenter.ins().dispatch('RECONNET_SUCCESS');
+    dispatch('RECONNET_SUCCESS');
   }
 
   static getView(): BaseEuiView | undefined {

@@ -1,5 +1,5 @@
 import { GameMap } from '../../battle/map/GameMap';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { Item } from '../../core/ids';
@@ -106,7 +106,7 @@ export abstract class MainScreen extends BaseEuiView {
   protected arrive(): void {
     this.fitMap();
     GameModules.CommonRaidModel.EnterNormapMap();
-    MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
+    dispatch(MessageDef.OPEN_MAIN_VIEW);
   }
 
   /** Places the currencies above the mini map. Hides the mini map if there is not enough room. */

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
@@ -35,7 +35,7 @@ export class BoxTowerView extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.btnPreset.setSystem(SYSTEM);
     if (!this.btnPreset.visible) this.scroller.top = 0;
-    MessageCenter.ins().dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
+    dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     const { DEMON_BOSS_UPDATE, STAGE_UPDATE, ACTIVITY_INFO_UPDATE_TYPE: ACTIVITY } = MessageDef;
     for (const event of [DEMON_BOSS_UPDATE, STAGE_UPDATE, ...MULTIPLYING.map((type) => `${ACTIVITY}${type}`)])
       this.observe(event, this.refresh);

@@ -202,7 +202,7 @@ export abstract class DungeonPlayer extends BaseSystem {
     if (this._isInJail) return;
     const before = raidInfo.pkValue;
     Object.assign(raidInfo, forgiven(raidInfo, GameServer.serverTimeMilli, base));
-    if (raidInfo.pkValue !== before) MessageCenter.ins().dispatch(MessageDef.DUNGEON_PK_UPDATE);
+    if (raidInfo.pkValue !== before) dispatch(MessageDef.DUNGEON_PK_UPDATE);
   }
 
   /** Uses items that reduce the player's guilt. */

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
@@ -67,7 +67,7 @@ export class GameServer {
     const before = GameServer.serverOpenDay;
     GameServer.serverOpenDay = serverRunDay;
     GameServer.updateTheDayEndTime();
-    MessageCenter.ins().dispatch(MessageDef.GAME_SERVER_UPDATE_DAY);
+    dispatch(MessageDef.GAME_SERVER_UPDATE_DAY);
     if (before && before !== serverRunDay) GameModules.OnDayTimer();
     GameServer.setServerTime(timeMS);
   }

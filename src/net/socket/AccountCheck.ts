@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -99,7 +99,7 @@ export class AccountCheck {
     });
     const MainEx = registry.get('MainEx');
     MainEx?.Instance?.onGameServerLoginOK();
-    MessageCenter.ins().dispatch(SOCKET_CONNECTED);
+    dispatch(SOCKET_CONNECTED);
     this.client.startSpeedCheck();
     this.client.sendUnsent();
   }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { completePush, completeReply, refusalIn } from '../../core/forms/complete';
 import { BaseClass } from '../../core/modules/BaseClass';
@@ -187,7 +187,7 @@ export class SocketClient extends BaseClass implements ServerLink {
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
     this.listeners.lineLost();
-    MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
+    dispatch(MessageDef.SOCKET_CLOSE);
     const { PlayerInfoModel } = GameModules;
     if (PlayerInfoModel) PlayerInfoModel.isConnected = false;
     const MainEx = registry.get('MainEx');

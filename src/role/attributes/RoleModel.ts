@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -75,7 +75,7 @@ export class RoleModel extends BaseSystem {
   }
 
   private roleChangeName(): void {
-    MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
   // ---- attributes
@@ -85,7 +85,7 @@ export class RoleModel extends BaseSystem {
     this.totals.refresh(slots);
     if (!slots.length || slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
     this.onPowerChange(slots);
-    MessageCenter.ins().dispatch(MessageDef.ROLE_ATTR_UPDATE);
+    dispatch(MessageDef.ROLE_ATTR_UPDATE);
   }
 
   /** Returns a copy of the attributes: the final ones, or their plain sum. */
@@ -149,7 +149,7 @@ export class RoleModel extends BaseSystem {
 
   /** `slots` are the growth systems that have changed. */
   onPowerChange(slots: readonly number[] = []): void {
-    MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, this.calAllPower());
+    dispatch(MessageDef.MAINPANEL_POWER_REFRESH, this.calAllPower());
     if (this._oldPower === undefined) return;
     this.changedSlots.push(...slots);
     TimerManager.ins().doNext(this.powerChanged, this);
@@ -222,7 +222,7 @@ export class RoleModel extends BaseSystem {
         const before = info.stage;
         Object.assign(info, { stage, stageFailedTime });
         if (result === 0) info.rewardedStage = stage;
-        MessageCenter.ins().dispatch(MessageDef.STAGE_UPDATE);
+        dispatch(MessageDef.STAGE_UPDATE);
         GameModules.UnlockSystem?.sendConditionSystems(STAGE);
         done(before, result === 0, rewardInfo);
       },
@@ -260,7 +260,7 @@ export class RoleModel extends BaseSystem {
 
   private setKungfu(id: number, info: KungfuInfo, event: string): void {
     if (this.roleInfo) this.roleInfo.kungfus = { ...this.roleInfo.kungfus, [id]: info };
-    MessageCenter.ins().dispatch(event);
+    dispatch(event);
   }
 
   private updateKungfuSequence({ id, sequence }: { id: number; sequence: number[] }): void {
@@ -290,7 +290,7 @@ export class RoleModel extends BaseSystem {
   sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void, price?: number): void {
     const switched = (reply: Pick<RoleInfo, 'subJob' | 'kungfus'>): void => {
       if (this.roleInfo) Object.assign(this.roleInfo, { kungfuId, ...reply });
-      MessageCenter.ins().dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
+      dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
       done?.();
     };
     this.askOnce(RequestId.kungfuSwitch, { kungfuId, gender, price }, {}, switched, failed);

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -64,7 +64,7 @@ class Grid {
 
   close(): void {
     TimerManager.ins().removeAll(this);
-    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
+    dispatch(MessageDef.SHOW_EQUIP_WAITING);
   }
 
   private sellAll(): void {

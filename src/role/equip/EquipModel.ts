@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
@@ -89,7 +89,7 @@ export class EquipModel extends BaseSystem {
 
   initData(info: EquipInfo): void {
     this.info = { ...NOTHING(), ...info };
-    MessageCenter.ins().dispatch(MessageDef.EQUIP_INFO_UPDATE);
+    dispatch(MessageDef.EQUIP_INFO_UPDATE);
   }
 
   // ---- presets

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -112,7 +112,7 @@ export class EquipReplaceView extends BaseEuiView {
   }
 
   private goAway(): void {
-    MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
+    dispatch(MessageDef.SHOW_EQUIP_WAITING);
     this.CloseSelf();
   }
 

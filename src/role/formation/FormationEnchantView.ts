@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { Item, System } from '../../core/ids';
@@ -105,7 +105,7 @@ export class FormationEnchantView extends BaseView {
 
   protected override OnOpen(): void {
     storage.setItem(Util.getUserSerialInfo() + KEY, String(GameServer.serverTimeMilli));
-    MessageCenter.ins().dispatch(`${MessageDef.RED_POINT_UPDATE}${SYSTEM}`);
+    dispatch(`${MessageDef.RED_POINT_UPDATE}${SYSTEM}`);
     this.selected = 0;
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
     showStanding(this.wings, GameModules.Config.FormationConfig?.[equippedId]?.appearId);

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { CirculateItemRenderer } from '../../ui/lists';
@@ -18,7 +18,7 @@ export interface FormationItemIcon extends FormationItemIconSkin {}
 export class FormationItemIcon extends CirculateItemRenderer<{ id: number; state: OwnState }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(() => MessageCenter.ins().dispatch(MessageDef.FORMATION_CHANGE_SELECT, this.data.id));
+    this.addClickEvent(() => dispatch(MessageDef.FORMATION_CHANGE_SELECT, this.data.id));
   }
 
   protected override dataChanged(): void {

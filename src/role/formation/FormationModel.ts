@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
@@ -60,7 +60,7 @@ export class FormationModel extends GrowthModel {
   private onFormationInfo(info: FormationInfo): void {
     this.initData(info);
     this.changed(MessageDef.FORMATION_INFO_REFRESH);
-    MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+    dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 
   setEquippedId(id: number): void {
@@ -129,7 +129,7 @@ export class FormationModel extends GrowthModel {
       GameModules.PresetModel?.SetPresetFormation(reply.id);
       done?.(reply.id);
       this.changed(MessageDef.FORMATION_INFO_REFRESH);
-      MessageCenter.ins().dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
+      dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
     });
   }
 

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { type EventText, MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { PushId, RequestId } from '../../net/protocol/messages';
@@ -49,7 +49,7 @@ export class GloryModel extends BaseSystem {
 
   private onGloryInfo(info: GloryInfo): void {
     this._gloryInfo = info;
-    MessageCenter.ins().dispatch(MessageDef.GLORY_UPDATE);
+    dispatch(MessageDef.GLORY_UPDATE);
   }
 
   /** Applies an update. Updates before the first complete data are ignored, because it will contain them. */
@@ -60,7 +60,7 @@ export class GloryModel extends BaseSystem {
   ): void {
     if (!this._gloryInfo) return;
     replace<{ id: number }>(this._gloryInfo[list], entries);
-    MessageCenter.ins().dispatch(event);
+    dispatch(event);
   }
 
   getTotalGloryById = (id: number): Glory | null => this._gloryInfo?.gloryTotal.find((each) => each.id === id) ?? null;

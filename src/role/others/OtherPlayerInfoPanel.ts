@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
@@ -172,7 +172,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
       return;
     }
     GameModules.HomelandModel?.sendPlayerHomelandLayout(this.player.dbid);
-    MessageCenter.ins().dispatch('HOMELAND_VISIT_OTHER_PLAYER');
+    dispatch('HOMELAND_VISIT_OTHER_PLAYER');
     this.CloseSelf();
   }
 

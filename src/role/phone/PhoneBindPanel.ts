@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -48,7 +48,7 @@ export class PhoneBindPanel extends BaseEuiView {
     this.updateUI();
     this.setHostMode(system.runtime === 'wechat' && !!platform.getPhoneNumber && !!AppInfo.params.wxApiPhoneNumber);
     GameModules.TemporaryRecordsModel?.setLoginRecord('PhoneBind', true);
-    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+    dispatch(MessageDef.RED_POINT_UPDATE);
   }
 
   private setHostMode(on: boolean): void {

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
@@ -89,14 +89,14 @@ export class PresetModel extends BaseSystem {
   sendChangeBattlePlan(presetId: number, plan: number): void {
     this.Rpc(RequestId.changeBattlePlan, { presetId, plan }, () => {
       GameModules.EquipModel.info.battlePlans[presetId] = plan;
-      MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
+      dispatch(MessageDef.PRESET_VIEW_UPDATE);
     });
   }
 
   sendPlanRename(name: string): void {
     this.ask(RequestId.planRename, { name }, null, (reply) => {
       GameModules.EquipModel.info.planNames[reply.plan] = reply.name;
-      MessageCenter.ins().dispatch(MessageDef.PRESET_VIEW_UPDATE);
+      dispatch(MessageDef.PRESET_VIEW_UPDATE);
     });
   }
 

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { Item } from '../../core/ids';
@@ -81,7 +81,7 @@ export class RealmView extends BaseEuiView {
     this.role?.removeFromParent();
     this.role = undefined;
     // Apply the new attributes even if the player leaves during the animation.
-    if (RealmView.isPlayAni) MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
+    if (RealmView.isPlayAni) dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
     this.interruptions.end();
   }
@@ -219,7 +219,7 @@ export class RealmView extends BaseEuiView {
   }
 
   private endScene(won = false): void {
-    MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
+    dispatch(MessageDef.ATTR_CHANGE, STAGE_SOURCE);
     RealmView.isPlayAni = false;
     this.interruptions.end();
     if (!this.isShow()) return;

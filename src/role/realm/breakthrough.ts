@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { StageRow } from '../attributes/tables';
@@ -18,7 +18,7 @@ export function isStageFull(): boolean {
 export function checkTaskComplete(): boolean {
   const tasks = stageRow(currentStage())?.taskGroup ?? [];
   const isReady = isStageFull() && tasks.every((id) => GameModules.TaskModel.checkTaskWinById(id));
-  MessageCenter.ins().dispatch(MessageDef.REALM_GO_THROUGHT, isReady);
+  dispatch(MessageDef.REALM_GO_THROUGHT, isReady);
   return isReady;
 }
 

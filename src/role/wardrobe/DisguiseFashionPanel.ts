@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -120,7 +120,7 @@ export class DisguiseFashionPanel extends WearPanel {
     this.selectId = id;
     if (this.showType === Key.toukui && id === this.helmetOfStart && wardrobe()?.CheckToukuiEquipRed()) {
       storage.setItem(wardrobe().ToukuiRedLocalKey(), '0');
-      MessageCenter.ins().dispatch(MessageDef.EQUIP_FASHION_CHANGE);
+      dispatch(MessageDef.EQUIP_FASHION_CHANGE);
     }
     this.refresh();
   }

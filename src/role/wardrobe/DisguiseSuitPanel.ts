@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { Item } from '../../core/ids';
@@ -298,7 +298,7 @@ export class DisguiseSuitPanel extends BaseView {
     const levelUp = variantRow(selectId, Math.max(0, dyeingId - 1))?.consumes ?? [];
     const ids = dye ? [dye] : isLinkageSuit(selectId) ? [...levelUp.map(({ id }) => id), GENERAL] : [Item.Dye];
     const items = [...new Set(ids)].map((itemId) => ({ itemId }));
-    MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, items);
+    dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, items);
   }
 
   private buy(): void {

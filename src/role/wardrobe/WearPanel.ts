@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -49,7 +49,7 @@ export abstract class WearPanel extends BaseView {
   }
 
   protected override OnOpen(..._args: unknown[]): void {
-    MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, []);
+    dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, []);
     for (const event of [MessageDef.Shop_Buy_Item, MessageDef.FASHION_UPDATE, MessageDef.EQUIP_FASHION_CHANGE])
       this.observe(event, this.refresh);
   }

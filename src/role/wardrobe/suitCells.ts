@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
@@ -86,7 +86,7 @@ export class DisguiseSuitColorItem extends ItemRenderer<{
 }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(() => MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, this.data.dyeing));
+    this.addClickEvent(() => dispatch(MessageDef.DISGUIS_UPDATE_SUIT_DYEING, this.data.dyeing));
   }
 
   protected override dataChanged(): void {

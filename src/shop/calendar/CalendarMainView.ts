@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
@@ -36,7 +36,7 @@ export interface CalendarMainItem extends CalendarMainItemSkin {}
 export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.receiveBtn.addClickEvent(() => MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_SEND_REWARD));
+    this.receiveBtn.addClickEvent(() => dispatch(MessageDef.SYSTEM_UNLOCK_SEND_REWARD));
   }
 
   protected override dataChanged(): void {

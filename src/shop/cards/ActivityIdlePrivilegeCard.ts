@@ -1,6 +1,6 @@
 import type { ActivityPrivilegeData } from '../../activity/base';
 import { eventWindow, Guard } from '../../activity/base/eventWindow';
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
@@ -64,7 +64,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     GameModules.TemporaryRecordsModel?.setSameDayRecord(`PrivilegeCard_${this._curStage}`);
     MessageCenter.ins().dispatchImmediate(MessageDef.PRIVILEGE_ACTIVITY);
     storage.setItem(openedKey(this._curStage), 'true');
-    MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
+    dispatch(MessageDef.RED_POINT_UPDATE);
     this.popAniTarget = this.commonWin;
     super.OnOpen();
     this.AddClick(this.buyBtn, this.buy);

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
@@ -391,7 +391,7 @@ export class GuideUtil extends BaseClass {
   /** Ends a guide that the player does not need again. */
   finish(guide: number, step: number): void {
     this.HideGuideHand(true);
-    MessageCenter.ins().dispatch(MessageDef.GUIDE_FINISH, guide, step);
+    dispatch(MessageDef.GUIDE_FINISH, guide, step);
     GameModules.RecordModel?.sendRecord(FINISHED_RECORD, guide, step);
     if (TUTORIALS.includes(guide)) TTReport.getInstance().report('complete_tutorial', { is_success: true });
     if (this.checkLocalGuide(guide)) {

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
@@ -22,7 +22,7 @@ export const BagIconRule = system({
   tap() {
     openWindow('BagView', 0);
     GameModules.ItemModel.bagRedPoint = false;
-    MessageCenter.ins().dispatch(MessageDef.BAG_RED_UPDATE);
+    dispatch(MessageDef.BAG_RED_UPDATE);
   },
 });
 

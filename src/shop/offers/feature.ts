@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -13,7 +13,7 @@ export const ChainPackageIconRule = entry({
     const ends = ShopModel.GetChainPackList().map((id) => ShopModel.GetChainPack(id)!.expireTime);
     rule.countTo(Math.min(...ends), () => {
       ShopModel.updatePopupPackInfos();
-      MessageCenter.ins().dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);
+      dispatch(MessageDef.SHOP_CHAIN_PACK_UPDATE);
     });
   },
 });

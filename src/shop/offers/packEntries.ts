@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { type EntryClass, entry } from '../../ui/entries/entry';
@@ -31,7 +31,7 @@ const limitPack = (tag?: number, instead?: { checkShowIcon(): unknown }): EntryC
       const end = Math.min(...packs(tag).map(({ expireTime }) => expireTime));
       rule.countTo(end * 1000, () => {
         GameModules.ShopModel.updatePopupPackInfos();
-        MessageCenter.ins().dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
+        dispatch(MessageDef.LIMIT_RULEICON_UPDATE);
       });
     },
     tap: () => openWindow('LimitPackageView', packs(), undefined, tag),

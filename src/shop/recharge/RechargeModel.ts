@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -125,7 +125,7 @@ export class RechargeModel extends RechargeRecords {
     let left = count - 1;
     const bought = ({ rewardInfo }: { rewardInfo?: RewardInfo }): void => {
       this.addRecords(rechargeId);
-      MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, rechargeId);
+      dispatch(MessageDef.Recharge_Info_Update, rechargeId);
       if (left > 0) this.buyWithTokens(rechargeId, left, [...before, rewardInfo]);
       else show([...before, rewardInfo]);
     };
@@ -297,7 +297,7 @@ export class RechargeModel extends RechargeRecords {
     UserInfo.MonthInfullNum += paid;
     UserInfo.TotalInfullNum += paid;
     this._rechargeInfo.totalrecharge = totalrecharge;
-    MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, payid);
+    dispatch(MessageDef.Recharge_Info_Update, payid);
     const items = [...(rewardInfo?.items ?? []), ...(payid === LAND_CARD ? [{ id: LAND_CARD_GIFT, count: 0 }] : [])];
     registry.get('GetRewardView')?.Open({ ...rewardInfo, items });
     this.showDownloadGift();

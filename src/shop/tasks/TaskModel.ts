@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
@@ -191,7 +191,7 @@ export class TaskModel extends BaseSystem {
     this.askOnce(RequestId.activityDailyReward, { aps: thresholds }, null, (reply) => {
       this.taken.push(...(reply.aps ?? thresholds));
       registry.get('GetRewardView')?.Open(reply.rewardInfo);
-      MessageCenter.ins().dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
+      dispatch(MessageDef.Daily_Task_Activity_Reward_Update);
     });
   }
 
@@ -202,7 +202,7 @@ export class TaskModel extends BaseSystem {
       if (reply.result) tip(say('领取失败，可在下次登录后重试'));
       else registry.get('GetRewardView')?.Open(reply.rewardInfo);
       this.rebate = 0;
-      MessageCenter.ins().dispatch(MessageDef.ACTIVITY_REBATE_UPDATE);
+      dispatch(MessageDef.ACTIVITY_REBATE_UPDATE);
     });
   }
 

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { Util } from '../../core/util/Util';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Group, TouchEvent, Tween } from '../../engine';
@@ -99,8 +99,7 @@ export class CirculateList2 extends Group {
     if (this._isDrag) {
       event.stopImmediatePropagation();
       this.springBack();
-    } else if (event.type === TouchEvent.END)
-      MessageCenter.ins().dispatch(CirculateList2.EVENT_TOUCH_TAP, event.target);
+    } else if (event.type === TouchEvent.END) dispatch(CirculateList2.EVENT_TOUCH_TAP, event.target);
     this._isDrag = false;
     this._touchBeginLocalX = Number.NaN;
     this.touchChildren = true;

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../core/bus/MessageCenter';
+import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -105,7 +105,7 @@ export class PlayerIconChatItem extends TouchablePlayerIcon {
       if (!held) this.onTap();
       else if (isPlayer(this.data?.playerId)) {
         const { playerId, name = '' } = this.data;
-        MessageCenter.ins().dispatch(MessageDef.CHAT_LONG_TOUCH, { playerId, name });
+        dispatch(MessageDef.CHAT_LONG_TOUCH, { playerId, name });
       }
     }, 1000);
   }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { HalfScreenBattleRaid } from './HalfScreenBattleRaid';
@@ -20,6 +20,6 @@ export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
   private updateRound(round: number): void {
     if (round !== 1) return;
     const [left, right] = [1, -1].map((position) => this.fighter(position)?.m_Info.dbid);
-    MessageCenter.ins().dispatch('CROSS_RIVAL_PLAYER_START_FIGHT', left, right);
+    dispatch('CROSS_RIVAL_PLAYER_START_FIGHT', left, right);
   }
 }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { System } from '../../../core/ids';
@@ -164,7 +164,7 @@ export class BattleWin extends BaseEuiView {
     if (!GameModules.UnlockSystem.isSystemUnlockTip(SPEED_SYSTEM)) return;
     GameModules.RaidMgr.setNextSpeed();
     this.updateSpeed();
-    MessageCenter.ins().dispatch(MessageDef.BATTLE_SPEED_UPDATE);
+    dispatch(MessageDef.BATTLE_SPEED_UPDATE);
     Tween.get(this.speedBtn, { override: true })
       .set({ scaleX: 1.15, scaleY: 1.15 })
       .to({ scaleX: 1, scaleY: 1 }, 200, Ease.backOut);

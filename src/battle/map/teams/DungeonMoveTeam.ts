@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
@@ -81,7 +81,7 @@ export class DungeonMoveTeam extends MoveTeam {
     const isIn = before === MapCellCode.walkable && this.ground === MapCellCode.safe;
     if (!isOut && !isIn) return;
     GameModules.SoundManager?.PlayEffect(BORDER);
-    MessageCenter.ins().dispatch(isOut ? MessageDef.DUNGEON_SAFE_TO_NOT_SAFE : MessageDef.DUNGEON_NOT_SAFE_TO_SAFE);
+    dispatch(isOut ? MessageDef.DUNGEON_SAFE_TO_NOT_SAFE : MessageDef.DUNGEON_NOT_SAFE_TO_SAFE);
   }
 
   // ---- paths of other players

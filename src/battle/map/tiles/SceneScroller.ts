@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import type { XY } from '../../../core/random/MathUtils';
 import { type DisplayObject, Event, frame, Group, MouseWheelEvent, Rectangle, Scroller } from '../../../engine';
 import { PinchToZoomCtrl } from './PinchToZoomCtrl';
@@ -204,7 +204,7 @@ export class SceneScroller extends Scroller {
     const { _startLocalPos: under, _startGloPos: at } = this;
     this.scrollTo(under.x - at.x / scale, under.y - at.y / scale);
     callback?.();
-    for (const event of this.observed) MessageCenter.ins().dispatch(event);
+    for (const event of this.observed) dispatch(event);
   }
 
   /** Without zoom the wheel moves the scene, as in any scroller. */

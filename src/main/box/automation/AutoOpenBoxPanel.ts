@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
@@ -216,7 +216,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
         if (counts[index] > most) UserWarn.ins().showWarnLabel(text(MORE_WITH_STAGE), { func: toStages });
         else autoConfig.multipleSelect = index;
         this.updateViewUI();
-        MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+        dispatch(MessageDef.BOX_INFO_UPDATE);
       },
     });
   }

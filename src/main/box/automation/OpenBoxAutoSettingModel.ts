@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { CardPrivilege } from '../../../core/ids';
@@ -61,7 +61,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
       tip(STOPPED);
       OpenBoxAutoSettingModel.openByHand();
     }
-    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
+    dispatch('AUTO_OPEN_CHANGE');
   }
 
   /** Switches automatic opening off until the summoned boss is defeated. */
@@ -69,7 +69,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     OpenBoxAutoSettingModel._isOpen = false;
     tip(say('打败妖王后继续自动开箱'));
     OpenBoxAutoSettingModel.openByHand();
-    MessageCenter.ins().dispatch('AUTO_OPEN_CHANGE');
+    dispatch('AUTO_OPEN_CHANGE');
   }
 
   /** Automatic opening has a fast mode of its own. After it, the player's general setting counts again. */
@@ -140,7 +140,7 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     const most = model.multipleData.indexOf(GameModules.BoxLayerModel.getAutoNum());
     model.autoConfig.multipleSelect = most < 0 ? model._autoConfig.multipleSelect : most;
     model.updateRecord();
-    MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
+    dispatch(MessageDef.BOX_INFO_UPDATE);
   }
 
   static updateStealFilter(item: number, remove: boolean): void {

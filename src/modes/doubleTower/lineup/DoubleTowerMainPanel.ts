@@ -1,3 +1,4 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { Item, System } from '../../../core/ids';
@@ -60,7 +61,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
       if (!hero || known.some((id) => id === hero.heroId || groupOf(id) === groupOf(hero.heroId))) continue;
       DoubleTowerLocalStorageUtils.saveMainHeroIdDict(Number(seat), hero.heroId);
     }
-    GameModules.MessageCenter.dispatch(MessageDef.DOUBLETOWER_MAIN_HERO_UPDATE);
+    dispatch(MessageDef.DOUBLETOWER_MAIN_HERO_UPDATE);
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {
@@ -96,7 +97,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     this.placeHeroes();
     for (const sound of Config.DoubleTowerBaseConfig?.preloadSound ?? []) SoundManager?.loadEffect(`${sound}_mp3`);
     SoundManager?.playWindowBgm(this, MUSIC);
-    GameModules.MessageCenter.dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
+    dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     ViewManager.hideCloud();
     GuideUtil?.continueGuide();
   }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
@@ -76,7 +76,7 @@ export class SynthTowerProcedureStartGame extends Procedure {
   private show(game: SynthTowerGameMgr): void {
     game.mechanism.Reset();
     game.gameView!.showBoard();
-    MessageCenter.ins().dispatch(MessageDef.SYNTH_TOWER_REFRESH_UIVIEW);
+    dispatch(MessageDef.SYNTH_TOWER_REFRESH_UIVIEW);
   }
 
   private resume(machine: Machine, saved: SavedTower): void {
@@ -154,7 +154,7 @@ export class SynthTowerProcedurePlayerOprate extends Procedure {
   override OnEnter(machine: Machine): void {
     const game = machine.owner;
     game.SaveGameData();
-    MessageCenter.ins().dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
+    dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
     this.touch = new BoardTouch(game, (...action) => this.act(machine, ...action));
     const bus = MessageCenter.ins();
     bus.addListener(
@@ -221,7 +221,7 @@ export class SynthTowerProcedureBattle extends Procedure {
     game.SetUnDoSwapInfo();
     game.TryChangeStage(Stage.Battle);
     game.SaveGameData();
-    MessageCenter.ins().dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
+    dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
     this.touch = new BoardTouch(game);
     this.battle = undefined;
     const battle = game.fight({ ...game.gameView!.witness, escaped: (monster) => game.hit(monster) });

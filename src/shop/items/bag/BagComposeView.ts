@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
@@ -61,7 +61,7 @@ export class BagComposeView extends BaseEuiView {
     }
     GameModules.ShopModel.sendBuyItem(this.recipe.id, this.numInput.nowNum, true, () => {
       this.CloseSelf();
-      MessageCenter.ins().dispatch(MessageDef.BAG_UPDATE);
+      dispatch(MessageDef.BAG_UPDATE);
     });
   }
 }

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -97,7 +97,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     if (!FirstRechargeMainPanel.getNewList().includes(id)) return;
     FirstRechargeMainPanel.showedList!.push(id);
     FirstRechargeMainPanel.saveShowedList();
-    MessageCenter.ins().dispatch(MessageDef.FIRST_RECHARGE_SHOWED_LIST_UPDATE);
+    dispatch(MessageDef.FIRST_RECHARGE_SHOWED_LIST_UPDATE);
   }
 
   // ---- the window

@@ -1,4 +1,4 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
@@ -81,7 +81,7 @@ export class MultipleTicketData {
   /** Sets the multiplier without storing it. */
   setMultiple(multiple: number): void {
     this._multiple = multiple;
-    MessageCenter.ins().dispatch(`${MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE}${this._type}`);
+    dispatch(`${MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE}${this._type}`);
   }
 
   getLocalStorageKey(): string {
@@ -102,7 +102,7 @@ export class MultipleTicketData {
 
   setCostTickets(tickets: Stack[]): void {
     this._costTickets = tickets;
-    MessageCenter.ins().dispatch(`${MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE}${this._type}`);
+    dispatch(`${MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE}${this._type}`);
   }
 
   /** Price of a fight with the chosen multiplier. */
