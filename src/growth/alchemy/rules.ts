@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 /** Items for alchemy experience and for the currency of the event with chests. */
@@ -65,7 +66,6 @@ export interface FormulaRow extends Recipe {
   exp: number;
 }
 
-type Rows<Row> = Record<number | string, Row | undefined>;
 export interface AlchemyTables {
   AlchemyRoleConfig?: Rows<RoleRow>;
   AlchemyFormulaConfig?: Rows<FormulaRow>;

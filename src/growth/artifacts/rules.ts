@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
@@ -121,8 +122,6 @@ export interface ArtifactBaseRow {
   starBuff?: Rows<number>;
   fitBuff?: Rows<number>;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface ArtifactTables {
   AuctionBaseConfig?: TradeRow;

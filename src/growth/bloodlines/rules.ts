@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
@@ -79,8 +80,6 @@ export interface BloodlineBase {
   refineRates: Attributes;
   refineStrength: Record<number, number>;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface BloodlineTables {
   BloodlineConfig?: Rows<BloodlineRow>;

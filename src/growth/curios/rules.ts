@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -109,8 +110,6 @@ export interface CuriosShopRow {
   /** By quality. */
   goods: Record<number, Goods[]>;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface CurioTables {
   CuriosConfig?: Rows<CurioRow>;

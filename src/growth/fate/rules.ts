@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import { type Stack, TalentKind } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
@@ -39,8 +40,6 @@ export interface FateLevelRow {
   /** Additional talent points. */
   showCount: number;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface FateTables {
   FateSkillConfig?: Rows<TalentRow>;

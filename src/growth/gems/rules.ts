@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { type OwnRecord, recordOf } from '../base/records';
@@ -84,8 +85,6 @@ export interface GemBaseRow {
   /** Exchanges a day. */
   exchangeMax?: number;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface GemTables {
   GemLevelConfig?: Rows<GemLevelRow>;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type AttributeRule, type Attributes, addAttributes, powerOfAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
@@ -84,8 +85,6 @@ export interface MountBase {
   /** Maximum number of passive skills that count per attribute. */
   passiveSkillUseCount: number;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface MountTables {
   SwordConfig?: Rows<MountRow>;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
@@ -99,8 +100,6 @@ export interface PetBaseRow {
   typeDesc: number[];
   pSkillWashConsume: Stack[];
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface PetTables {
   PetConfig?: Rows<PetRow>;

@@ -1,4 +1,4 @@
-import { records } from '../../core/config/rows';
+import { type Rows, records } from '../../core/config/rows';
 import { Item } from '../../core/ids';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
@@ -43,8 +43,6 @@ export interface FormationRow {
   /** Increase of the special attributes per grade. */
   spAttrGrades: Attributes;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface FormationTables {
   FormationGradeConfig?: Rows<GradeRow>;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 
@@ -21,8 +22,6 @@ export interface AchievementRow {
   /** Result → text for the list of events, when it is reached first. */
   deeds?: Record<number, number>;
 }
-
-type Rows<Row> = Record<number, Row | undefined>;
 
 declare module '../../core/config/rows' {
   interface TableColumns {

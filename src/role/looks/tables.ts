@@ -1,4 +1,4 @@
-import { records } from '../../core/config/rows';
+import { type Rows, records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
@@ -73,7 +73,6 @@ export interface SuitRow {
   isComplete?: number;
 }
 
-type Rows<Row> = Record<number | string, Row | undefined>;
 type Variants = Rows<Record<number | string, VariantRow>>;
 
 declare module '../../core/config/rows' {

@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
@@ -30,8 +31,6 @@ export interface SpiritGradeRow {
   levelConsume: Stack;
   gradeConsume: Stack;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface SpiritTables {
   SpiritConfig?: Rows<SpiritRow>;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 
@@ -37,8 +38,6 @@ export interface Summoned {
   level: number;
   item: Stack[];
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface OrbRow {
   id: number;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 import type { Attributes } from '../../../ui/values/attributes';
 
@@ -118,8 +119,6 @@ export enum Echo {
   /** Skills of the board need less. */
   SkillLevel = 4,
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface LinkRow {
   id: number;

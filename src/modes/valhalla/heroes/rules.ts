@@ -1,3 +1,4 @@
+import type { Rows } from '../../../core/config/rows';
 import type { OwnRecord } from '../../../growth/base/records';
 import type { Stack } from '../../../ui/rows';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
@@ -71,8 +72,6 @@ export interface BaseRow {
   planCountLimit: number;
   skillCountLimit: number;
 }
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 export interface ValhallaTables {
   ValhallaConfig?: Rows<HeroRow>;

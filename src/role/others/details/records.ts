@@ -1,6 +1,5 @@
+import type { Rows } from '../../../core/config/rows';
 import type { Attributes } from '../../../ui/values/attributes';
-
-type Rows<Row> = Record<number | string, Row | undefined>;
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
