@@ -2,7 +2,8 @@
 // bench/tables.ts
 import '../src/engine/headless';
 
-const { defineTable, splitTables } = await import('../src/core/config/tables');
+const { splitTables } = await import('../src/core/config/splitTables');
+const { defineTable } = await import('../src/core/config/tables');
 const { gather } = await import('../tools/build/gather');
 const { packTables } = await import('../tools/pack');
 const { durationOf, judge, reference } = await import('./reference');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { forbidden } from './imports';
+import { forbidden, wayToEngine } from './imports';
 
 test.each([
   ['src/core/bus/MessageCenter.ts', 'src/engine/index', true],
@@ -25,4 +25,22 @@ test.each([
   ['src/core/util/Util.ts', 'src/features', false],
 ])('%s may import %s: %s', (from, to, allowed) => {
   expect(forbidden(from, to) === undefined).toBe(allowed);
+});
+
+test('finds how a program loads the drawing engine', () => {
+  const texts: Record<string, string> = {
+    'sandbox/mail/index.ts': `import type { List } from '../../src/engine';\nimport { lines } from '../../src/social/mail/rules';`,
+    'src/social/mail/rules.ts': `import { encodeUtf8 } from '../../engine/bytes/utf8';\nimport { paper } from './paper';`,
+    'src/social/mail/paper.ts': '',
+    'src/engine/bytes/utf8.ts': '',
+  };
+  const way = () => wayToEngine(['sandbox/mail/index.ts'], (file) => texts[file]);
+  expect(way()).toBeUndefined();
+  texts['src/social/mail/paper.ts'] = `import {\n  Shape,\n} from '../../engine';`;
+  expect(way()).toEqual([
+    'sandbox/mail/index.ts',
+    'src/social/mail/rules.ts',
+    'src/social/mail/paper.ts',
+    'src/engine/index.ts',
+  ]);
 });

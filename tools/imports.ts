@@ -13,6 +13,14 @@ const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 /** Matches import and export statements that load another module, but not `import type` and `export type`. */
 export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
 
+/** The local server's start, and the modules that it finds by their folder. */
+const SERVER = /^sandbox\/(listen|\w+\/index|activity\/kinds\/\w+)\.ts$/;
+/** The engine, except for the files that programs without a screen may load. */
+const DRAWING = /^src\/engine\/(?!bytes\/|text\/markup\.ts)/;
+
+const NO_SCREEN =
+  'the local server draws nothing, so it must not load the engine. Use `import type`, or move what it needs to a file of its own';
+
 const rank = (folder: string): number => (FOLDERS.includes(folder) ? FOLDERS.indexOf(folder) : FEATURES);
 
 /** Whether a feature is a common base of other features, such as "src/activity/base". A base must not import other features. */
@@ -42,7 +50,33 @@ export function forbidden(from: string, to: string): string | undefined {
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }
 
-/** Returns all imports that violate the order of the top-level folders, as "file:line: reason". */
+/** Returns the imported module as a path in the project, without ".ts". */
+function targetOf(file: string, path: string): string {
+  const target = normalize(join(dirname(file), path)).replaceAll('\\', '/');
+  return existsSync(join(root, target, 'index.ts')) ? `${target}/index` : target;
+}
+
+/** Returns the text of a file. A missing one counts as empty, because the compiler reports it. */
+const textOf = (file: string): string => (existsSync(join(root, file)) ? readFileSync(join(root, file), 'utf8') : '');
+
+/** Returns the shortest chain of imports from one of these files to the drawing engine, if there is one. */
+export function wayToEngine(files: readonly string[], read = textOf): string[] | undefined {
+  const ways = new Map(files.map((file) => [file, [file]]));
+  // The map grows while the loop runs.
+  for (const [file, way] of ways) {
+    if (DRAWING.test(file)) return way;
+    for (const [, path] of read(file).matchAll(IMPORT)) {
+      const next = `${targetOf(file, path)}.ts`;
+      if (!ways.has(next)) ways.set(next, [...way, next]);
+    }
+  }
+  return undefined;
+}
+
+/**
+ * Returns all imports that violate the order of the top-level folders, as "file:line: reason", and the first way from the local server to the
+ * drawing engine.
+ */
 export function checkImports(): string[] {
   const faults: string[] = [];
   const files = filesBelow(
@@ -52,11 +86,12 @@ export function checkImports(): string[] {
   for (const file of files) {
     const text = readFileSync(join(root, file), 'utf8');
     for (const match of text.matchAll(IMPORT)) {
-      const path = normalize(join(dirname(file), match[1])).replaceAll('\\', '/');
-      const target = existsSync(join(root, path, 'index.ts')) ? `${path}/index` : path;
-      const why = forbidden(file, target);
+      const why = forbidden(file, targetOf(file, match[1]));
       if (why) faults.push(`${file}:${text.slice(0, match.index).split('\n').length}: ${match[1]}: ${why}`);
     }
   }
+  // The server gets its tables from `builtTables`.
+  const way = wayToEngine([...filesBelow('sandbox', (file) => SERVER.test(file)), 'tools/build/tables.ts']);
+  if (way) faults.push(`${way.join(' → ')}: ${NO_SCREEN}`);
   return faults;
 }

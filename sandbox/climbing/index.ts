@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { TowerInfo, TowerRanking } from '../../src/modes/climbing/messages';

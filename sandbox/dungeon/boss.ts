@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { Attr, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { fervour } from '../../src/modes/dungeon/floor';

@@ -1,5 +1,5 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';

@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { BoxState, Daily, type DungeonBoxState, type Recover, TaskState } from '../../src/modes/dungeon/messages';
 import { Find } from '../../src/modes/dungeon/things';

@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { Attr } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { Right } from '../../src/guild/alliance/rules';

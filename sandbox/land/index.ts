@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { type Rows, records } from '../../src/core/config/rows';
 import { CardPrivilege, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';

@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { Attr } from '../../src/battle/record/types';
 import { CardPrivilege, System } from '../../src/core/ids';
 import type { DealResult } from '../../src/modes/mine/messages';

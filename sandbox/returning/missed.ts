@@ -1,7 +1,7 @@
 import { WELFARE } from '../../src/activity/packShops/rules';
 import { RETURNING, Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';

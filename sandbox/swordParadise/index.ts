@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { gearsAt } from '../../src/battle/fight/kinds/gears';
 import type { FightRecord } from '../../src/battle/record/types';
 import { records } from '../../src/core/config/rows';

@@ -1,13 +1,13 @@
 import { TaskKind } from '../../content/tasks/kinds';
-import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { ACTIVITY_TASK_MARK, type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { type Rows, records } from '../../src/core/config/rows';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { isPerfect } from '../../src/role/formation/rules';
-import { ACTIVITY_TASK_MARK, type Task } from '../../src/shop/tasks/rules';
+import type { Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import { kindOf } from '../activity/Kind';
 import { sendForgotten, takeRewardsOf } from '../activity/taskLetters';

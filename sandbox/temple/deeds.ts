@@ -1,10 +1,10 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { Share, System } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { TaskContent } from '../../src/modes/temple/tables';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
 import { Channel, oneLine, readWish, recordIn, writeWish } from '../../src/social/chat/rules';
-import { isPlayer } from '../../src/ui/people/look';
+import { isPlayer } from '../../src/ui/people/isPlayer';
 import { addAttributes } from '../../src/ui/values/attributes';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots/people';

@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import type { FightRecord } from '../../src/battle/record/types';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { GUESS_PERIOD, guessNumber, schedule } from '../../src/modes/temple/schedule';

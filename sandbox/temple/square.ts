@@ -10,7 +10,7 @@ import {
 } from '../../src/modes/temple/messages';
 import { type Opening, schedule } from '../../src/modes/temple/schedule';
 import { TaskContent, type TaskRow } from '../../src/modes/temple/tables';
-import { isPlayer } from '../../src/ui/people/look';
+import { isPlayer } from '../../src/ui/people/isPlayer';
 import { anybody } from '../bots/people';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';

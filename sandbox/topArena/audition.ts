@@ -1,5 +1,5 @@
 import { LEVEL } from '../../content/topArena/things';
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { Stage } from '../../src/modes/topArena/messages';

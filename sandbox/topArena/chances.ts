@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { halvesAt } from '../../src/modes/topArena/bracket';
 import { STEPS } from '../../src/modes/topArena/rounds';
 import { chanceFrom } from '../chance';

@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { type AuditionFight, Ranking, Stage } from '../../src/modes/topArena/messages';
 import { courseOf, type Moment, Rank_Title_Config, TOPARENA_FUND_PAY_ID } from '../../src/modes/topArena/rounds';

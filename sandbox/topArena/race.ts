@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import type { FightRecord } from '../../src/battle/record/types';
 import { halvesAt, pairKey, SEEDS } from '../../src/modes/topArena/bracket';
 import type { RoomInfo } from '../../src/modes/topArena/messages';

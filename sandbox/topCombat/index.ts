@@ -1,4 +1,4 @@
-import { FightType } from '../../src/battle/fight/fightKinds';
+import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { isPaused, nextTurn } from '../../src/modes/base/rules';

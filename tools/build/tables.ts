@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { inflateSync } from 'node:zlib';
-import { splitTables } from '../../src/core/config/tables';
+import { splitTables } from '../../src/core/config/splitTables';
 import { bin2json } from '../../src/launcher/json';
 import { root } from '../files';
 import { namesIn } from '../versions';

@@ -1,4 +1,4 @@
-import { FightType } from '../../../src/battle/fight/fightKinds';
+import { FightType } from '../../../src/battle/fight/fightTypes';
 import { POINTS, WARM_UP, type WarmUpStep, waitingSteps } from '../../../src/modes/dungeon/warmUp/rules';
 import type { Stack } from '../../items/counts';
 import { orRefuse } from '../claims';

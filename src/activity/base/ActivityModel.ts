@@ -7,11 +7,17 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { PushId, type PushOf, RequestId } from '../../net/protocol/messages';
 import { buyPack } from '../../ui/shop/packs';
-import { type ActivityNews, type ActivityRecord, BaseActivityData, heardByKinds } from './BaseActivityData';
+import {
+  type ActivityNews,
+  type ActivityRecord,
+  activityRow,
+  BaseActivityData,
+  heardByKinds,
+} from './BaseActivityData';
 import type { ActivityRanking } from './messages';
 import { mixedPage, type ScoreBox } from './milestones';
 import { showMultiplied } from './multiplied';
-import { activityRow, taskListOf } from './tables';
+import { taskListOf } from './tables';
 
 const FUND = 1;
 const IS_OVER = 30033519; // 活动已结束

@@ -7,7 +7,7 @@ import type { PushName, Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
-import { activityRow } from './tables';
+import type { ActivityRow } from './tables';
 
 /** Activity data from the server. The meaning of the numbers depends on the kind. */
 export interface ActivityRecord {
@@ -42,6 +42,8 @@ const DAY = 86_400_000;
 const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
 /** The first kind of each class. */
 const typeOf = new Map<DataClass, number>();
+
+export const activityRow = (id: number): ActivityRow | undefined => GameModules.Config.ActivityConfig?.[id];
 
 /** Base of all activities: duration, conditions and the player's progress. */
 export class BaseActivityData {

@@ -1,4 +1,3 @@
-import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/rows';
 
@@ -58,5 +57,3 @@ declare module '../../core/config/rows' {
 /** Added to the ids of task lists that belong to an activity. */
 export const ACTIVITY_TASK_MARK = 1 << 30;
 export const taskListOf = (id: number): number => id | ACTIVITY_TASK_MARK;
-
-export const activityRow = (id: number): ActivityRow | undefined => GameModules.Config.ActivityConfig?.[id];

@@ -1,7 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
-import { BaseActivityData } from '../base';
-import { activityRow } from '../base/tables';
+import { activityRow, BaseActivityData } from '../base/BaseActivityData';
 import { FUND, FundKind, type FundRow, type FundTier, isFundReached, openTiers } from './rules';
 
 /** Current value of what a fund measures; undefined if the fund counts it itself. */

@@ -1,41 +1,8 @@
 import { featureWith } from '../../core/modules/feature';
 import { type Course, duel, type FightReply } from './courses';
+import { FightType } from './fightTypes';
 
-export enum FightType {
-  Chapter = 1,
-  Arena = 2,
-  ArenaRevenge = 3,
-  DemonBoss = 4,
-  SwordParadise = 5,
-  GuildBoss = 6,
-  Mine = 7,
-  HeartDemon = 8,
-  Tower = 9,
-  TopCombat = 10,
-  DungeonMonster = 11,
-  DungeonPlayer = 12,
-  DungeonBoss = 13,
-  DungeonDuel = 14,
-  DungeonRobot = 15,
-  CrossArena = 16,
-  CrossArenaRevenge = 17,
-  GuildBattle = 19,
-  TempleGuess = 20,
-  TempleArena = 21,
-  /** Against a thief on the player's farm. */
-  LandRobber = 22,
-  TopArena = 51,
-  TopArenaFinal = 52,
-  CrossRival = 61,
-  CrossRivalBoss = 62,
-  CrossRivalCore = 63,
-  Duel = 100,
-  /** Practice fight without consequences. */
-  Practice = 1000,
-  EditorTest = -1,
-  FashionShow = -2,
-  Demo = -3,
-}
+export { FightType };
 
 /** Special properties of a fight type. */
 export interface FightKind {

@@ -2,7 +2,8 @@ import { resources } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { completeTable } from '../forms/complete';
 import type { Tables } from './rows';
-import { defineTable, splitTables } from './tables';
+import { splitTables } from './splitTables';
+import { defineTable } from './tables';
 
 /** All configuration tables. Each is a member with the name of the table. */
 export class GlobalConfig {

@@ -1,24 +1,7 @@
 import { resources } from '../../engine';
-import { ByteArray } from '../../engine/bytes/ByteArray';
 import { bin2json } from '../../launcher/json';
 import { inflate } from '../../launcher/zlib';
 import { completeTable } from '../forms/complete';
-
-/**
- * Splits a file into the packed bodies of its tables. Bodies are copies, so the file's memory can be freed. If the file is damaged,
- * `bodies` holds the tables before the damage.
- */
-export function splitTables(
-  file: ArrayBuffer | Uint8Array<ArrayBuffer>,
-  bodies = new Map<string, Uint8Array>(),
-): Map<string, Uint8Array> {
-  const bytes = new ByteArray(file);
-  while (bytes.bytesLeft) {
-    const name = bytes.readText(bytes.readInt8());
-    bodies.set(name, bytes.readBytes(bytes.readUint32()).slice());
-  }
-  return bodies;
-}
 
 /** Removes members that are null. Packers write null for columns that a row does not have. */
 function withoutNulls<Value>(value: Value): Value {

@@ -1,4 +1,4 @@
-import { FightType } from '../../battle/fight/fightKinds';
+import { FightType } from '../../battle/fight/fightTypes';
 import { System } from '../../core/ids';
 import type { Stack } from '../../ui/rows';
 import type { ArenaTables } from './tables';

@@ -1,4 +1,4 @@
-import { ByteArray } from '../../engine';
+import { ByteArray } from '../../engine/bytes/ByteArray';
 import { bin2json, json2bin } from '../../launcher/json';
 import { deflate, inflate } from '../../launcher/zlib';
 

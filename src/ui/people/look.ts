@@ -2,6 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type Image, resources } from '../../engine';
 import { type SkeletonAnimation, showDecoration } from '../spine';
 
+export { isPlayer } from './isPlayer';
+
 export const DEFAULT_HEAD = 'head_11301';
 
 /** Appearance of a fashion: a picture, or an animated figure if available. */
@@ -35,6 +37,3 @@ export function headOf(fashion: number): Look {
   console.warn('缺少头像icon资源 ', fashion, ' 或没有头像的外观配置  用默认头像代替');
   return { picture: DEFAULT_HEAD, figure: '', effect: '' };
 }
-
-/** Whether an id belongs to a real player. Bots have shorter ids. */
-export const isPlayer = (id: string | undefined): id is string => id?.length === 24;
