@@ -1,4 +1,4 @@
-import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { taskListOf } from '../../src/activity/base/tables';
 import { records } from '../../src/core/config/rows';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
@@ -112,7 +112,7 @@ export const activity: Feature = {
         world.turns = word === 'off' ? Object.fromEntries(ids.map(({ id }) => [id, { start: 0, end: 0 }])) : {};
         return;
       }
-      const activity = row<ActivityRow>('ActivityConfig', id);
+      const activity = row('ActivityConfig', id);
       if (!activity) throw new Refusal(`没有活动 ${id}`);
       const start = startOfDay(now);
       world.turns ??= {};

@@ -64,17 +64,19 @@ test('a payment that completes after the end still brings its rewards', async ()
   const server = startInProcess({ tables, now: () => NOON });
   const me = await TestPlayer.enter(server);
   const rows = records(tables.ActivityConfig as Record<number, ActivityRow>);
-  for (const [type, title] of Object.entries({ 1: '成长基金', 999: '七日充值' }))
+  for (const [type, title] of [
+    [1, '成长基金'],
+    [999, '七日充值'],
+  ] as const)
     server.step(me.player.id, (context) => {
-      const { id } = rows.find(({ activityType }) => activityType === Number(type))!;
+      const { id } = rows.find(({ activityType }) => activityType === type)!;
       context.player.level = 80;
       context.world.turns = { [id]: { start: startOfDay(NOON) - DAY, end: NOON } };
       const run = runById(context, id)!;
       endTime(run);
       const before = context.player.mail.letters.length;
-      const pay = context.row<Record<string, unknown>>(`Activity${type}TypeConfig`, id)!;
-      const { rechargeId } = { ...(pay[1] as object), ...pay } as { rechargeId: number };
-      kindOf(Number(type))!.bought!(run, { shopId: rechargeId, count: 1, paid: 1, at: NOON - 1 });
+      const pay = type === 1 ? context.row('Activity1TypeConfig', id)?.[1] : context.row('Activity999TypeConfig', id);
+      kindOf(type)!.bought!(run, { shopId: pay!.rechargeId, count: 1, paid: 1, at: NOON - 1 });
       endTurn(context, id);
       expect(context.player.mail.letters.slice(before).map((letter) => letter.title)).toEqual([title]);
     });

@@ -10,7 +10,7 @@ export function takeTaskRewards({ context, row }: Run): Stack[] {
   const done = (context.player.tasks[taskListOf(row.id)] ?? []).filter(({ status }) => status === TaskStatus.Done);
   return done.flatMap((task) => {
     task.status = TaskStatus.Rewarded;
-    return context.row<{ reward: Stack[] }>('TaskConfig', task.id)?.reward ?? [];
+    return context.row('TaskConfig', task.id)?.reward ?? [];
   });
 }
 

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
 import type { Purchase } from '../core/Feature';
 import { periodOf } from '../shop/periods';
@@ -12,8 +13,7 @@ export interface Offer {
   limitType: number;
 }
 
-const offersOf = ({ context, row }: Run): Offer[] =>
-  Object.values(context.row<Record<number, Offer>>('ActivityShopConfig', row.id) ?? {});
+const offersOf = ({ context, row }: Run): Offer[] => records(context.row('ActivityShopConfig', row.id));
 
 /** Remaining purchases of an entry sold by a running activity; undefined if none sells it. Refuses entries whose conditions are not met. */
 export function offerOf(context: Context, shopId: number): number | undefined {

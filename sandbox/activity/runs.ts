@@ -44,7 +44,7 @@ export function endTime(run: Run): boolean {
 /** Ends the player's participation in a run. */
 export function endTurn(context: Context, id: number): void {
   const { activities } = context.player;
-  const row = context.row<ActivityRow>('ActivityConfig', id);
+  const row = context.row('ActivityConfig', id);
   const progress = activities[id];
   if (row && progress) {
     const run = { context, row, turn: { start: progress.startTime, end: progress.endTime }, progress };
@@ -91,13 +91,13 @@ export const runs = (context: Context): Run[] =>
 /** Runs that the player has already joined. Read-only: starts and ends nothing. */
 export const begunRuns = (context: Context): Run[] =>
   Object.entries(context.player.activities).flatMap(([id, progress]) => {
-    const row = context.row<ActivityRow>('ActivityConfig', id);
+    const row = context.row('ActivityConfig', id);
     const turn = row && currentTurn(context, row);
     return turn?.start === progress.startTime ? [{ context, row: row!, turn, progress }] : [];
   });
 
 export const runById = (context: Context, id: number): Run | undefined => {
-  const row = context.row<ActivityRow>('ActivityConfig', id);
+  const row = context.row('ActivityConfig', id);
   return row && runOf(context, row);
 };
 

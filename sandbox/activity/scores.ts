@@ -4,11 +4,9 @@ import { Refusal } from '../core/Feature';
 import type { Stack } from '../items/counts';
 import type { Run } from './Kind';
 
-type Scores = Record<1 | 2, Record<number, ScoreRow> | undefined>;
-
 /** All rewards reached by the player's points, including repeating ones. */
 export function reachedScores({ context, row, progress }: Run): ScoreRow[] {
-  const { 1: once, 2: again } = context.row<Scores>('ActivityScoreConfig', row.id) ?? {};
+  const { 1: once, 2: again } = context.row('ActivityScoreConfig', row.id) ?? {};
   const [first, later] = [once, again].map((rows) => Object.values(rows ?? {}).sort((a, b) => a.score - b.score));
   const [last, cycle] = [first, later].map((rows) => rows.at(-1)?.score ?? 0);
   const rounds = cycle > 0 ? Math.ceil(Math.max(0, progress.score - last) / cycle) : 0;

@@ -1,4 +1,5 @@
 import type { SignInRow } from '../../src/activity/base/signIn/rules';
+import { records } from '../../src/core/config/rows';
 import { Refusal } from '../core/Feature';
 import type { Kind, Run } from './Kind';
 import { sendLeftovers } from './leftovers';
@@ -8,9 +9,8 @@ import { takesPart } from './runs';
  * Rewards for each day on which the player logs in, in order. `score` counts the days, `recordList` holds the claimed ones. `reachedBy` can
  * count the days differently.
  */
-export function signIn(type: number, reachedBy = ({ progress }: Run): number => progress.score): Kind {
-  const rowsOf = ({ context, row }: Run): SignInRow[] =>
-    Object.values(context.row<Record<number, SignInRow>>(`Activity${type}Config`, row.id) ?? {});
+export function signIn(type: 4 | 39 | 47, reachedBy = ({ progress }: Run): number => progress.score): Kind {
+  const rowsOf = ({ context, row }: Run): SignInRow[] => records(context.row(`Activity${type}Config`, row.id));
   return {
     type,
     start: () => ({ score: 1 }),

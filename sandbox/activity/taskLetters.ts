@@ -1,7 +1,6 @@
 import { taskListOf } from '../../src/activity/base/tables';
 import { Item } from '../../src/core/ids';
 import { GUILD_POINTS } from '../../src/guild/daily/rules';
-import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks, type Stack } from '../../src/ui/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
 import type { Context } from '../core/Context';
@@ -23,7 +22,7 @@ export const sendRewardsOf = (context: Context, list: number, title: string, cyc
 
 /** Marks completed tasks as rewarded, and returns their rewards. With `cycle`, only those with this `updateCycle`. */
 export function takeRewardsOf(context: Context, list: number, cycle?: number): Stack[] {
-  const rowOf = (id: number) => context.row<TaskRow>('TaskConfig', id);
+  const rowOf = (id: number) => context.row('TaskConfig', id);
   const done = (context.player.tasks[list] ?? []).filter(
     ({ id, status }) => status === TaskStatus.Done && (cycle === undefined || rowOf(id)?.updateCycle === cycle),
   );

@@ -14,15 +14,12 @@ interface Step {
 
 const NOTHING = '暂时无法领取';
 
-export const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
-  Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
-
 /**
  * Rewards for payments, and a daily gift. `records` stores when the last gift was claimed. `paid` counts a payment, which the player began
  * at the given time.
  */
 export const thanks = (
-  type: number,
+  type: 2 | 3,
   stepsOf: (run: Run) => Step[],
   paid: (run: Run, yuan: number, at: number) => void,
 ): Kind => {
@@ -56,7 +53,7 @@ export const thanks = (
         const { context, row, progress } = run;
         if (dayOf(progress.record) === dayOf(context.now)) throw new Refusal(NOTHING);
         progress.record = context.now;
-        const gift = context.row<{ reward: Stack }>(`Activity${type}RewardConfig`, row.id);
+        const gift = context.row(`Activity${type}RewardConfig`, row.id);
         return gift && [gift.reward];
       },
     },

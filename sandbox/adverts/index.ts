@@ -1,7 +1,8 @@
+import type { RowIn } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { give, type Stack } from '../items/counts';
+import { give } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -13,20 +14,11 @@ declare module '../core/records' {
   }
 }
 
-interface AdvertRow {
-  count: number;
-  /** Minimum time between two views in seconds. */
-  cd?: number;
-  rewards?: Stack[];
-  /** Seconds by which it shortens a waiting time. */
-  rewardTime?: number;
-}
-
 const MOST_ID = 2 ** 31;
 
 /** Counts a view of an advert today. Features that grant an advert's benefit in their own request call it too. */
-export function countAdvert({ player, row, now }: Context, id: number): AdvertRow {
-  const advert = row<AdvertRow>('AdvertisementConfig', id);
+export function countAdvert({ player, row, now }: Context, id: number): RowIn<'AdvertisementConfig'> {
+  const advert = row('AdvertisementConfig', id);
   const before = player.adverts[id] ?? 0;
   if (!advert || before >= advert.count) throw new Refusal('今日次数已用完');
   if (now < (player.advertTimes[id] ?? 0) + (advert.cd ?? 0) * 1000) throw new Refusal('稍后才能再看');

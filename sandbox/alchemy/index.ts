@@ -15,7 +15,6 @@ import {
   successRate,
   triesFor,
 } from '../../src/growth/alchemy/rules';
-import type { UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -111,7 +110,7 @@ export function dropped(
 /** Number of pills that the player can still take. Some have a lifetime limit, and no more are made. */
 function roomFor(context: Context, formula: FormulaRow): number {
   const [, { id }] = outcomesOf(formula).at(-1)!;
-  const isForLife = context.row<UseRow>('AssetsUseConfig', id)?.limitType === LimitType.Once;
+  const isForLife = context.row('AssetsUseConfig', id)?.limitType === LimitType.Once;
   return isForLife ? Math.max(0, usesLeft(context, id) - countOf(context, id)) : Number.POSITIVE_INFINITY;
 }
 

@@ -4,7 +4,6 @@ import { type Arena, crossArena, ownArena, priceOf } from '../../src/modes/arena
 import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/messages';
 import { scoreChange, sectionOf } from '../../src/modes/base/rules';
 import type { RankEntry } from '../../src/ui/ranks/rows';
-import type { Attributes } from '../../src/ui/values/attributes';
 import { anybody } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
@@ -77,7 +76,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
 /** The ranks of robots never change, but the result shows what one has lost to the player, or won. */
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
   const robot = context.tables[arena.tables.robots]?.[id];
-  const side = robot && robotSide(context, robot.robotAttrs as Attributes);
+  const side = robot && robotSide(context, robot.robotAttrs!);
   // Refuse, which returns the ticket.
   if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
   const ladder = ladderOf(context, arena);

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
 import { type Artifact, skillFits } from '../../src/growth/artifacts/rules';
 import {
@@ -7,7 +8,6 @@ import {
   leastBid,
   listingPrices,
   Market,
-  type RoyalRow,
   tokensOf,
   worthOf,
 } from '../../src/guild/auction/rules';
@@ -66,11 +66,11 @@ function layOut(context: WorldContext, day: number): void {
   auction.till -= missing;
   const [from] = hoursOf(context.tables, Market.Royal, day);
   if (!seasonOf(context)?.isRoyal) return;
-  const left = Object.values((context.tables.AuctionRoyalConfig ?? {}) as Record<string, RoyalRow>);
+  const left = records(context.tables.AuctionRoyalConfig);
   for (let i = 0; i < ROYAL && left.length; i++) {
     const row = pick(context.random, left, ({ weight }) => weight);
     left.splice(left.indexOf(row), 1);
-    const isArtifact = context.row<{ type: number }>('AssetsConfig', row.item.id)?.type === ARTIFACT_TYPE;
+    const isArtifact = context.row('AssetsConfig', row.item.id)?.type === ARTIFACT_TYPE;
     const goods: Goods = isArtifact ? newArtifact(context, row.item.id) : { item: row.item };
     const worth = row.worth ?? worthIn(context, goods.detail!.artifact!);
     const price = row.payId ? worth : tokensOf(worth);

@@ -1,4 +1,3 @@
-import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { nodesOf } from '../../src/modes/valhalla/boards/graph';
 import { helps, isNextWashFree, washRow } from '../../src/modes/valhalla/boards/knots';
 import { linkRow, placedLinks } from '../../src/modes/valhalla/boards/links';
@@ -97,7 +96,7 @@ export const boards: Feature = {
       const upTo = whole(Number(level), 1, 99);
       const many = whole(Number(count), 1, 9999);
       // The client also requests the unlock after the level-up, so this may run twice.
-      const isReached = conditionsHold(context, context.row<SystemRow>('SystemConfig', BOARDS)?.conditions);
+      const isReached = conditionsHold(context, context.row('SystemConfig', BOARDS)?.conditions);
       if (!isReached) throw new Refusal('先输入 level 45');
       if (!unlocked.includes(BOARDS)) unlocked.push(BOARDS);
       begin(context);

@@ -10,11 +10,11 @@ import { stageTasksDone } from '../tasks';
 type Growth = 'level' | 'tier';
 type Grown = LevelGrown & StageGrown;
 
-interface Row {
-  upTime: number;
-  levelUpCost: number[];
-  tierUpCost: number[];
-  task?: number[];
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    /** Duration of the upgrade in seconds. */
+    'sandbox/box/growth': { BoxConfig: Rows<{ upTime: number }>; BoxTierConfig: Rows<{ upTime: number }> };
+  }
 }
 
 /** Seconds by which one talisman shortens the upgrade. */
@@ -23,8 +23,8 @@ const SKIP_ADVERT = 3;
 
 /** Level and stage grow in the same way: the player pays for single steps, then waits for the upgrade. */
 const WAYS = {
-  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: Item.Gold },
-  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: Item.Jade },
+  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', item: Item.Gold },
+  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', item: Item.Jade },
 } as const;
 
 const answer = ({ player: { box } }: Context): Grown => {
@@ -34,14 +34,15 @@ const answer = ({ player: { box } }: Context): Grown => {
 
 function grow(context: Context, kind: Growth): Grown {
   const { player, now, row } = context;
-  const { steps, end, costs, table, item } = WAYS[kind];
+  const { steps, end, table, item } = WAYS[kind];
   const { box } = player;
-  const stage = row<Row>(table, box[kind]);
+  const stage = row(table, box[kind]);
   if (box[end] || !stage || !row(table, box[kind] + 1)) throw new Refusal('现在不能提升');
-  if (!stageTasksDone(context, stage.task ?? [])) throw new Refusal('条件未达成');
-  take(context, [{ id: item, count: stage[costs][box[steps]] }]);
+  const [costs, tasks = []] = 'tierUpCost' in stage ? [stage.tierUpCost, stage.task] : [stage.levelUpCost];
+  if (!stageTasksDone(context, tasks)) throw new Refusal('条件未达成');
+  take(context, [{ id: item, count: costs[box[steps]] }]);
   box[steps]++;
-  if (box[steps] >= stage[costs].length) box[end] = Math.ceil(now / 1000) + stage.upTime;
+  if (box[steps] >= costs.length) box[end] = Math.ceil(now / 1000) + stage.upTime;
   return answer(context);
 }
 

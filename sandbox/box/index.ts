@@ -84,7 +84,8 @@ function openOwn(context: Context, equips: Equip[], { index = -1, speedUp }: Fie
   return shown;
 }
 
-const constant = ({ row }: Context, name: string): number => row<number>('ConstConfig', name) ?? 0;
+const constant = ({ row }: Context, name: 'mapBossMaxNum' | 'mapBossCallCost' | 'mapBossFreeNum'): number =>
+  row('ConstConfig', name) ?? 0;
 
 /** Counts opened boxes. A certain number of them adds a summon, until the store is full. */
 function gather(context: Context, count: number): void {
@@ -115,7 +116,7 @@ export const box: Feature = {
     return { summonFreeCount: 0 };
   },
   tasks: ({ player, row }) => ({
-    [TaskList.Box]: row<{ task?: number[] }>('BoxTierConfig', player.box.tier)?.task ?? [],
+    [TaskList.Box]: row('BoxTierConfig', player.box.tier)?.task ?? [],
   }),
   measures: { 4: ({ player }) => player.box.level },
   gm: {
@@ -126,7 +127,7 @@ export const box: Feature = {
     ...growthRequests,
     openBox(context, fields) {
       const { row, player } = context;
-      const atOnce = row<{ count: number }>('BoxTierConfig', player.box.tier)?.count ?? 1;
+      const atOnce = row('BoxTierConfig', player.box.tier)?.count ?? 1;
       const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, CardPrivilege.BoxesAtOnce));
       take(context, [{ id: Item.BoxKey, count }]);
       gather(context, count);
@@ -146,7 +147,7 @@ export const box: Feature = {
       const isFull = box.summonCount >= constant(context, 'mapBossMaxNum');
       const isFree = !isFull && box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
-      const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;
+      const { mapBossSummonCost: count } = row('BoxConfig', box.level)!;
       take(context, [{ id: Item.BoxKey, count }]);
       if (isFree) box.summonFreeCount++;
       else box.summonCount--;

@@ -4,19 +4,13 @@ import { wornBy } from '../equip';
 import { type Equip, makePiece, pick } from '../equip/pieces';
 import type { Stack } from '../items/counts';
 
-interface Row {
-  equipQualityWeight: number[];
-  itemShow?: number[];
-  mapBossDropQuality: number;
-}
-
 /** Probability that a box contains something besides equipment. */
 const LUCK = 0.04;
 /** Probability that a boss drops the promised quality. */
 const PROMISE = 0.6;
 const BOSS_PIECES = 5;
 
-const boxOf = ({ row, player }: Context): Row => row<Row>('BoxConfig', player.box.level)!;
+const boxOf = ({ row, player }: Context) => row('BoxConfig', player.box.level)!;
 
 /** An empty equipment slot of a beginner, which boxes fill first. */
 function missingSlot({ player, random }: Context, found: readonly Equip[]): number | undefined {
@@ -49,7 +43,7 @@ export function equipsOfBoss(context: Context): Equip[] {
 
 /** Probability that a boss drops the promised quality. */
 export function findsIn({ row, player, random }: Context, boxes: number): Stack[] {
-  const known = Array.from({ length: player.box.level }, (_, i) => row<Row>('BoxConfig', i + 1)?.itemShow ?? []).flat();
+  const known = Array.from({ length: player.box.level }, (_, i) => row('BoxConfig', i + 1)?.itemShow ?? []).flat();
   const lucky = Array.from({ length: boxes }, () => random() < LUCK).filter(Boolean);
   return known.length ? lucky.map(() => ({ id: known[Math.floor(random() * known.length)], count: 1 })) : [];
 }

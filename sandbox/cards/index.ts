@@ -1,5 +1,5 @@
 import { storedDays } from '../../src/shop/cards/days';
-import { Card, MonthIdList, type ShopRow } from '../../src/shop/shop/rows';
+import { Card, MonthIdList } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -23,7 +23,7 @@ export function isHeld({ player, now }: Pick<Context, 'player' | 'now'>, id: num
   return !!card && (!card.expireTime || card.expireTime > now);
 }
 
-const dailyOf = ({ row }: Context, id: number): Stack[] => row<ShopRow>('ShopConfig', id)?.extraRewards ?? [];
+const dailyOf = ({ row }: Context, id: number): Stack[] => row('ShopConfig', id)?.extraRewards ?? [];
 
 /** Starts or extends a card. Returns rewards that were waiting for it. */
 export function activateCard(context: Context, id: number, count: number): Stack[] {
@@ -39,8 +39,7 @@ export function activateCard(context: Context, id: number, count: number): Stack
 
 /** Bonus of the player's privilege cards to a limit. */
 export function privilegeOf(context: Context, type: number): number {
-  const worth = (id: number) =>
-    context.row<{ groups: Record<number, number> }>('PrivilegeConfig', id)?.groups[type] ?? 0;
+  const worth = (id: number) => context.row('PrivilegeConfig', id)?.groups[type] ?? 0;
   return MonthIdList.filter((id) => isHeld(context, id)).reduce((sum, id) => sum + worth(id), 0);
 }
 

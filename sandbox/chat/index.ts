@@ -1,6 +1,5 @@
 import { records } from '../../src/core/config/rows';
 import { Share } from '../../src/core/ids';
-import type { EmojiGroupRow } from '../../src/social/chat/emojis';
 import type { Reply } from '../../src/social/chat/messages';
 import { Channel, MOST_BLOCKED, MOST_LETTERS, oneLine, recordIn, type Written } from '../../src/social/chat/rules';
 import { anybody } from '../bots/people';
@@ -10,7 +9,6 @@ import { fieldsOf, list, text, whole } from '../core/fields';
 import { givePassing } from '../core/records';
 import { step } from '../core/step';
 import { isClean } from '../core/words';
-import type { Stack } from '../items/counts';
 import { looksOf } from '../player';
 import { announce, lineOf, logOf, say, showThing } from './log';
 import { BREAKTHROUGH, breakSilence, hear, qualityName, RARE, RARE_PIECE, talk } from './people';
@@ -70,7 +68,7 @@ function writtenIn(context: Context, sent: unknown): Written | undefined {
 }
 
 function canUse({ player, row }: Context, id: number): boolean {
-  const face = row<{ consume?: Stack[] }>('EmojiConfig', id);
+  const face = row('EmojiConfig', id);
   return !!face && (!face.consume?.length || player.chat.faces.includes(id));
 }
 
@@ -175,7 +173,7 @@ export const chat: Feature = {
     purchaseEmojiGroup(context, fields) {
       const { player, push, now } = context;
       const id = whole(fields.group, 1, 1e6);
-      const group = context.row<EmojiGroupRow>('EmojiGroupConfig', id);
+      const group = context.row('EmojiGroupConfig', id);
       const { startTime = 0, endTime = Number.POSITIVE_INFINITY } = group ?? {};
       const isNow = !startTime || (startTime < now / 1000 && now / 1000 < endTime);
       const faces = records(context.tables.EmojiConfig).filter(

@@ -84,7 +84,7 @@ const newsLine = (noticeId: number, values: Values, time: number): Line => ({
 
 /** Publishes news in the world chat, by its row in `MessageConfig`. */
 export function announce(context: WorldContext, noticeId: number, ...values: Values): void {
-  const row = context.row<{ worldShow?: number }>('MessageConfig', noticeId);
+  const row = context.row('MessageConfig', noticeId);
   if (!row) return;
   const line = newsLine(noticeId, values, context.now);
   if (row.worldShow) add(context, Channel.World, 'sysList', line);

@@ -63,8 +63,8 @@ export class WorldContext {
   }
 
   /** Returns a row of a table, or undefined if the id does not exist. */
-  readonly row = <Row>(table: string, id: number | string): Row | undefined => {
-    const rows = (this.tables as Record<string, Record<string, Row> | undefined>)[table];
+  readonly row = <Name extends keyof Tables, Id extends keyof NonNullable<Tables[Name]>>(table: Name, id: Id) => {
+    const rows = this.tables[table];
     return rows && Object.hasOwn(rows, id) ? rows[id] : undefined;
   };
 }

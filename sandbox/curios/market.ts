@@ -28,7 +28,7 @@ const newGoods = (context: Context, row: CuriosShopRow): Stack[][] =>
 /** Returns a shop that the player may enter, or refuses. */
 export function shopOf(context: Context, id: unknown): { id: number; row: CuriosShopRow } {
   const shop = whole(id, 1, 99);
-  const row = context.row<CuriosShopRow>('CuriosShopConfig', shop);
+  const row = context.row('CuriosShopConfig', shop);
   if (!row || !isOpen(context) || !conditionsHold(context, row.conditions)) throw new Refusal('这家铺子还没有开张');
   return { id: shop, row };
 }
@@ -36,7 +36,7 @@ export function shopOf(context: Context, id: unknown): { id: number; row: Curios
 /** Content of a shop. It is drawn when the player first sees the closed doors. */
 export function cabinetsOf(context: Context, shop: number, isNew = false): { goods: Stack[][]; isSeen: boolean } {
   const { cabinets } = context.player.curios;
-  const row = context.row<CuriosShopRow>('CuriosShopConfig', shop)!;
+  const row = context.row('CuriosShopConfig', shop)!;
   if (isNew || !cabinets[shop]) cabinets[shop] = { goods: newGoods(context, row), isSeen: false };
   return cabinets[shop];
 }
@@ -45,7 +45,7 @@ export function cabinetsOf(context: Context, shop: number, isNew = false): { goo
 export function cacheOf(context: Context, shop: number): ShopCache {
   const { goods, isSeen } = cabinetsOf(context, shop);
   const slot = ({ id }: Stack): SlotInfo => {
-    const { quality = 0, type = 0 } = context.row<{ quality: number; type: number }>('AssetsConfig', id) ?? {};
+    const { quality = 0, type = 0 } = context.row('AssetsConfig', id) ?? {};
     return { quality, type: type === CURIO || type === PIECE ? SlotKind.CuriosPiece : SlotKind.Item };
   };
   const slots = goods.map((cabinet) => cabinet.map(slot));

@@ -25,6 +25,12 @@ interface Boss {
   damages: Record<string, number>;
 }
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    /** Of skills for fervour: the factor by which attacks are stronger. */
+    'sandbox/dungeon/boss': { SkillConfig: Rows<{ strength?: number }> };
+  }
+}
 declare module '../core/records' {
   interface World {
     /** The current boss, and the time at which the last one was defeated. */
@@ -40,10 +46,6 @@ const [FIGHTS, STRIKES] = [40, 0.03];
 /** A bot's attack deals between 1/70 and 1/30 of his health, so that he is defeated neither at once nor never. */
 const BOTS_PART = [70, 30];
 const RATE = 10_000;
-/** Rows of `SkillConfig` for fervour: the factor by which attacks are stronger. */
-interface Fervour {
-  strength?: number;
-}
 
 const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.dungeonBoss ?? { fellAt: 0 };
 export const bossOf = (context: WorldContext): Boss | undefined => stateOf(context).boss;
@@ -190,7 +192,7 @@ export function hurt(context: WorldContext, id: string, damage: number): void {
 export function strikeBoss(context: Context): { record: FightRecord; damage: number } | undefined {
   const boss = bossOf(context);
   const skill = boss ? fervour(baseOf(context), (context.now - boss.since) / 1000) : 0;
-  const stronger = context.row<Fervour>('SkillConfig', skill)?.strength ?? 0;
+  const stronger = context.row('SkillConfig', skill)?.strength ?? 0;
   const record = boss && fight(context, boss.id, stronger);
   if (!record) return undefined;
   const [player, monster] = record.entitys;

@@ -1,7 +1,7 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightTypes';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
-import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
+import { Attr, type FightRecord } from '../../src/battle/record/types';
 import { System } from '../../src/core/ids';
 import { dailyLimit, kindOf, placeOf as placeIn } from '../../src/modes/dungeon/floor';
 import {
@@ -289,7 +289,7 @@ function fightRobot(context: Context, id: number): number {
   const floor = floorOf(player);
   const robot = floorIn(context, floor).robots.get(id);
   const row = context.tables.DungeonSinRobotConfig![id];
-  const side = row && robotSide(context, row.robotAttrs as Changes);
+  const side = row && robotSide(context, row.robotAttrs);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
   const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
   // The robot walks from the last point back to the first one.

@@ -46,6 +46,6 @@ export function makePiece(random: () => number, uid: number, lv: number, quality
 
 /** Creates new equipment for the player. Better boxes give better ones. */
 export function roll({ player, row, random }: Context): Equip {
-  const weights = row<{ equipQualityWeight: number[] }>('BoxConfig', player.box.level)?.equipQualityWeight ?? [1];
+  const weights = row('BoxConfig', player.box.level)?.equipQualityWeight ?? [1];
   return makePiece(random, ++player.box.uid, player.level, 1 + pick(weights, random));
 }

@@ -17,6 +17,12 @@ export interface Ally {
   value?: number;
 }
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    /** Position → id of the helper there. */
+    'sandbox/fights/contenders': { MonsterConfig: Rows<{ parts?: Record<string, number> }> };
+  }
+}
 declare module '../core/Feature' {
   interface Feature {
     allies?(context: Context): Ally[];
@@ -31,18 +37,6 @@ declare module '../core/Feature' {
 export interface Side {
   contender: Contender;
   entity: EntityRecord;
-}
-
-interface MonsterRow {
-  monsterAttrs: Changes;
-  fightSkill: number[];
-  /** Position → id of the helper there. */
-  parts?: Record<string, number>;
-}
-
-interface KungfuRow {
-  skillId: number[];
-  skillUnlockLv: number[];
 }
 
 const ACTOR = 1;
@@ -77,7 +71,7 @@ export function playerSide(context: Context, side = 1): Side {
   const { player, server, row } = context;
   const { kungfuId, kungfus } = player.role;
   const attrs = attributesOf(context);
-  const way = row<KungfuRow>('RoleKungFuConfig', kungfuId);
+  const way = row('RoleKungFuConfig', kungfuId);
   const { skillLevel = [], sequence = [0] } = kungfus[kungfuId] ?? {};
   const ids = [PLAIN, ...(way?.skillId ?? [])];
   const known = sequence.filter((skill) => !skill || (way?.skillUnlockLv[skill - 1] ?? 0) <= player.level);
@@ -125,9 +119,10 @@ export function hitterSide(context: Context): Side {
 
 /** A monster from the tables with its helpers. */
 export function monsterSide({ row }: Context, id: number, side = -1): Side | undefined {
-  const monster = row<MonsterRow>('MonsterConfig', id);
+  const monster = row('MonsterConfig', id);
   if (!monster) return undefined;
-  const { monsterAttrs: attrs, fightSkill, parts } = monster;
+  const { fightSkill = [], parts } = monster;
+  const attrs = monster.monsterAttrs!;
   return {
     contender: {
       pos: side,
@@ -151,7 +146,7 @@ const ROBOTS_WAY = 1;
 
 /** A robot from the tables. The client knows its appearance. */
 export function robotSide({ row }: WorldContext, attrs: Changes, side = -1, kungfu = ROBOTS_WAY): Side | undefined {
-  const way = row<KungfuRow>('RoleKungFuConfig', kungfu);
+  const way = row('RoleKungFuConfig', kungfu);
   if (!way) return undefined;
   const hp = attrs[Attr.Hp];
   return {

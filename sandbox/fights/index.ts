@@ -42,11 +42,6 @@ declare module '../core/Feature' {
   }
 }
 
-interface LevelRow {
-  reward: Stack[];
-  monsterId: number;
-}
-
 const CHAPTER = 1;
 const DUEL = 100;
 
@@ -98,7 +93,7 @@ export function fightBetween(
 
 const chapterFight: FightMaker = (context) => {
   const { chapters } = context.player;
-  const level = context.row<LevelRow>('LevelConfig', chapters.id);
+  const level = context.row('LevelConfig', chapters.id);
   const monster = level && monsterSide(context, level.monsterId);
   if (!monster) throw new Refusal('已全部通关');
   const fightResult = fightBetween(context, CHAPTER, sideIn(context, System.Chapters), monster);
@@ -124,7 +119,7 @@ export function claimLate(context: Context, type: number, claim: Claim): void {
 /** Gives the reward of the last won stage. */
 const claim: Claim = (context) => {
   const { chapters } = context.player;
-  const level = context.row<LevelRow>('LevelConfig', chapters.won);
+  const level = context.row('LevelConfig', chapters.won);
   if (!chapters.won) throw new Refusal('没有可以领取的奖励');
   chapters.id = chapters.won + 1;
   chapters.won = 0;
@@ -170,7 +165,7 @@ export const fights: Feature = {
       const chapter = whole(fields.chapter, chapters.rewardChapter + 1, 1000);
       const rewards: Stack[] = [];
       for (let id = chapters.rewardChapter + 1; id <= chapter; id++) {
-        const row = context.row<{ levelList: number[]; reward: Stack[] }>('ChapterConfig', id);
+        const row = context.row('ChapterConfig', id);
         if (!row || chapters.id <= row.levelList[row.levelList.length - 1]) throw new Refusal('还不能领取');
         rewards.push(...row.reward);
       }

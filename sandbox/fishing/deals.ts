@@ -34,7 +34,7 @@ function known(context: Context, { id }: Fish) {
 /** Price factor while a fishing contest runs. */
 function contestBonus(context: Context): number {
   const isContest = begunRuns(context).some(
-    (run) => isOpen(run) && context.row<{ type?: number }>('Activity6Config', run.row.id)?.type === CONTEST,
+    (run) => isOpen(run) && context.row('Activity6Config', run.row.id)?.type === CONTEST,
   );
   return isContest ? 1 + (tablesOf(context).FishBaseConfig?.actUp ?? 0) / FULL : 1;
 }

@@ -10,7 +10,7 @@ declare module '../core/records' {
   }
 }
 
-export const tablesOf = ({ tables }: WorldContext): FishTables => tables as unknown as FishTables;
+export const tablesOf = ({ tables }: WorldContext): FishTables => tables;
 
 /** Initial fishing record. */
 export const beginner = (rod: number): FishInfo => ({

@@ -92,9 +92,7 @@ export function leaveWater(context: Context): void {
 /** True for ordinary scenes, and for an event scene while its event runs. */
 const isSceneOpen = (context: Context, mapId: number): boolean =>
   !tablesOf(context).FishSceneConfig?.[mapId]?.isActivity ||
-  runs(context).some(
-    (run) => isOpen(run) && context.row<{ sceneId?: number }>('Activity33Config', run.row.id)?.sceneId === mapId,
-  );
+  runs(context).some((run) => isOpen(run) && context.row('Activity33Config', run.row.id)?.sceneId === mapId);
 
 const runDay = ({ server, player }: Context): number => server.today(server.worldOf(player)).serverRunDay;
 

@@ -42,7 +42,7 @@ function levelUp(context: Context, wanted: number): Answer<'formationUpgrade'> {
   const { formation } = player;
   const grade = gradeRow(context.tables, formation.grade)!;
   const { id } = grade.levelUpCost;
-  const worth = row<{ param: number }>('AssetsConfig', id)?.param ?? 1;
+  const worth = row('AssetsConfig', id)?.param ?? 1;
   const count = Math.min(wanted, countOf(context, id));
   if (!count || isFull(context.tables, infoOf(context))) throw new Refusal('现在不能升级');
   const before = formation.level;

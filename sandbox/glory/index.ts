@@ -74,7 +74,7 @@ export const glory: Feature = {
   shares: {
     [Share.Glory](context, [mode]) {
       const { totals, best, deeds } = context.player.glory;
-      const modes = context.row<Record<number, object>>('GloryBaseConfig', 'funcInfo') ?? {};
+      const modes = context.row('GloryBaseConfig', 'funcInfo') ?? {};
       if (!Object.hasOwn(modes, String(mode))) return undefined;
       const systemId = Number(mode);
       return { systemId, gloryTotal: listOf(totals), gloryAch: listOf(best), gloryRecord: deeds[systemId] };

@@ -33,20 +33,19 @@ declare module '../core/records' {
 export const MAP_ID = 1;
 const [HEAD, FRAME] = [102, 103];
 
-export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>): HomelandTables =>
-  tables as unknown as HomelandTables;
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>): HomelandTables => tables as HomelandTables;
 
 export const buildingRows = (context: Pick<WorldContext, 'tables'>): HomeBuildingRow[] =>
   Object.values(tablesOf(context).HomelandBuildingConfig ?? {}).flatMap((row) => row ?? []);
 
 export function buildingRow(context: WorldContext, id: number): HomeBuildingRow {
-  const row = context.row<HomeBuildingRow>('HomelandBuildingConfig', id);
+  const row = context.row('HomelandBuildingConfig', id);
   if (!row) throw new Refusal('没有这座建筑');
   return row;
 }
 
 export function mapOf(context: WorldContext, id: number): TileMapConfig | undefined {
-  const scene = context.row<{ mapfilename: string }>('TileSceneConfig', id);
+  const scene = context.row('TileSceneConfig', id);
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
 }
 

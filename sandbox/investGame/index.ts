@@ -1,5 +1,5 @@
 import { gameIds, HubGame, hubGames } from '../../src/modes/investGame/games';
-import type { HubBaseRow, HubChapterRow, HubGameData } from '../../src/modes/investGame/messages';
+import type { HubGameData } from '../../src/modes/investGame/messages';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -102,7 +102,7 @@ export const investGame: Feature = {
       const [id] = gameOf(context, fields.id);
       const { hubGames: games } = context.player;
       const chapter = whole(fields.chapter, 1, (games.cleared[id] ?? 0) + 1);
-      const row = context.row<HubChapterRow>(hubGames[id].chapters, chapter);
+      const row = context.row(hubGames[id].chapters, chapter);
       if (!row) throw new Refusal('暂未开放');
       // A run that was paid for and never ended, for example because the page was closed, begins again without cost.
       if (games.open?.id !== id || games.open.chapter !== chapter) take(context, row.rebornCost);
@@ -116,7 +116,7 @@ export const investGame: Feature = {
       const { open } = games;
       if (!open || open.id !== id || open.chapter !== fields.chapter) throw new Refusal('这一局已经结束');
       const { chapter, since } = open;
-      const row = context.row<HubChapterRow & Record<string, unknown>>(hubGames[id].chapters, chapter);
+      const row = context.row(hubGames[id].chapters, chapter);
       const { goal, base } = hubGames[id];
       const time = Math.min(context.now - since, LONGEST) + GRACE;
       const score = whole(fields.score, 0, Math.min(MOST_SCORE, Math.floor(rules.most?.(context, chapter, time) ?? 1)));
@@ -131,7 +131,7 @@ export const investGame: Feature = {
       games.today[id] ??= [];
       if (isWon && !games.today[id].includes(chapter)) {
         games.today[id].push(chapter);
-        rewards.push(...((context.tables as Record<string, HubBaseRow | undefined>)[base]?.dailyRewards ?? []));
+        rewards.push(...(context.tables[base]?.dailyRewards ?? []));
       }
       const rank = ranked(context, id, rules, goal ? score : (games.cleared[id] ?? 0));
       return { info: dataOf(context, id), rewardInfo: give(context, rewards), rank };

@@ -1,4 +1,5 @@
-import { type InviteBase, mostSpent, rebateFor, type ShareStep } from '../../src/hosts/invite/rules';
+import { records } from '../../src/core/config/rows';
+import { type InviteBase, mostSpent, rebateFor } from '../../src/hosts/invite/rules';
 import { peopleOf } from '../bots/people';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -179,14 +180,14 @@ export const invite: Feature = {
     inviteReward(context, fields) {
       const { friends, rewarded } = context.player.invite;
       const id = whole(fields.id, 1, friends.length);
-      const row = context.row<{ reward: Stack[] }>('InviteRewardConfig', id);
+      const row = context.row('InviteRewardConfig', id);
       if (!row || rewarded.includes(id)) throw new Refusal(TAKEN);
       rewarded.push(id);
       return paid(context, row.reward);
     },
     shareReward(context, fields) {
       const { shares } = context.player.invite;
-      const step = context.row<ShareStep>('InviteRewardTotalConfig', whole(fields.id, 1, 1000));
+      const step = context.row('InviteRewardTotalConfig', whole(fields.id, 1, 1000));
       if (!step || step.count > shares.total) throw new Refusal(NOT_YET);
       if (shares.rewarded.includes(step.id)) throw new Refusal(TAKEN);
       shares.rewarded.push(step.id);
@@ -194,7 +195,7 @@ export const invite: Feature = {
     },
     allShareRewards(context) {
       const { shares } = context.player.invite;
-      const steps = Object.values(context.tables.InviteRewardTotalConfig ?? {}) as ShareStep[];
+      const steps = records(context.tables.InviteRewardTotalConfig);
       const due = steps.filter(({ id, count }) => count <= shares.total && !shares.rewarded.includes(id));
       if (!due.length) throw new Refusal(NOT_YET);
       shares.rewarded.push(...due.map(({ id }) => id));

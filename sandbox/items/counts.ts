@@ -1,5 +1,6 @@
 import type { Tables } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
+import type { RefreshRow } from '../../src/shop/items/rows';
 import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -38,16 +39,6 @@ declare module '../core/Feature' {
 export interface Stack {
   id: number;
   count: number;
-}
-
-interface RefreshRow {
-  countMax: number;
-  /** Seconds to regenerate one. */
-  time: number;
-}
-
-interface LevelRow {
-  exp: number;
 }
 
 /** Not every item regenerates, and an update can remove the row of one that did. */
@@ -126,8 +117,8 @@ export function resumeRestoring(context: Context): void {
 /** Uses experience for level-ups. At the last level of a realm, it is collected for the next realm. */
 export function riseLevels({ player, push, row }: Context): void {
   const before = player.level;
-  const rowOf = (level: number) => row<LevelRow>('RoleLevelConfig', level);
-  const realm = row<{ levelMax: number; taskGroup: number[] }>('RoleStageConfig', player.role.stage);
+  const rowOf = (level: number) => row('RoleLevelConfig', level);
+  const realm = row('RoleStageConfig', player.role.stage);
   const last = realm?.taskGroup.length ? realm.levelMax : Number.POSITIVE_INFINITY;
   const needed = () =>
     (player.level < last && rowOf(player.level + 1) && rowOf(player.level)?.exp) || Number.POSITIVE_INFINITY;
@@ -151,7 +142,7 @@ export interface Reward extends RewardInfo {
 
 /** The feature that creates records for this item type, instead of a plain number. */
 function makerOf({ server, row }: Context, id: number): Arrival | undefined {
-  const type = row<{ type?: number }>('AssetsConfig', id)?.type ?? 0;
+  const type = row('AssetsConfig', id)?.type ?? 0;
   return server.features.find(({ arrivals }) => arrivals?.[type])?.arrivals?.[type];
 }
 

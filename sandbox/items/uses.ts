@@ -1,8 +1,7 @@
 import { GameConst } from '../../src/core/constants/GameConst';
 import { CardPrivilege, Share, System } from '../../src/core/ids';
 import { practicality } from '../../src/modes/homeland/rules';
-import type { HomelandTables } from '../../src/modes/homeland/tables';
-import { type ItemTables, packCount, UseKind, type UseRow } from '../../src/shop/items/rows';
+import { packCount, UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import { Channel } from '../../src/social/chat/rules';
 import type { AssetsRow } from '../../src/ui/rows';
@@ -35,7 +34,7 @@ const useRow = ({ row }: Context, id: number): UseRow | undefined => row('Assets
 
 /** Use limit of an item per period. Privilege cards increase it for pills. */
 function limitOf(context: Context, id: number): number {
-  const { AlchemyBaseConfig: pills, AlchemyElixirConfig: elixirs } = context.tables as Partial<ItemTables>;
+  const { AlchemyBaseConfig: pills, AlchemyElixirConfig: elixirs } = context.tables;
   const limit = useRow(context, id)?.limit ?? Number.POSITIVE_INFINITY;
   if (useRow(context, id)?.type !== UseKind.Pill) return limit;
   switch (itemRow(context, id)?.subType) {
@@ -105,7 +104,7 @@ const everything = (_context: Context, { rewards = [] }: UseRow, count: number):
 function produced(context: Context, _row: UseRow, count: number, _selects: unknown, id: number): Stack[] {
   const { subType = 0, param = 0 } = itemRow(context, id) ?? {};
   const { buildingLv } = context.player.home;
-  const tables = context.tables as Partial<HomelandTables>;
+  const { tables } = context;
   const material = tables.HomelandBuildngResourceConfig?.[subType]?.[buildingLv[subType]]?.material;
   if (!material) throw new Refusal('还没有这座作坊');
   const bonus = tables.HomelandPracticalityConfig?.[practicality(context.tables, buildingLv)]?.materialUp?.[subType];

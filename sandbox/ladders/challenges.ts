@@ -1,5 +1,5 @@
 import type { FightType } from '../../src/battle/fight/fightKinds';
-import type { Changes, FightRecord } from '../../src/battle/record/types';
+import type { FightRecord } from '../../src/battle/record/types';
 import type { ChallengeInfo, LadderLog } from '../../src/modes/base/ladder';
 import { offeredPlaces, type RobotBand, robotAt } from '../../src/modes/base/rules';
 import type { Fighter } from '../../src/ui/people/SettlementPlayerIcon';
@@ -37,7 +37,7 @@ export interface LadderRules {
   /** Minimum level of bots on the ladder. */
   level?: number;
   /** Table of robots, the ranks that certain robots hold, and the robot for all others. */
-  robots: string;
+  robots: 'TopCombatRobotConfig' | 'TopArenaRobotConfig';
   bands: readonly RobotBand[];
   robot: number;
   /** Cost and reward of a fight or sweep. */
@@ -116,8 +116,8 @@ function logged(other: Player, now: number): Partial<LadderLog> {
 
 /** A robot with its pet. */
 function robotOf(context: Context, { robots }: LadderRules, id: string): Side | undefined {
-  const robot = context.row<{ robotAttrs: Changes; fightPet?: number[] }>(robots, id);
-  const side = robot && robotSide(context, robot.robotAttrs);
+  const robot = context.row(robots, id);
+  const side = robot && robotSide(context, robot.robotAttrs!);
   const [pet] = robot?.fightPet ?? [];
   if (!side || !pet) return side;
   side.contender.helpers = [{ pos: -PET, skill: skillRule(PET_SKILL), every: PET_EVERY }];

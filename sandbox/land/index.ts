@@ -1,5 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightTypes';
-import { type Rows, records } from '../../src/core/config/rows';
+import { records } from '../../src/core/config/rows';
 import { CardPrivilege, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
 import { type LandFightEntry, LandLog, type Steamer } from '../../src/modes/land/messages';
@@ -19,7 +19,7 @@ import {
   tiredNow,
   yieldOf,
 } from '../../src/modes/land/rules';
-import { Card, type ShopRow } from '../../src/shop/shop/rows';
+import { Card } from '../../src/shop/shop/rows';
 import { mergeStacks } from '../../src/ui/rows';
 import { countAdvert } from '../adverts';
 import { guildOf } from '../alliance/guilds';
@@ -231,7 +231,7 @@ export const land: Feature = {
   },
   bought(context, { shopId }) {
     if (shopId !== Card.Land) return;
-    const costume = records(context.tables.ShopConfig as Rows<ShopRow>).find(({ rewards }) =>
+    const costume = records(context.tables.ShopConfig).find(({ rewards }) =>
       rewards?.some(({ id }) => id === FarmItem.GoldMouse),
     );
     if (!costume || boughtOf(context, costume.id)) return;

@@ -2,7 +2,7 @@ import { records } from '../../src/core/config/rows';
 import { GameConst } from '../../src/core/constants/GameConst';
 import { fashionAttributes, wornAfter } from '../../src/role/looks/growth';
 import { levelCost } from '../../src/role/looks/suitCosts';
-import type { VariantRow, WearRow } from '../../src/role/looks/tables';
+import type { VariantRow } from '../../src/role/looks/tables';
 import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -11,7 +11,7 @@ import type { Player } from '../core/records';
 import { step } from '../core/step';
 import { nameIn } from '../core/words';
 import { wingsOf } from '../formation';
-import { countOf, type Stack } from '../items/counts';
+import { countOf } from '../items/counts';
 import { mountOf } from '../mounts';
 import { companionOf } from '../spirit';
 
@@ -51,13 +51,13 @@ const { ESuitType } = GameConst;
 
 /** Initial clothes, depending on the player's kung-fu. */
 function startingClothes({ player, row }: Context): number[] {
-  const rows = row<Record<number, { initShows: number[] }>>('RoleGenderConfig', player.role.kungfuId);
+  const rows = row('RoleGenderConfig', player.role.kungfuId);
   return rows?.[player.role.subJob]?.initShows ?? [];
 }
 
 const firstHead = ({ player }: Context): number => FIRST_HEADS[player.role.subJob] ?? FIRST_HEAD;
 
-const rowOf = ({ row }: Context, id: number) => row<WearRow & { swaps?: Stack[] }>('FashionConfig', id);
+const rowOf = ({ row }: Context, id: number) => row('FashionConfig', id);
 
 const ownedBy = ({ player: { looks }, now }: Context): number[] =>
   looks.owned.filter((id) => !(looks.until[id] < now / 1000));
@@ -160,7 +160,7 @@ function attributesOf(context: Context): Record<string, number> {
 
 /** Fashion that an item contains. */
 function looksOfItem(context: Context, id: number): number[] {
-  const type = context.row<{ type: number }>('AssetsConfig', id)?.type;
+  const type = context.row('AssetsConfig', id)?.type;
   if (type === SUIT_ITEM) return piecesOf(context, id, 0);
   return type === FASHION_ITEM ? [id] : [];
 }
@@ -191,15 +191,13 @@ function wearable(context: Context, id: number, count: number): Pick<RewardInfo,
 
 /** Unlocks the appearance of an item as a skin after the player first owned it. The client does the same without a message. */
 export function ownLookOf(context: Context, item: number): void {
-  const look = context.row<{ param?: number }>('AssetsConfig', item)?.param ?? 0;
+  const look = context.row('AssetsConfig', item)?.param ?? 0;
   if (context.row('FashionConfig', look)) own(context, [look]);
 }
 
 /** The looks of equipment that the player has owned. */
 const looksOfPieces = ({ player, row }: Context): number[] =>
-  player.equip.open
-    .map(({ id }) => row<{ param?: number }>('AssetsConfig', id)?.param ?? 0)
-    .filter((look) => row('FashionConfig', look));
+  player.equip.open.map(({ id }) => row('AssetsConfig', id)?.param ?? 0).filter((look) => row('FashionConfig', look));
 
 /** Wings, mount and companion, which are visible unless a skin replaces them. */
 function grownParts(player: Player): Record<number, number> {
@@ -314,7 +312,7 @@ export const looks: Feature = {
     },
     fashionChangeSet(context, fields) {
       const { player, row } = context;
-      const index = whole(fields.index, 0, (row<number>('FashionBaseConfig', 'planCount') ?? 1) - 1);
+      const index = whole(fields.index, 0, (row('FashionBaseConfig', 'planCount') ?? 1) - 1);
       dropEnded(context);
       player.looks.plans[player.looks.plan] = player.fashion;
       player.fashion = { ...(player.looks.plans[index] ?? player.fashion) };

@@ -1,4 +1,4 @@
-import { holdsGifts, type Letter, type LetterRow, MOST_AT_ONCE } from '../../src/social/mail/rules';
+import { holdsGifts, type Letter, MOST_AT_ONCE } from '../../src/social/mail/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
@@ -12,7 +12,7 @@ export { sendLetter } from './letters';
 const [WELCOME, DAILY, OVER] = [1, 2, 3];
 
 function write(context: Context, templateId: number, ...params: string[]): void {
-  const row = context.row<LetterRow>('MailTemplateConfig', templateId);
+  const row = context.row('MailTemplateConfig', templateId);
   if (row) sendLetter(context, { templateId, params, goods: row.rewards });
 }
 

@@ -17,19 +17,14 @@ const BLOCKED = 1;
 const TRIES = 8;
 const NAME = { width: 150, height: 50 };
 
-interface MapRow {
-  sceneId: number;
-  bornPoints: Place[];
-}
-
-const rowOf = ({ row }: WorldContext, mapId: number): MapRow => {
-  const found = row<MapRow>('MapConfig', mapId);
-  if (!found?.bornPoints.length) throw new Refusal('没有这张地图');
-  return found;
+const rowOf = ({ row }: WorldContext, mapId: number) => {
+  const { sceneId = 0, bornPoints = [] } = row('MapConfig', mapId) ?? {};
+  if (!bornPoints.length) throw new Refusal('没有这张地图');
+  return { sceneId, bornPoints };
 };
 
 function dataOf(context: WorldContext, mapId: number) {
-  const scene = context.row<{ mapfilename: string }>('SceneConfig', rowOf(context, mapId).sceneId);
+  const scene = context.row('SceneConfig', rowOf(context, mapId).sceneId);
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
 }
 

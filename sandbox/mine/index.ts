@@ -25,7 +25,7 @@ const MOST = 1e9;
 const STRENGTH = [Attr.Hp, Attr.Attack, Attr.Defence, Attr.Speed];
 const [WITH_KEY] = [1];
 
-const tablesOf = ({ tables }: WorldContext): MineTables => tables as unknown as MineTables;
+const tablesOf = ({ tables }: WorldContext): MineTables => tables as MineTables;
 
 const infoOf = ({ levelId, meter, cycle, circleId, boxCounter, boxRewardCount, events }: MineRecord): MineInfo => ({
   levelId,
@@ -109,7 +109,7 @@ export const mine: Feature = {
   },
   stores: {
     [ENERGY]: (context) => {
-      const most = context.row<{ countMax: number }>('AssetsRefreshConfig', ENERGY)?.countMax;
+      const most = context.row('AssetsRefreshConfig', ENERGY)?.countMax;
       return most ? Math.ceil((10_000 * privilegeOf(context, CardPrivilege.MineEnergyLimit)) / most) : 0;
     },
   },

@@ -49,7 +49,7 @@ export const mooncakes: Feature = {
       const run = runById(context, whole(fields.id, 1, MOST_ID));
       if (run?.row.activityType !== MOONCAKES || !isOpen(run)) throw new Refusal('活动已结束');
       const { progress } = run;
-      const festival = context.row<FestivalRow>('Activity51Config', run.row.id)!;
+      const festival = context.row('Activity51Config', run.row.id)!;
       const style = styleToday(run, whole(fields.index, 1, MOST_ID));
       const count = amount(fields.count);
       const wasKnown = isKnown(progress.record, style.styleId);

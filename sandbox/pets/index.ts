@@ -1,5 +1,6 @@
 import { petSkillRule } from '../../content/pets/skills';
 import { Pos } from '../../src/battle/record/positions';
+import { records } from '../../src/core/config/rows';
 import { Item, Share } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import { extraPetLevels } from '../../src/growth/petSouls/rules';
@@ -85,9 +86,7 @@ const isOpen = ({ player }: Context, system = PLACES[0]): boolean => player.unlo
 // ---- pets that are added and removed
 
 const kindsOf = (context: Context, quality: number, tag: PetTag): PetRow[] =>
-  (Object.values(context.tables.PetConfig ?? {}) as PetRow[]).filter(
-    (row) => row.quality === quality && row.tag === tag,
-  );
+  records(context.tables.PetConfig).filter((row) => row.quality === quality && row.tag === tag);
 
 const numberKeys = (weights: object): number[] => Object.keys(weights).map(Number);
 

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import { Measure } from '../../src/core/ids';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { PlayerDetail } from '../../src/role/others/detail';
@@ -10,7 +11,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { attributesOf, powerOf } from '../core/strength';
 import { nameIn } from '../core/words';
-import { type Stack, take } from '../items/counts';
+import { take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -75,8 +76,8 @@ function addUpPower(context: Context): void {
 }
 
 /** The highest age in days that a system requires which opens up to this level. */
-function oldestSystem(systems: Record<string, SystemRow> = {}, level: number): number {
-  const days = Object.values(systems).map(({ conditions = [] }) => {
+function oldestSystem(systems: readonly SystemRow[], level: number): number {
+  const days = systems.map(({ conditions = [] }) => {
     const valueOf = (measure: Measure): number => conditions.find(({ type }) => type === measure)?.value ?? 0;
     return valueOf(Measure.Level) <= level ? valueOf(Measure.PlayerDay) : 0;
   });
@@ -134,7 +135,7 @@ export const player: Feature = {
     rename(context, fields) {
       const name = freeName(context, fields.name, MOST_NAME);
       if (!name) throw new Refusal('这个名字不可用，请换一个');
-      const cost = context.row<Stack>('ConstConfig', 'changeNameCost');
+      const cost = context.row('ConstConfig', 'changeNameCost');
       if (cost) take(context, [cost]);
       context.player.name = name;
       context.player.renamed++;
@@ -149,7 +150,7 @@ export const player: Feature = {
     /** Makes the character also as old as the systems of this level require. */
     level({ player, push, now, tables }, level) {
       player.level = whole(Number(level), 1, 10_000);
-      const days = oldestSystem(tables.SystemConfig as Record<string, SystemRow>, player.level);
+      const days = oldestSystem(records(tables.SystemConfig), player.level);
       player.createTime = Math.min(player.createTime, now - days * DAY);
       push('playerLevel', { level: player.level, exp: player.items[3] ?? 0, createTime: player.createTime });
     },

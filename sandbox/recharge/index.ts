@@ -1,7 +1,7 @@
 import { Item } from '../../src/core/ids';
 import { refusalFor } from '../../src/shop/recharge/limits';
 import type { DeliveredOrder } from '../../src/shop/recharge/reports';
-import { type PayRow, ShopType } from '../../src/shop/shop/rows';
+import { ShopType } from '../../src/shop/shop/rows';
 import { params } from '../account/params';
 import { isSaleOver } from '../activity';
 import { activateCard, isCard } from '../cards';
@@ -55,7 +55,7 @@ export function paidBy(server: Server, { id }: Account): { total: number; inMont
 }
 
 function priceOf(context: Context, { rechargeId, count }: Order): number {
-  const row = context.row<PayRow>('PayConfig', rechargeId);
+  const row = context.row('PayConfig', rechargeId);
   if (!row) throw new Refusal('没有这个商品');
   return row.priceR * count;
 }

@@ -6,7 +6,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Account, World } from '../core/records';
 import type { Server } from '../core/Server';
-import { give, type Stack } from '../items/counts';
+import { give } from '../items/counts';
 import { startReturnEvents } from './absence';
 
 const MOST_ID = 2 ** 31;
@@ -72,7 +72,7 @@ export const returning: Feature = {
     returnWelcome(context) {
       if (!isExpected(context)) throw new Refusal('奖励已领取');
       context.player.returning.isWelcomed = true;
-      return { rewardInfo: give(context, context.row<Stack[]>('ActivityBaseConfig', 'activity56New') ?? []) };
+      return { rewardInfo: give(context, context.row('ActivityBaseConfig', 'activity56New') ?? []) };
     },
   },
 };

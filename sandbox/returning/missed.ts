@@ -5,7 +5,6 @@ import { FightType } from '../../src/battle/fight/fightTypes';
 import { records } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
-import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { Deed } from '../../src/ui/values/deeds';
 import type { Run } from '../activity/Kind';
@@ -99,7 +98,7 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
     'activityDailyReward',
     Deed.DailyTasks,
     ({ context }, { aps }) => {
-      const boxes = context.row<Record<number, Stack>>('ConstConfig', 'dailyReward') ?? {};
+      const boxes = context.row('ConstConfig', 'dailyReward') ?? {};
       return aps.map((id: number): Part => ({ id, rewards: [boxes[id]] }));
     },
   ],
@@ -109,7 +108,7 @@ const deeds: readonly [RequestName, Deed, partsOf: (run: Run, reply: Reply) => P
     Deed.DailyTasks,
     ({ context }, { ids }) =>
       ids.flatMap((id: number): Part[] => {
-        const task = context.row<TaskRow>('TaskConfig', id);
+        const task = context.row('TaskConfig', id);
         if (task?.type !== TaskList.Daily) return [];
         return [{ id, rewards: task.reward.filter((one) => one.id !== POINTS), isExtra: true }];
       }),

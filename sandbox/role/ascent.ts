@@ -7,8 +7,7 @@ import { step } from '../core/step';
 import { countOf, give, type Reward, riseLevels, type Stack, take } from '../items/counts';
 import { stageTasksDone } from '../tasks';
 
-export const stageOf = ({ player, row }: Context): StageRow | undefined =>
-  row<StageRow>('RoleStageConfig', player.role.stage);
+export const stageOf = ({ player, row }: Context): StageRow | undefined => row('RoleStageConfig', player.role.stage);
 
 /** An optional support item, if this stage allows it. */
 function helperOf({ itemIds }: StageRow, items: unknown): Stack[] {
@@ -24,13 +23,13 @@ export function ascend(context: Context, fields: Fields): Answer<'stageUpgrade'>
   const { player, row } = context;
   const { role, level } = player;
   const stage = stageOf(context);
-  const next = row<StageRow>('RoleStageConfig', role.stage + 1);
+  const next = row('RoleStageConfig', role.stage + 1);
   if (!stage?.taskGroup.length || !next || fields.stage !== role.stage + 1) throw new Refusal('已经没有更高的境界');
-  const needed = row<{ exp: number }>('RoleLevelConfig', level)?.exp ?? 0;
+  const needed = row('RoleLevelConfig', level)?.exp ?? 0;
   const isReady = level >= stage.levelMax && countOf(context, Item.Experience) >= needed;
   if (!isReady || !stageTasksDone(context, stage.taskGroup)) throw new Refusal('突破条件未达成');
   const helper = helperOf(stage, fields.items);
-  const help = helper.reduce((sum, { id }) => sum + (row<{ param?: number }>('AssetsConfig', id)?.param ?? 0), 0);
+  const help = helper.reduce((sum, { id }) => sum + (row('AssetsConfig', id)?.param ?? 0), 0);
   const answer = (result: number, rewardInfo: Reward) => {
     const { stage, stageFailedTime } = role;
     return { result, stage, stageFailedTime, rewardInfo };

@@ -3,7 +3,7 @@ import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { step } from '../core/step';
-import { give, type Stack, take } from '../items/counts';
+import { give, take } from '../items/counts';
 
 /** The player's progress in one kung-fu type. */
 export interface Kungfu {
@@ -13,15 +13,10 @@ export interface Kungfu {
   sequence: number[];
 }
 
-interface KungfuRow {
-  skillId: number[];
-  skillUnlockLv: number[];
-}
-
 const MOST_ID = 1000;
 
-const rowOf = ({ row }: Context, id: number) => row<KungfuRow>('RoleKungFuConfig', id);
-const priceOf = ({ row }: Context, level: number) => row<{ cost: Stack }>('RoleKungFuLvConfig', level)?.cost;
+const rowOf = ({ row }: Context, id: number) => row('RoleKungFuConfig', id);
+const priceOf = ({ row }: Context, level: number) => row('RoleKungFuLvConfig', level)?.cost;
 
 /** Makes sure that the player has the basic skills of a kung-fu type. */
 export function learn(context: Context, id: number): void {
@@ -59,7 +54,7 @@ export function upgradeSkill(context: Context, fields: Fields): Kungfu {
   const skill = whole(fields.skill, 0, known.skillLevel.length - 1);
   const level = known.skillLevel[skill];
   const price = priceOf(context, level);
-  const most = context.row<number>('ConstConfig', 'kungFuSkillMaxNum') ?? 1;
+  const most = context.row('ConstConfig', 'kungFuSkillMaxNum') ?? 1;
   return step(context, {
     allowed: level < most && isUnlocked(context, id, skill),
     costs: price && [price],
@@ -91,18 +86,18 @@ export function resetSkills(context: Context, fields: Fields): Kungfu {
 export function switchKungfu(context: Context, fields: Fields): Answer<'kungfuSwitch'> {
   const { player, row } = context;
   const [kungfuId, gender] = [whole(fields.kungfuId, 1, MOST_ID), whole(fields.gender, 0, 1)];
-  const found = row<Record<number, { subJob: number }>>('RoleGenderConfig', kungfuId)?.[gender];
+  const found = row('RoleGenderConfig', kungfuId)?.[gender];
   if (!found) throw new Refusal('没有这个职业');
   const { role } = player;
   const isOther = role.kungfuId !== kungfuId;
   if (role.kungfuId && (isOther || role.subJob !== found.subJob)) {
     const prices = isOther
       ? [
-          row<Stack>('FateBaseConfig', 'transferCost'),
-          row<Stack>('ConstConfig', 'kungfuResetCost'),
-          row<Stack>('ConstConfig', 'kungfuResetCostDiamond'),
+          row('FateBaseConfig', 'transferCost'),
+          row('ConstConfig', 'kungfuResetCost'),
+          row('ConstConfig', 'kungfuResetCostDiamond'),
         ]
-      : [row<Stack>('FateBaseConfig', 'transgenderCost')];
+      : [row('FateBaseConfig', 'transgenderCost')];
     const known = prices.filter((price) => price !== undefined);
     const cost =
       known.find(({ id }) => id === fields.price) ??

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import type { Condition } from '../../src/core/unlock/measures';
 import type { ChainRecord } from '../../src/shop/shop/PackModel';
 import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
@@ -9,6 +10,11 @@ import { give, type Reward } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import { conditionsHold } from '../unlock';
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    'sandbox/shop/chains': { ShopGiftCondConfig: Rows<{ conditions: Condition[]; hours: number }> };
+  }
+}
 declare module '../core/records' {
   interface Player {
     /** Offered chains of packs: the available step and the end of the offer. The step is 0 after the last one, and after the end. */
@@ -16,16 +22,11 @@ declare module '../core/records' {
   }
 }
 
-interface ChainOffer {
-  conditions: Condition[];
-  hours: number;
-}
-
 const HOUR = 3_600_000;
 const ADVERT = 7;
 
 const stepOf = ({ row }: Context, chain: number, index: number): ChainRow | undefined =>
-  row<Record<number, ChainRow>>('ShopGiftConfig', chain)?.[index];
+  row('ShopGiftConfig', chain)?.[index];
 
 export const chainRecords = ({ player, now }: Context): ChainRecord[] =>
   Object.entries(player.chains)
@@ -36,7 +37,7 @@ export const chainRecords = ({ player, now }: Context): ChainRecord[] =>
 export function offerChains(context: Context): void {
   const { player, tables, now, push } = context;
   for (const [id, row] of Object.entries(tables.ShopGiftCondConfig ?? {})) {
-    const { conditions, hours } = row as unknown as ChainOffer;
+    const { conditions, hours } = row!;
     if (player.chains[Number(id)] || !conditionsHold(context, conditions)) continue;
     player.chains[Number(id)] = { index: 1, expireTime: now + hours * HOUR };
     push('chainPackage', { id: Number(id), ...player.chains[Number(id)] });
@@ -48,7 +49,7 @@ export function endChains(context: Context): void {
   const { player, row, now } = context;
   for (const [id, chain] of Object.entries(player.chains)) {
     if (!chain.index || chain.expireTime > now) continue;
-    const steps = Object.values(row<Record<number, ChainRow>>('ShopGiftConfig', id) ?? {});
+    const steps = records(row('ShopGiftConfig', id));
     const left = steps.filter(({ index }) => index >= chain.index);
     const hasPaid = steps.some((step) => step.type === ChainStep.Payment && !left.includes(step));
     const closed = left.find(({ type }) => type !== ChainStep.Free)?.index ?? Number.POSITIVE_INFINITY;

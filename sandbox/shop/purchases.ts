@@ -1,4 +1,4 @@
-import { type PayRow, type ShopRow, ShopTab } from '../../src/shop/shop/rows';
+import { type ShopRow, ShopTab } from '../../src/shop/shop/rows';
 import { eventExtras, offerOf } from '../activity';
 import { isCard } from '../cards';
 import type { Context } from '../core/Context';
@@ -22,7 +22,7 @@ declare module '../core/Feature' {
 }
 
 const FASHION = 10;
-export const shopRow = ({ row }: Context, id: number): ShopRow | undefined => row<ShopRow>('ShopConfig', id);
+export const shopRow = ({ row }: Context, id: number): ShopRow | undefined => row('ShopConfig', id);
 
 export function boughtOf(context: Context, id: number): number {
   const { player, now } = context;
@@ -40,7 +40,7 @@ function uselessness(context: Context, row: ShopRow): string | undefined {
   const { rewards, extraRewards = [], firstRewards = [], cost, payId } = row;
   if (!payId && !cost.length) return undefined;
   const reasons = [...rewards, ...extraRewards, ...firstRewards].map(({ id }) => {
-    const isLook = context.row<{ type: number }>('AssetsConfig', id)?.type === FASHION;
+    const isLook = context.row('AssetsConfig', id)?.type === FASHION;
     if (isLook) return context.player.looks.owned.includes(id) ? '已经拥有' : undefined;
     for (const feature of context.server.features) {
       const reason = feature.refuses?.(context, id);
@@ -73,7 +73,7 @@ const isDaily = ({ tables }: Context, id: number): boolean => isCard(id) || id =
 export function goodsOf(context: Context, row: ShopRow, count: number, at = context.now): Stack[] {
   const before = boughtOf(context, row.id);
   context.player.purchases[row.id] = { count: before + count, time: context.now };
-  const price = row.payId ? (context.row<PayRow>('PayConfig', row.payId)?.priceR ?? 0) : 0;
+  const price = row.payId ? (context.row('PayConfig', row.payId)?.priceR ?? 0) : 0;
   const purchase = { shopId: row.id, count, paid: price * count, at };
   for (const { bought } of context.server.features) bought?.(context, purchase);
   const { rewards, extraRewards = [], firstRewards = [], isDouble } = row;

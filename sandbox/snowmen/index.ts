@@ -20,7 +20,7 @@ function running(context: Context, id: unknown): Run {
   return run;
 }
 
-const rowOf = ({ context, row }: Run): EventRow => context.row<EventRow>('Activity54Config', row.id)!;
+const rowOf = ({ context, row }: Run): EventRow => context.row('Activity54Config', row.id)!;
 
 function snowmanOf(run: Run, wanted: unknown) {
   const id = whole(wanted, 1, MOST_ID);

@@ -69,7 +69,7 @@ function callSouls(context: Context, incense: number): SentSummon[] {
   const { count, weights } = tables.PetSoulCallRateConfig![incense]!;
   const kinds = Object.values(tables.PetSoulConfig ?? {}).flatMap((row) => row ?? []);
   const qualities = Object.keys(weights).map(Number);
-  const places = (tables as { MapConfig?: Record<number, { bornPoints: unknown[] }> }).MapConfig?.[WOOD]?.bornPoints;
+  const places = tables.MapConfig?.[WOOD]?.bornPoints;
   const wished = new Set<number>();
   return Array.from({ length: Math.min(count, places?.length ?? 0) }, (_, pos) => {
     const quality = pick(context.random, qualities, (each) => weights[each]);

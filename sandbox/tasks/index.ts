@@ -1,8 +1,7 @@
 import { TaskKind } from '../../content/tasks/kinds';
-import { ACTIVITY_TASK_MARK, type ActivityRow, taskListOf } from '../../src/activity/base/tables';
+import { ACTIVITY_TASK_MARK, taskListOf } from '../../src/activity/base/tables';
 import { FightType } from '../../src/battle/fight/fightTypes';
 import { type Rows, records } from '../../src/core/config/rows';
-import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
@@ -27,22 +26,15 @@ import { stepsOf } from '../spirit';
 import { winsOf } from '../topArena/state';
 import { conditionsHold } from '../unlock';
 
-interface TaskRow {
-  id: number;
-  type: TaskList;
-  activeId: TaskKind;
-  taskValue1: number;
-  reward: Stack[];
-  preId: number;
-  nextId: number;
-  updateCycle?: number;
-  /** System that the task belongs to. A daily task waits until it is unlocked; the story goes on without the task. */
-  system?: number;
-}
-
 declare module '../../src/core/config/rows' {
   interface TableColumns {
-    'sandbox/tasks': { TaskConfig: Rows<Pick<TaskRow, 'updateCycle' | 'system'>> };
+    'sandbox/tasks': {
+      TaskConfig: Rows<{
+        updateCycle?: number;
+        /** System that the task belongs to. A daily task waits until it is unlocked; the story goes on without the task. */
+        system?: number;
+      }>;
+    };
   }
 }
 declare module '../core/records' {
@@ -172,7 +164,7 @@ const deeds: { [name in RequestName]?: { [kind in TaskKind]?: (reply: Reply, fie
   topArenaWorship: { [TaskKind.HonourChampion]: once },
 };
 
-const rowOf = ({ row }: Context, id: number) => row<TaskRow>('TaskConfig', id);
+const rowOf = ({ row }: Context, id: number) => row('TaskConfig', id);
 const listOf = ({ player }: Context, type: number): Task[] => {
   player.tasks[type] ??= [];
   return player.tasks[type];
@@ -193,7 +185,8 @@ interface Cause {
 function advance(context: Context, task: Task, { name, fields = {}, reply, paid = 0 }: Cause = {}): boolean {
   const row = rowOf(context, task.id);
   if (!row || task.status !== Status.Running) return false;
-  const { activeId: kind, taskValue1: target } = row;
+  const kind: TaskKind = row.activeId;
+  const target = row.taskValue1;
   const isRefused = typeof reply?.result === 'number' && reply.result !== 0 && !neverRefused.includes(name);
   const amount = name && !isRefused ? deeds[name]?.[kind] : undefined;
   const done = () => task.progress + (amount?.(reply!, fields) ?? (kind === TaskKind.Pay ? 100 * paid : 0));
@@ -215,7 +208,7 @@ function nextOfStory(context: Context): number[] {
   let row = last
     ? rowOf(context, rowOf(context, last.id)?.nextId ?? 0)
     : records(context.tables.TaskConfig).find(({ type, preId }) => type === TaskList.Main && !preId);
-  while (row?.system && !conditionsHold(context, context.row<SystemRow>('SystemConfig', row.system)?.conditions))
+  while (row?.system && !conditionsHold(context, context.row('SystemConfig', row.system)?.conditions))
     row = rowOf(context, row.nextId ?? 0);
   return row ? [row.id] : [];
 }
@@ -270,7 +263,7 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
  */
 function needsEvent(context: Context, type: number, id: number): boolean {
   if (!(type & ACTIVITY_TASK_MARK) || rowOf(context, id)?.reward?.length) return false;
-  const event = context.row<ActivityRow>('ActivityConfig', type ^ ACTIVITY_TASK_MARK);
+  const event = context.row('ActivityConfig', type ^ ACTIVITY_TASK_MARK);
   return !kindOf(event?.activityType ?? 0)?.answered;
 }
 

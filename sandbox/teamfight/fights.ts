@@ -1,6 +1,5 @@
 import type { FightResult } from '../../src/modes/teamfight/fight/records';
 import { simulate } from '../../src/modes/teamfight/fight/simulate';
-import type { FightTables } from '../../src/modes/teamfight/fight/tables';
 import { type RunData, TeamFightEquipItemType } from '../../src/modes/teamfight/run/rules';
 import type { Context } from '../core/Context';
 
@@ -8,5 +7,5 @@ import type { Context } from '../core/Context';
 export function fightOf({ tables }: Context, { fightSeed, elves, pack, cachedEnemy }: RunData): FightResult {
   const own = { elves: elves ?? [], equips: pack[TeamFightEquipItemType.equip] };
   const enemy = { elves: cachedEnemy?.elves ?? [] };
-  return simulate(tables as FightTables, fightSeed ?? 1, own, enemy).fightResult;
+  return simulate(tables, fightSeed ?? 1, own, enemy).fightResult;
 }

@@ -6,6 +6,12 @@ import { pick } from '../core/pick';
 import { entryOf } from '../ladders';
 import { danNow, OPENS, scores } from './state';
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    'sandbox/teamfight/opponents': { TeamFightHeroConfig: Rows<Rows<{ range?: number }>> };
+  }
+}
+
 /** Ids below this belong to generated opponents. The client generates their names. */
 const NOBODIES = 9000;
 /** Number of easy initial stages against generated opponents. */
@@ -25,7 +31,7 @@ const starsOf = (context: Context): number => {
 function place(context: Context, ids: readonly number[]): { row: number; col: number }[] {
   const free = Array.from({ length: COLUMNS * ROWS }, (_, i) => ({ col: Math.floor(i / ROWS), row: i % ROWS }));
   return ids.map((id) => {
-    const { range = 1 } = (context.tables.TeamFightHeroConfig?.[id]?.[1] ?? {}) as { range?: number };
+    const { range = 1 } = context.tables.TeamFightHeroConfig?.[id]?.[1] ?? {};
     const isFront = range <= 1;
     const half = free.filter(({ col }) => col >= COLUMNS / 2 === isFront);
     const cell = pick(context.random, half.length ? half : free);

@@ -1,6 +1,6 @@
+import { records } from '../../src/core/config/rows';
 import { dayOfEvent } from '../../src/core/dates/days';
 import type { SeasonPlayer } from '../../src/modes/topArena/messages';
-import type { PassRow } from '../../src/modes/topArena/tables';
 import { mergeStacks } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context } from '../core/Context';
@@ -20,7 +20,7 @@ export function takePass(context: Context, own: Own, now = context.now): Stack[]
   const { TopArenaOpenConfig: matches, TopArenaPassConfig: passes } = context.tables;
   const match = matches?.[own.matchId];
   const today = match ? dayOfEvent(match.gamePassStartTime, now) : 0;
-  const rows = Object.values(passes?.[match?.matchMode ?? 0] ?? {}) as PassRow[];
+  const rows = records(passes?.[match?.matchMode ?? 0]);
   return rows.flatMap(({ day, rewards, eRewards }) => {
     const taken = own.passRecord[day] ?? 0;
     if (day > today) return [];

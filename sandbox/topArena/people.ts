@@ -10,14 +10,9 @@ import { robotSide, type Side } from '../fights/contenders';
 import { entryOf, type Places, placesOf } from '../ladders';
 import { seasonOf } from './state';
 
-interface RobotRow {
-  robotLv: number;
-  robotAttrs: Record<string, number>;
-}
-
 export const LADDER = 'topArena';
 
-const robotRow = ({ row }: WorldContext, id: string) => row<RobotRow>('TopArenaRobotConfig', id);
+const robotRow = ({ row }: WorldContext, id: string) => row('TopArenaRobotConfig', id);
 
 /** Bots that take part. */
 export const regulars = ({ server, worldId }: WorldContext) =>
@@ -52,7 +47,7 @@ function mirrored({ contender, entity }: Side): Side {
 
 function robotOf(context: WorldContext, id: string): Side | undefined {
   const robot = robotRow(context, id);
-  const side = robot && robotSide(context, robot.robotAttrs, 1);
+  const side = robot && robotSide(context, robot.robotAttrs!, 1);
   return side && { ...side, entity: { ...side.entity, dbid: id } };
 }
 

@@ -1,3 +1,4 @@
+import { records } from '../../src/core/config/rows';
 import { type SeasonInfo, Stage } from '../../src/modes/topArena/messages';
 import { STEPS } from '../../src/modes/topArena/rounds';
 import type { MatchRow } from '../../src/modes/topArena/tables';
@@ -34,7 +35,7 @@ export function infoOf(context: WorldContext): SeasonInfo | undefined {
 
 /** The season that started most recently. */
 function newestMatch(context: WorldContext): MatchRow | undefined {
-  const matches = Object.values(context.tables.TopArenaOpenConfig ?? {}) as MatchRow[];
+  const matches = records(context.tables.TopArenaOpenConfig);
   return matches.findLast(({ startTime }) => startTime <= context.now);
 }
 

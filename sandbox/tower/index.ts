@@ -5,7 +5,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { sideIn } from '../equip/plans';
 import { claimLate, fightBetween } from '../fights';
 import { monsterSide } from '../fights/contenders';
-import { give, type Reward, type Stack, take } from '../items/counts';
+import { give, type Reward, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {
@@ -14,18 +14,10 @@ declare module '../core/records' {
   }
 }
 
-interface FloorRow {
-  roleStageId: number;
-  monsterId: number;
-  rewards: Stack[];
-  cleanoutRewards: Stack[];
-  cleanoutCost: number[];
-}
-
 const DEMON_BOSS = 4;
 const SYSTEM = System.BoxTower;
 
-const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
+const floorRow = ({ row }: Context, floor: number) => row('DemonBossConfig', floor);
 
 /** Gives the reward of the last completed floor. */
 function claim(context: Context): { id: number; rewardInfo: Reward } {
@@ -70,7 +62,7 @@ export const tower: Feature = {
       const { tower } = context.player;
       const floor = floorRow(context, tower.stage);
       if (!floor || stage !== tower.stage) throw new Refusal('还不能扫荡');
-      const base = context.row<number>('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
+      const base = context.row('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
       const most = base + privilegeOf(context, CardPrivilege.TowerSweeps);
       if (tower.cleanOutTime >= most) throw new Refusal('今天的扫荡次数已经用完');
       const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;

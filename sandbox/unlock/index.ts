@@ -1,5 +1,5 @@
+import { records } from '../../src/core/config/rows';
 import type { Condition } from '../../src/core/unlock/measures';
-import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
@@ -40,7 +40,7 @@ export function conditionsHold(context: Context, conditions: readonly Condition[
 
 /** Systems whose conditions the player meets. */
 export const systemsOpenTo = (context: Context): number[] =>
-  Object.values((context.tables.SystemConfig ?? {}) as Record<string, SystemRow>)
+  records(context.tables.SystemConfig)
     .filter(({ conditions }) => conditionsHold(context, conditions))
     .map(({ id }) => id);
 
@@ -57,14 +57,14 @@ export const unlock: Feature = {
       const { unlocked, rewarded } = context.player.unlock;
       const due = ids(fields.ids).filter((id) => unlocked.includes(id) && !rewarded.includes(id));
       rewarded.push(...due);
-      const rewards = due.flatMap((id) => context.row<SystemRow>('SystemConfig', id)?.rewards ?? []);
+      const rewards = due.flatMap((id) => context.row('SystemConfig', id)?.rewards ?? []);
       return { rewardedSystem: due, rewards: give(context, rewards) };
     },
     unlockSystem(context, fields) {
       const { unlocked } = context.player.unlock;
       const id = whole(fields.id, 0, MOST_ID);
       if (unlocked.includes(id)) return { result: 0 };
-      if (!conditionsHold(context, context.row<SystemRow>('SystemConfig', id)?.conditions)) return { result: 1 };
+      if (!conditionsHold(context, context.row('SystemConfig', id)?.conditions)) return { result: 1 };
       unlocked.push(id);
       return { result: 0 };
     },

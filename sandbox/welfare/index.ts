@@ -6,6 +6,11 @@ import { whole } from '../core/fields';
 import { mayEnter } from '../island/live';
 import { countOf, give, type Stack } from '../items/counts';
 
+declare module '../../src/core/config/rows' {
+  interface TableColumns {
+    'sandbox/welfare': { ConstConfig: { sideReward?: Stack[]; phoneNumRewards?: Stack[] } };
+  }
+}
 declare module '../core/records' {
   interface Player {
     /** Social rewards by kind, the number of rewarded shares, and whether the rating gift was claimed. */
@@ -18,7 +23,7 @@ const LUCKY_DOG = -22;
 const ISLAND = -23;
 
 /** Id of a one-time reward → its column in `ConstConfig`. */
-const ONCE: Record<number, string> = {
+const ONCE = {
   [-3]: 'desktopReward',
   [-4]: 'myAppReward',
   [-15]: 'sideReward',
@@ -26,7 +31,7 @@ const ONCE: Record<number, string> = {
   [-20]: 'phoneNumRewards',
   [-21]: 'tiktokPcReward',
   [LUCKY_DOG]: 'whoIsTheLuckyDog',
-};
+} as const;
 const PHONE = -20;
 const SHARE = 3;
 const MOST_KIND = 1000;
@@ -36,7 +41,7 @@ interface Calendar {
   claimed: number;
   signed: number;
   last: number;
-  rewards: string;
+  rewards: 'tiktokDesktopReward' | 'zfbDesktopReward';
 }
 
 const CALENDARS: readonly Calendar[] = [
@@ -51,16 +56,14 @@ function claimOnce(context: Context, id: number): Stack[] {
   const { serverRunDay } = server.today(server.worldOf(player));
   if (id === LUCKY_DOG && !isLucky(player.level, serverRunDay)) throw new Refusal('暂时无法领取');
   if (id === ISLAND && !mayEnter(context)) throw new Refusal('暂时无法领取');
-  const reward = id === ISLAND ? row<Stack>('IslandBaseConfig', 'guideReward') : row<Stack[]>('ConstConfig', ONCE[id]);
+  const reward =
+    id === ISLAND ? row('IslandBaseConfig', 'guideReward') : row('ConstConfig', ONCE[id as keyof typeof ONCE]);
   give(context, [{ id, count: 1 }]);
   return [reward ?? []].flat();
 }
 
 const daysOf = ({ row }: Context, { rewards }: Calendar): [day: number, rewards: Stack[]][] =>
-  Object.entries(row<Record<string, Stack[]>>('ConstConfig', rewards) ?? {}).map(([day, items]) => [
-    Number(day),
-    items,
-  ]);
+  Object.entries(row('ConstConfig', rewards) ?? {}).map(([day, items]) => [Number(day), items]);
 
 function signIn(context: Context, calendar: Calendar): void {
   const { now } = context;
@@ -96,10 +99,9 @@ function claim(context: Context, id: number): Stack[] {
 /** Sharing is rewarded several times, other actions once. */
 function claimSocial(context: Context, type: number): Stack[] {
   const { row, player } = context;
-  const rewards = row<Record<number, Stack[]>>('ConstConfig', 'fbRewards')?.[type];
+  const rewards = row('ConstConfig', 'fbRewards')?.[type];
   const { gifts } = player;
-  const isUsedUp =
-    type === SHARE ? gifts.shares >= (row<number>('ConstConfig', 'fbShareCount') ?? 1) : gifts.social[type];
+  const isUsedUp = type === SHARE ? gifts.shares >= (row('ConstConfig', 'fbShareCount') ?? 1) : gifts.social[type];
   if (!rewards || isUsedUp) throw new Refusal('奖励已领取');
   if (type === SHARE) gifts.shares++;
   gifts.social[type] = 1;
@@ -125,7 +127,7 @@ export const welfare: Feature = {
       const { gifts } = context.player;
       if (gifts.comment) throw new Refusal('奖励已领取');
       gifts.comment = 1;
-      return { rewardInfo: give(context, context.row<Stack[]>('ConstConfig', 'opinionRewards') ?? []) };
+      return { rewardInfo: give(context, context.row('ConstConfig', 'opinionRewards') ?? []) };
     },
     itemReward: (context, { id }) => ({ rewardInfo: give(context, claim(context, whole(id, -MOST_KIND, MOST_KIND))) }),
   },

@@ -1,11 +1,5 @@
-import {
-  ACTIVATION,
-  openSteps,
-  type PassStep,
-  type PassType,
-  periodEnd,
-  taken,
-} from '../../../src/activity/activation/rules';
+import { ACTIVATION, openSteps, type PassType, periodEnd, taken } from '../../../src/activity/activation/rules';
+import { records } from '../../../src/core/config/rows';
 import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { startOfDay } from '../../core/days';
@@ -17,15 +11,14 @@ import type { Kind, Run } from '../Kind';
 const [FREE, ALL] = [1, 3];
 
 const stageOf = ({ progress }: Run): number => progress.record || 1;
-const typeOf = (run: Run): PassType | undefined =>
-  run.context.row<Record<number, PassType>>('Activity7TypeConfig', run.row.id)?.[stageOf(run)];
+const typeOf = (run: Run): PassType | undefined => run.context.row('Activity7TypeConfig', run.row.id)?.[stageOf(run)];
 const isBought = (run: Run): boolean => run.progress.recordList.includes(typeOf(run)?.rechargeId ?? 0);
 
 function takeOpen(run: Run): Stack[] {
   const { context, row, progress } = run;
-  const stages = context.row<Record<number, Record<number, PassStep>>>('Activity7Config', row.id);
+  const stages = context.row('Activity7Config', row.id);
   const hasAll = isBought(run);
-  return openSteps(Object.values(stages?.[stageOf(run)] ?? {}), progress.score, progress.records, hasAll).flatMap(
+  return openSteps(records(stages?.[stageOf(run)]), progress.score, progress.records, hasAll).flatMap(
     ({ param, rewards, eRewards }) => {
       const { received } = taken(progress.records[param]);
       progress.records[param] = hasAll ? ALL : FREE;

@@ -1,13 +1,6 @@
-import {
-  CHESTS,
-  type ChestBase,
-  type ChestGoods,
-  ChestStep,
-  commonDrops,
-  MANY,
-  POINTS,
-} from '../../../src/growth/alchemy/events/rows';
-import { ALL, costOf, EXPERIENCE, MOST_TRIES, type Recipe } from '../../../src/growth/alchemy/rules';
+import { records } from '../../../src/core/config/rows';
+import { CHESTS, type ChestBase, ChestStep, commonDrops, MANY, POINTS } from '../../../src/growth/alchemy/events/rows';
+import { ALL, costOf, EXPERIENCE, MOST_TRIES } from '../../../src/growth/alchemy/rules';
 import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
 import { whole } from '../../core/fields';
 import { pick } from '../../equip/pieces';
@@ -17,12 +10,12 @@ import { sendLeftovers } from '../leftovers';
 import { takeAllScores, takeScore } from '../scores';
 
 const LESSON = 10;
-const baseOf = ({ context, row }: Run): ChestBase => context.row<ChestBase>('Activity37BaseConfig', row.id)!;
+const baseOf = ({ context, row }: Run): ChestBase => context.row('Activity37BaseConfig', row.id)!;
 
 /** Brews pills from herbs. Also returns embers. */
 function brew(run: Run, _index: number, param: number): undefined {
   const { context, row, progress } = run;
-  const recipe = context.row<Recipe>('Activity37RewardConfig', row.id)!;
+  const recipe = context.row('Activity37RewardConfig', row.id)!;
   const base = baseOf(run);
   const drops = [...commonDrops(base), ...base.dropItem2];
   const count = whole(param, 1, MOST_TRIES);
@@ -57,7 +50,7 @@ function open(run: Run, _index: number, param: number): Stack[] {
   const base = baseOf(run);
   const isMany = whole(param, 0, 1);
   take(context, [base.costs[isMany]]);
-  const goods = Object.values(context.row<Record<number, ChestGoods>>('Activity37ShowConfig', base.showRate) ?? {});
+  const goods = records(context.row('Activity37ShowConfig', base.showRate));
   const rates = goods.map(({ rate }) => rate);
   const chests = isMany ? MANY : 1;
   progress.score += POINTS * chests;

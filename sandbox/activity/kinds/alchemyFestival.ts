@@ -1,5 +1,5 @@
 import { records as rowsOf } from '../../../src/core/config/rows';
-import { type EventTables, FESTIVAL } from '../../../src/growth/alchemy/events/rows';
+import { FESTIVAL } from '../../../src/growth/alchemy/events/rows';
 import { costOf, EXPERIENCE, MOST_TRIES, pillsOf } from '../../../src/growth/alchemy/rules';
 import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
 import { Refusal } from '../../core/Feature';
@@ -8,15 +8,14 @@ import { give, take } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const LESSON = 10;
-type Row<Table extends keyof EventTables> = NonNullable<EventTables[Table][number]>;
 
 /** Brews pills of the highest quality, `param` of each. Attempts after the last pill use no herbs. */
 function brew(run: Run, formula: number, param: number): undefined {
   const { context, row, progress } = run;
-  const recipes = rowsOf(context.row<Row<'Activity34RewardConfig'>>('Activity34RewardConfig', row.id));
+  const recipes = rowsOf(context.row('Activity34RewardConfig', row.id));
   const recipe = recipes.find(({ id }) => id === formula);
-  const caps = context.row<Row<'Activity34Config'>>('Activity34Config', row.id) ?? {};
-  const base = context.row<Row<'Activity34BaseConfig'>>('Activity34BaseConfig', row.id);
+  const caps = context.row('Activity34Config', row.id) ?? {};
+  const base = context.row('Activity34BaseConfig', row.id);
   const wanted = whole(param, 1, MOST_TRIES);
   const { buyRecords: made, records } = progress;
   const isOpen = (pill: number): boolean => (made[pill] ?? 0) < (caps[pill]?.count ?? 0);

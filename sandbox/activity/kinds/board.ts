@@ -33,7 +33,7 @@ import type { Kind, Run } from '../Kind';
 const [ALL, CHANGED] = [10_000, 3];
 const NOTHING = '暂时无法领取';
 
-const boardOf = ({ context, row }: Run): BoardRow => context.row<BoardRow>('Activity21TypeConfig', row.id) ?? {};
+const boardOf = ({ context, row }: Run): BoardRow => context.row('Activity21TypeConfig', row.id) ?? {};
 
 const rowOf = ({ context, row, progress }: Run, tile: number): TileRow =>
   tileAt(context.tables, row.id, tile, levelOf(progress.records, tile))!;

@@ -1,4 +1,4 @@
-import { BOUNTY, type BountyRow, mostExchanges } from '../../../src/activity/bounty/rules';
+import { BOUNTY, mostExchanges } from '../../../src/activity/bounty/rules';
 import { Item } from '../../../src/core/ids';
 import { Refusal } from '../../core/Feature';
 import type { Kind } from '../Kind';
@@ -9,7 +9,7 @@ export const bounty: Kind = {
   staysOpen: true,
   taken({ context, row, progress }, items) {
     const spent = items.reduce((sum, { id, count }) => sum + (id === Item.Jade ? count : 0), 0);
-    const price = context.row<{ scorePrice: number }>('Activity12TypeConfig', row.id)?.scorePrice;
+    const price = context.row('Activity12TypeConfig', row.id)?.scorePrice;
     if (!spent || !price) return false;
     const sum = progress.record + spent;
     progress.score += Math.floor(sum / price);
@@ -18,7 +18,7 @@ export const bounty: Kind = {
   },
   operate: {
     0({ context, row, progress }, index, count) {
-      const reward = context.row<Record<number, BountyRow>>('Activity12Config', row.id)?.[index];
+      const reward = context.row('Activity12Config', row.id)?.[index];
       const done = progress.records[index] ?? 0;
       if (!reward || count < 1 || count > mostExchanges(reward, done, progress.score)) throw new Refusal('积分不足');
       progress.records[index] = done + count;

@@ -2,7 +2,6 @@ import {
   BOXES,
   type BoxesRow,
   DRAWS,
-  type ExchangeRow,
   Found,
   levelsOf,
   MARKS_A_LEVEL,
@@ -30,7 +29,7 @@ interface Hidden {
 
 const TITLE = '气运宝匣';
 
-const rowOf = ({ context, row }: Run): BoxesRow => context.row<BoxesRow>('Activity49Config', row.id)!;
+const rowOf = ({ context, row }: Run): BoxesRow => context.row('Activity49Config', row.id)!;
 
 /** Draws a box with the probabilities shown to the player. */
 function newBox(run: Run, draws: number): Hidden {
@@ -96,7 +95,7 @@ export const boxes: Kind = {
     },
     [Step.Exchange](run, type) {
       const { context, row } = run;
-      const box = context.row<Record<number, ExchangeRow>>('Activity49RewardConfig', row.id)?.[type];
+      const box = context.row('Activity49RewardConfig', row.id)?.[type];
       if (!box) throw new Refusal('参数错误');
       take(context, [box.cost]);
       const { id, count } = pick(context.random, box.rewards, ({ weight }) => weight);

@@ -8,13 +8,13 @@ import {
   helpEnd,
   MONTH_CARD,
 } from '../../../src/activity/buffs/rules';
+import { records } from '../../../src/core/config/rows';
 import { countAdvert } from '../../adverts';
 import { isHeld } from '../../cards';
 import { Refusal } from '../../core/Feature';
 import type { Kind, Run } from '../Kind';
 
-const rowsOf = ({ context, row }: Run): Record<number, BuffRow> =>
-  context.row<Record<number, BuffRow>>('Activity15Config', row.id) ?? {};
+const rowsOf = ({ context, row }: Run): BuffRow[] => records(context.row('Activity15Config', row.id));
 
 /** Talismans that increase the player's attributes for a limited time. */
 export const buffs: Kind = {
@@ -22,7 +22,7 @@ export const buffs: Kind = {
   start: ({ context }) => ({ records: { ...context.tables.ActivityBaseConfig?.activity15InitAttrs } }),
   operate: {
     [BuffStep.Select](run, id, group) {
-      const talisman = Object.values(rowsOf(run)).find((row) => row.id === id);
+      const talisman = rowsOf(run).find((row) => row.id === id);
       if (talisman?.group !== group) throw new Refusal('没有这道灵符');
       run.progress.records[group] = id;
       return undefined;
@@ -30,7 +30,7 @@ export const buffs: Kind = {
     [BuffStep.Activate](run, group) {
       const { context, progress, turn } = run;
       const { now } = context;
-      if (!Object.values(rowsOf(run)).some((row) => row.group === group)) throw new Refusal('没有这组灵符');
+      if (!rowsOf(run).some((row) => row.group === group)) throw new Refusal('没有这组灵符');
       if (now < helpEnd(progress, group, isHeld(context, MONTH_CARD))) throw new Refusal('灵符仍在生效');
       countAdvert(context, BUFF_ADVERT);
       progress.buyRecords[group] = Math.floor(Math.min(turn.end, now + HELP_TIME) / 1000);

@@ -1,4 +1,4 @@
-import { CHALLENGE, type ChallengeRow } from '../../../src/activity/challenge/rules';
+import { CHALLENGE } from '../../../src/activity/challenge/rules';
 import { scoresOf } from '../../ladders';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
@@ -22,7 +22,7 @@ function note(run: Run): boolean {
 /** Tasks and a ranking for passed stages. */
 export const challenge: Kind = {
   type: CHALLENGE,
-  tasks: ({ context, row }) => context.row<ChallengeRow>('Activity14Config', row.id)?.taskIds ?? [],
+  tasks: ({ context, row }) => context.row('Activity14Config', row.id)?.taskIds ?? [],
   operate: {
     1(run) {
       note(run);

@@ -1,12 +1,12 @@
 import { DailySpecialType, SPECIAL_ADVERT, SPECIALS, type SpecialRow } from '../../../src/activity/packs/rules';
+import { records } from '../../../src/core/config/rows';
 import { countAdvert } from '../../adverts';
 import { Refusal } from '../../core/Feature';
 import { shopRow } from '../../shop/purchases';
 import type { Kind, Run } from '../Kind';
 
 const { limit, allLimitBuy } = DailySpecialType;
-const offersOf = ({ context, row }: Run): SpecialRow[] =>
-  Object.values(context.row<Record<number, SpecialRow>>('Activity17Config', row.id) ?? {});
+const offersOf = ({ context, row }: Run): SpecialRow[] => records(context.row('Activity17Config', row.id));
 
 /** Offers that change every day. */
 export const dailySpecials: Kind = {

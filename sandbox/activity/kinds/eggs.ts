@@ -1,6 +1,6 @@
 import { EGGS, type EggBase, Step } from '../../../src/activity/eggs/rows';
 import { hasRare, LEVEL, RARE, rareRate, sharesOf, smashCost } from '../../../src/activity/eggs/rules';
-import type { PetTables } from '../../../src/growth/pets/rules';
+import { records } from '../../../src/core/config/rows';
 import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
@@ -10,7 +10,7 @@ import type { Kind, Run } from '../Kind';
 
 const [NEST, ALL] = [9, 10_000];
 
-const baseOf = ({ tables }: Context): EggBase => tables.Activity38BaseConfig as EggBase;
+const baseOf = ({ tables }: Context): EggBase => tables.Activity38BaseConfig!;
 
 /** Lays a nest of eggs with the probabilities shown to the player. `rare` is the current probability of a rare egg. */
 export function layNest(random: () => number, { showRate }: EggBase, rare: number): number[] {
@@ -33,10 +33,10 @@ export const pickEgg = (random: () => number, { drawWeight }: EggBase, nest: rea
 
 /** Any pet of the quality of its egg. */
 function hatch({ tables, random }: Context, quality: number): number {
-  const pets = Object.values((tables as PetTables).PetConfig ?? {});
+  const pets = records(tables.PetConfig);
   return pick(
     random,
-    pets.filter((pet) => pet?.quality === quality && pet.type > 0),
+    pets.filter((pet) => pet.quality === quality && pet.type > 0),
   )!.id;
 }
 

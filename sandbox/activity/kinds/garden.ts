@@ -1,12 +1,12 @@
-import { GARDEN, type GardenRow, type HarvestRow, LANDS, Step } from '../../../src/activity/garden/rows';
+import { GARDEN, type HarvestRow, LANDS, Step } from '../../../src/activity/garden/rows';
 import { harvestCount, harvestsOf, levelAt, levelsOf, openRewards } from '../../../src/activity/garden/rules';
+import { records } from '../../../src/core/config/rows';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 import { sendTaskRewards } from '../taskLetters';
-import { rowsOf } from '../thanks';
 
 const TITLE = '五谷丰登';
 const NOTHING = '暂时无法领取';
@@ -16,7 +16,7 @@ function water({ context, row, progress }: Run, land: number, level: number): un
   const levels = levelsOf(context.tables, row.id, land);
   if (level !== levelAt(progress.records, land)) throw new Refusal('这块地已经浇过水了');
   if (!levels.some((one) => one.level === level + 1)) throw new Refusal('这块地已经丰收');
-  take(context, [(context.tables.Activity50BaseConfig as GardenRow).cost]);
+  take(context, [context.tables.Activity50BaseConfig!.cost]);
   progress.records[land] = level + 1;
 }
 
@@ -50,7 +50,7 @@ export const garden: Kind = {
       return [harvest.reward];
     },
   },
-  tasks: (run) => rowsOf<{ taskId: number }>(run, 'Activity50TaskConfig').map(({ taskId }) => taskId),
+  tasks: (run) => records(run.context.row('Activity50TaskConfig', run.row.id)).map(({ taskId }) => taskId),
   /** Sends unharvested plants and unclaimed water by mail. */
   over(run) {
     sendTaskRewards(run, TITLE);

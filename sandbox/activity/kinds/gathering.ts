@@ -1,15 +1,15 @@
 import { taskListOf } from '../../../src/activity/base/tables';
 import { isLineBought, type LineRow, TREASURES } from '../../../src/activity/gathering/rules';
+import { records } from '../../../src/core/config/rows';
 import { mergeStacks } from '../../../src/ui/rows';
 import { TaskStatus } from '../../../src/ui/tasks/rules';
 import { Refusal } from '../../core/Feature';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
-import { rowsOf } from '../thanks';
 
 /** Purchased lines whose reward is unclaimed. */
 const openLines = (run: Run): LineRow[] =>
-  rowsOf<LineRow>(run, 'Activity20Config').filter(
+  records(run.context.row('Activity20Config', run.row.id)).filter(
     (line) => isLineBought(line, run.progress.buyRecords) && !run.progress.recordList.includes(line.taskId),
   );
 
@@ -25,7 +25,7 @@ function sendRest(run: Run): void {
 /** Tasks with a large reward for players who purchased their line. */
 export const gathering: Kind = {
   type: TREASURES,
-  tasks: (run) => rowsOf<LineRow>(run, 'Activity20Config').map(({ taskId }) => taskId),
+  tasks: (run) => records(run.context.row('Activity20Config', run.row.id)).map(({ taskId }) => taskId),
   operate: {
     0(run, taskId) {
       const { context, row, progress } = run;

@@ -29,7 +29,7 @@ declare module '../../core/records' {
 /** Maximum number of gourds with a hidden colour. */
 const MOST_SPECIAL = 3;
 const TITLE = '天降福禄';
-const rowOf = ({ context, row }: Run): GourdEvent => context.row<GourdEvent>('Activity52Config', row.id)!;
+const rowOf = ({ context, row }: Run): GourdEvent => context.row('Activity52Config', row.id)!;
 const times = (stacks: readonly Stack[], factor: number): Stack[] =>
   stacks.map(({ id, count }) => ({ id, count: count * factor }));
 

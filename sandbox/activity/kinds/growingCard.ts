@@ -1,4 +1,5 @@
 import type { CardLevelRow } from '../../../src/activity/base/tables';
+import type { Rows } from '../../../src/core/config/rows';
 import { Item } from '../../../src/core/ids';
 import type { Context } from '../../core/Context';
 import { dayOf } from '../../core/days';
@@ -21,21 +22,21 @@ const [MORE_KEYS, MORE_EXPERIENCE] = [
 
 const cardsOf = (context: Context): Run[] => runs(context).filter(({ row }) => row.activityType === CARD);
 
-const levelsOf = ({ context, row }: Run, stage: number): Record<number, CardLevelRow> =>
-  context.row<Record<number, Record<number, CardLevelRow>>>('Activity8Config', row.id)?.[stage] ?? {};
+const levelsOf = ({ context, row }: Run, stage: number): Rows<CardLevelRow> =>
+  context.row('Activity8Config', row.id)?.[stage] ?? {};
 
 /** Bonuses of the player's stages at their current levels, including those of his curios. */
 const held = (run: Run): (CardLevelRow & { stage: number })[] =>
   Object.entries(run.progress.records).map(([key, level]) => {
     const stage = Number(key);
-    const row = levelsOf(run, stage)[level];
+    const row = levelsOf(run, stage)[level]!;
     const count = row.count + (stage === KEYS ? curioBonus(run.context, ...MORE_KEYS) : 0);
     const more = stage === BOXES ? Math.round(curioBonus(run.context, ...MORE_EXPERIENCE) / 100) : 0;
     return { ...row, stage, count, rate: Math.round(row.rate * (100 + more)) / 100 };
   });
 
 function isOnSale({ context, row, progress: { score: stage, records } }: Run, shopId: number): boolean {
-  const rows = context.row<Record<number, { rechargeId: number }>>('Activity8TypeConfig', row.id);
+  const rows = context.row('Activity8TypeConfig', row.id);
   return !records[stage] && rows?.[stage]?.rechargeId === shopId;
 }
 

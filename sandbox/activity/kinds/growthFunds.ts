@@ -1,5 +1,6 @@
-import { FUND, FundKind, type FundRow, type FundTier, openTiers } from '../../../src/activity/funds/rules';
+import { FUND, FundKind, type FundRow, openTiers } from '../../../src/activity/funds/rules';
 import { Side } from '../../../src/activity/privileges/rules';
+import { records as rowsOf } from '../../../src/core/config/rows';
 import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { Context } from '../../core/Context';
@@ -27,16 +28,16 @@ const points: { readonly [kind in FundKind]?: (name: RequestName, reply: Reply) 
 };
 
 const rowOf = ({ context, row, progress }: Run): FundRow | undefined =>
-  context.row<Record<number, FundRow>>('Activity1TypeConfig', row.id)?.[progress.record];
+  context.row('Activity1TypeConfig', row.id)?.[progress.record];
 
 function takeOpen(run: Run): Stack[] {
   const { context, row, progress } = run;
   const kind = rowOf(run)?.type;
   if (!kind) return [];
-  const stages = context.row<Record<number, Record<number, FundTier>>>('Activity1Config', row.id);
+  const stages = context.row('Activity1Config', row.id);
   const { records, score, recordList } = progress;
   const state = { now: measures[kind]?.(context) ?? score, records, isBought: recordList.length > 0 };
-  return openTiers(Object.values(stages?.[progress.record] ?? {}), state).flatMap(({ tier, sides }) =>
+  return openTiers(rowsOf(stages?.[progress.record]), state).flatMap(({ tier, sides }) =>
     sides.flatMap((side) => {
       records[tier.param] = (records[tier.param] ?? 0) | side;
       return side === Side.Free ? tier.rewards : tier.eRewards;

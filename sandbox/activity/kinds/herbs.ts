@@ -1,4 +1,4 @@
-import { bonusAt, CLAIM, HERBS, type HerbPack, pointsOf, reached } from '../../../src/activity/herbs/rules';
+import { bonusAt, CLAIM, HERBS, pointsOf, reached } from '../../../src/activity/herbs/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { sendLetter } from '../../mail/letters';
@@ -24,7 +24,7 @@ export const herbs: Kind = {
   type: HERBS,
   bought(run, { shopId, count }) {
     const { context, row, progress } = run;
-    const pack = context.row<Record<number, HerbPack>>('Activity35RewardConfig', row.id)?.[shopId];
+    const pack = context.row('Activity35RewardConfig', row.id)?.[shopId];
     if (!pack) return false;
     const addScore = count * pointsOf(pack.extraRewards, bonusAt(context.tables, context.player.alchemy.lv));
     progress.score += addScore;

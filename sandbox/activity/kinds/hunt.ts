@@ -11,7 +11,7 @@ import { DAILY, sendTaskRewards } from '../taskLetters';
 const ALL = 10_000;
 const TITLE = '龙宫探宝';
 
-const rowOf = ({ context, row }: Run): HuntRow => context.row<HuntRow>('Activity41Config', row.id)!;
+const rowOf = ({ context, row }: Run): HuntRow => context.row('Activity41Config', row.id)!;
 
 /** Returns the items in random order. */
 function shuffled<Item>(random: () => number, items: readonly Item[]): Item[] {

@@ -1,13 +1,5 @@
 import { taskListOf } from '../../../src/activity/base/tables';
-import {
-  exchangesOf,
-  KITES,
-  type KitesRow,
-  layerBonus,
-  openLayer,
-  Step,
-  trackOf,
-} from '../../../src/activity/kites/rules';
+import { exchangesOf, KITES, layerBonus, openLayer, Step, trackOf } from '../../../src/activity/kites/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { type Stack, take } from '../../items/counts';
@@ -19,8 +11,8 @@ import { takeDoneTasks } from '../taskPoints';
 
 /** Adds wind for completed tasks, up to a daily maximum. `records` holds today's amount. */
 function earn({ context, row, progress }: Run, tasks: readonly number[]): boolean {
-  const scores = context.row<Record<number, { score: number }>>('Activity26ScoreConfig', row.id) ?? {};
-  const most = context.row<KitesRow>('Activity26TypeConfig', row.id)?.scoreMax ?? 0;
+  const scores = context.row('Activity26ScoreConfig', row.id) ?? {};
+  const most = context.row('Activity26TypeConfig', row.id)?.scoreMax ?? 0;
   const sum = tasks.reduce((all, id) => all + (scores[id]?.score ?? 0), 0);
   const points = Math.min(sum, Math.max(0, most - progress.record));
   progress.score += points;

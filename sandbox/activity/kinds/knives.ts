@@ -31,7 +31,7 @@ declare module '../../core/records' {
   }
 }
 
-const rowOf = ({ context, row }: Run): EventRow => context.row<EventRow>('Activity27Config', row.id)!;
+const rowOf = ({ context, row }: Run): EventRow => context.row('Activity27Config', row.id)!;
 
 /** One chance to win the pool, which then grows. Returns the amount won. */
 function tryPool(run: Run, pool: Pool, name: string): number {

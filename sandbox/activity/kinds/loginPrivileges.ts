@@ -1,4 +1,5 @@
 import { LOGIN, type LoginDay, openSides, Side } from '../../../src/activity/privileges/rules';
+import { records } from '../../../src/core/config/rows';
 import { mergeStacks } from '../../../src/ui/rows';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
@@ -6,11 +7,9 @@ import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { takesPart } from '../runs';
 
-const payOf = ({ context, row }: Run): number | undefined =>
-  context.row<{ rechargeId: number }>('Activity9TypeConfig', row.id)?.rechargeId;
+const payOf = ({ context, row }: Run): number | undefined => context.row('Activity9TypeConfig', row.id)?.rechargeId;
 
-const daysOf = ({ context, row }: Run): LoginDay[] =>
-  Object.values(context.row<Record<number, LoginDay>>('Activity9Config', row.id) ?? {});
+const daysOf = ({ context, row }: Run): LoginDay[] => records(context.row('Activity9Config', row.id));
 
 /** Claims all available rewards, free and purchased. */
 function takeOpen(run: Run): Stack[] {

@@ -14,7 +14,7 @@ import { rewardPlace, tellRanking } from '../rankings';
 /** Ranking types: opened boxes, and the total weight of the catches in 1/10000 jin. */
 const [BOXES, FISH] = [1, 6];
 
-const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row<LoopRow>('Activity6Config', row.id) ?? {};
+const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row('Activity6Config', row.id) ?? {};
 /** Points of a bot: about 1600 boxes or 250 casts for the best one, which a player can reach during the event. */
 const ladderOf = (run: Run) => {
   const { context, row, turn } = run;

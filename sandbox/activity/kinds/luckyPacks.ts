@@ -1,11 +1,4 @@
-import {
-  CERTAIN,
-  grownLuck,
-  LUCKY,
-  LUCKY_FACTOR,
-  type LuckRow,
-  type LuckyPack,
-} from '../../../src/activity/packShops/rules';
+import { CERTAIN, grownLuck, LUCKY, LUCKY_FACTOR } from '../../../src/activity/packShops/rules';
 import { give } from '../../items/counts';
 import type { Kind } from '../Kind';
 import { recordOf } from '../runs';
@@ -16,8 +9,8 @@ export const luckyPacks: Kind = {
   start: () => ({ score: 1 }),
   bought(run, { shopId, count }) {
     const { context, row, progress } = run;
-    const pack = context.row<Record<number, LuckyPack>>('Activity31GiftConfig', row.id)?.[shopId];
-    const levels = context.row<Record<number, LuckRow>>('Activity31Config', row.id) ?? {};
+    const pack = context.row('Activity31GiftConfig', row.id)?.[shopId];
+    const levels = context.row('Activity31Config', row.id) ?? {};
     if (!pack) return false;
     const isLucky = context.random() * CERTAIN < (levels[progress.score]?.rewards ?? 0);
     const multi = isLucky ? LUCKY_FACTOR : 1;

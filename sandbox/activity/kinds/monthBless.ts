@@ -1,4 +1,5 @@
 import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from '../../../src/activity/privileges/rules';
+import { records } from '../../../src/core/config/rows';
 import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
 import { ownsCurio } from '../../curios';
@@ -8,11 +9,9 @@ import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { isOpen } from '../runs';
 
-const payOf = ({ context, row }: Run): number | undefined =>
-  context.row<{ rechargeId: number }>('Activity24TypeConfig', row.id)?.rechargeId;
+const payOf = ({ context, row }: Run): number | undefined => context.row('Activity24TypeConfig', row.id)?.rechargeId;
 
-const daysOf = ({ context, row }: Run): BlessDay[] =>
-  Object.values(context.row<Record<number, BlessDay>>('Activity24Config', row.id) ?? {});
+const daysOf = ({ context, row }: Run): BlessDay[] => records(context.row('Activity24Config', row.id));
 
 const isBought = (run: Run): boolean => run.progress.recordList.includes(payOf(run) ?? 0);
 

@@ -1,13 +1,5 @@
 import { hasSide, PassRewardType } from '../../../src/activity/base/passes/rules';
-import {
-  type FestivalRow,
-  isKnown,
-  MOONCAKES,
-  mooncakePassOf,
-  REVEALS,
-  Step,
-  withStyle,
-} from '../../../src/activity/mooncakes/rules';
+import { isKnown, MOONCAKES, mooncakePassOf, REVEALS, Step, withStyle } from '../../../src/activity/mooncakes/rules';
 import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { styleToday } from '../../mooncakes/styles';
@@ -16,7 +8,7 @@ import type { Kind, Run } from '../Kind';
 import { passEnd, passModules } from '../passes';
 
 const passOf = ({ context, row }: Run) => mooncakePassOf(context.tables, row.id);
-const festivalOf = ({ context, row }: Run) => context.row<FestivalRow>('Activity51Config', row.id)!;
+const festivalOf = ({ context, row }: Run) => context.row('Activity51Config', row.id)!;
 
 /** Reveals the formula of a style if the player has purchased it. Gives the reward for the first one, as a correct guess does. */
 function reveal(run: Run, id: number): readonly Stack[] {

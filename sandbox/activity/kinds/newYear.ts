@@ -20,7 +20,7 @@ import type { Kind, Run } from '../Kind';
 const ALL = 10_000;
 const NOTHING = '暂时无法领取';
 
-const rowOf = ({ context, row }: Run): FestivalRow => context.row<FestivalRow>('Activity43Config', row.id)!;
+const rowOf = ({ context, row }: Run): FestivalRow => context.row('Activity43Config', row.id)!;
 const taken = (goods: Stack[]): Stack[] => {
   if (!goods.length) throw new Refusal(NOTHING);
   return goods;
@@ -106,7 +106,7 @@ export const newYear: Kind = {
   type: FESTIVAL,
   // Players who already own the limited prize cannot draw it again.
   start({ context, row }) {
-    const { rewardPoolShow1 = [] } = context.row<FestivalRow>('Activity43Config', row.id) ?? {};
+    const { rewardPoolShow1 = [] } = context.row('Activity43Config', row.id) ?? {};
     const limited = rewardPoolShow1.find(({ limit }) => limit);
     const isOwned = !!limited && context.player.looks.owned.includes(limited.id);
     return isOwned ? { records: { [Count.Limited]: limited.limit! } } : {};

@@ -1,4 +1,4 @@
-import { BEAST, DRAWS, Raid, type RaidRow, WOUNDS } from '../../../src/activity/newYear/rows';
+import { BEAST, DRAWS, Raid, WOUNDS } from '../../../src/activity/newYear/rows';
 import { bang, beastAt } from '../../../src/activity/newYear/rules';
 import { Refusal } from '../../core/Feature';
 import { type Stack, take } from '../../items/counts';
@@ -18,7 +18,7 @@ const ladderOf = ({ context, row, turn }: Run) => {
 /** When the beast is driven away, the remaining damage counts against the next, stronger one. */
 function attack(run: Run, times: number): Stack[] {
   const { context, row, progress } = run;
-  const cost = context.row<RaidRow>('Activity44Config', row.id)?.atkCost[times];
+  const cost = context.row('Activity44Config', row.id)?.atkCost[times];
   if (!cost || !DRAWS[times]) throw new Refusal('参数错误');
   take(context, [cost]);
   const noise = Array.from({ length: DRAWS[times] }, () => bang(context.random)).reduce((a, b) => a + b);

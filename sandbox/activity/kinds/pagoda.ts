@@ -8,7 +8,7 @@ import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 import { takeAllScores, takeScore } from '../scores';
 
-const rowOf = ({ context, row }: Run): PagodaRow => context.row<PagodaRow>('Activity23TypeConfig', row.id)!;
+const rowOf = ({ context, row }: Run): PagodaRow => context.row('Activity23TypeConfig', row.id)!;
 
 /** Draws a box with the probabilities shown in its window. */
 export function openBox(random: () => number, chances: readonly Chance[]): Chance {
@@ -37,7 +37,7 @@ function draw(run: Run, draws: number): Stack[] {
 
 /** Limits for outfits that the player already owns, so that they are not drawn again. */
 function known({ context, row }: Run): Record<number, number> {
-  const limits = context.row<PagodaRow>('Activity23TypeConfig', row.id)?.itemCount ?? {};
+  const limits = context.row('Activity23TypeConfig', row.id)?.itemCount ?? {};
   const rewards = layersOf(context.tables, row.id).flatMap((layer) => Object.entries(layer.rewards));
   const owned = rewards.filter(([, reward]) => context.player.looks.owned.includes(reward!.id));
   return Object.fromEntries(owned.map(([key]) => [key, limits[Number(key)] ?? 0]));

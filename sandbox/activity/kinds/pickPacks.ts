@@ -4,12 +4,12 @@ import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const packOf = ({ context, row }: Run, shopId: number): PickRow | undefined =>
-  context.row<Record<number, PickRow>>('Activity11Config', row.id)?.[shopId];
+  context.row('Activity11Config', row.id)?.[shopId];
 
 const chosen = (run: Run, shopId: number): (Stack | undefined)[] =>
   Object.keys(packOf(run, shopId)?.chooseIds ?? {}).map((place) => {
     const goods = run.progress.records[choiceKey(shopId, Number(place))];
-    return goods ? run.context.row<{ reward: Stack }>('Activity11TypeConfig', goods)?.reward : undefined;
+    return goods ? run.context.row('Activity11TypeConfig', goods)?.reward : undefined;
   });
 
 /** Packs whose contents the player chooses in part. `records` stores the choice. */

@@ -1,16 +1,16 @@
 import { taskListOf } from '../../../src/activity/base/tables';
-import { type GiftRow, isGiftReady, type PieceRow, PUZZLE } from '../../../src/activity/puzzle/rules';
+import { type GiftRow, isGiftReady, PUZZLE } from '../../../src/activity/puzzle/rules';
+import { records } from '../../../src/core/config/rows';
 import { Refusal } from '../../core/Feature';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
-import { rowsOf } from '../thanks';
 
 /** Unopened gifts whose pieces are complete. */
 function readyGifts(run: Run): GiftRow[] {
   const { context, row, progress } = run;
-  const pieces = context.row<Record<number, PieceRow>>('Activity25Config', row.id);
+  const pieces = context.row('Activity25Config', row.id);
   const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
-  return rowsOf<GiftRow>(run, 'Activity25RewardConfig').filter(
+  return records(run.context.row('Activity25RewardConfig', run.row.id)).filter(
     (gift) => !progress.recordList.includes(gift.rewardId) && isGiftReady(gift, pieces, tasks),
   );
 }
@@ -18,7 +18,7 @@ function readyGifts(run: Run): GiftRow[] {
 /** A picture puzzle. Each task gives a piece; certain sets of pieces open a gift. */
 export const puzzle: Kind = {
   type: PUZZLE,
-  tasks: (run) => rowsOf<PieceRow>(run, 'Activity25Config').map(({ questId }) => questId),
+  tasks: (run) => records(run.context.row('Activity25Config', run.row.id)).map(({ questId }) => questId),
   operate: {
     0(run, id) {
       const gift = readyGifts(run).find(({ rewardId }) => rewardId === id);

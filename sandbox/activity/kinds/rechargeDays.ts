@@ -1,6 +1,7 @@
-import { DAYS, type DayRow } from '../../../src/activity/recharge/rules';
+import { DAYS } from '../../../src/activity/recharge/rules';
+import { records } from '../../../src/core/config/rows';
 import { dayOf } from '../../core/days';
-import { rowsOf, thanks } from '../thanks';
+import { thanks } from '../thanks';
 
 /** Index of the day of the last payment. */
 const PAID_ON = 1;
@@ -8,7 +9,8 @@ const PAID_ON = 1;
 /** Rewards for the number of days with a payment. */
 export const rechargeDays = thanks(
   DAYS,
-  (run) => rowsOf<DayRow>(run, 'Activity3Config').map(({ day, rewards }) => ({ key: day, needs: day, rewards })),
+  ({ context, row }) =>
+    records(context.row('Activity3Config', row.id)).map(({ day, rewards }) => ({ key: day, needs: day, rewards })),
   ({ progress }, _yuan, at) => {
     const day = dayOf(at);
     if ((progress.records[PAID_ON] ?? 0) >= day) return;

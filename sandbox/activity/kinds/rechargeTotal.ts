@@ -1,11 +1,12 @@
-import { TOTAL, type TotalRow } from '../../../src/activity/recharge/rules';
-import { rowsOf, thanks } from '../thanks';
+import { TOTAL } from '../../../src/activity/recharge/rules';
+import { records } from '../../../src/core/config/rows';
+import { thanks } from '../thanks';
 
 /** Rewards for the total amount paid. */
 export const rechargeTotal = thanks(
   TOTAL,
-  (run) =>
-    rowsOf<TotalRow>(run, 'Activity2Config').map(({ index, value, rewards }) => ({
+  ({ context, row }) =>
+    records(context.row('Activity2Config', row.id)).map(({ index, value, rewards }) => ({
       key: index,
       needs: value,
       rewards,

@@ -1,7 +1,7 @@
-import type { SignInRow } from '../../../src/activity/base/signIn/rules';
 import { SPECIAL_ADVERT } from '../../../src/activity/packs/rules';
 import { DailySpecialType, type EventOffer, type GoodRow, RETURNING } from '../../../src/activity/returning/rows';
 import { type DailyItem, limitOf, mostRefreshes, priceOf } from '../../../src/activity/returning/rules';
+import { records } from '../../../src/core/config/rows';
 import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { countAdvert } from '../../adverts';
@@ -27,14 +27,13 @@ const DISCOUNTS = [
   { tenths: 5, weight: 1 },
 ];
 
-const rowsOf = <Row>({ context, row }: Run, table: string): Row[] =>
-  Object.values(context.row<Record<number, Row>>(table, row.id) ?? {});
-const offersOf = (run: Run): EventOffer[] => rowsOf(run, 'ActivityShopConfig');
+const offersOf = ({ context, row }: Run): EventOffer[] => records(context.row('ActivityShopConfig', row.id));
+const goodsOf = ({ context, row }: Run): GoodRow[] => records(context.row('Activity56ShopConfig', row.id));
 
 /** Free goods are offered every day. */
 function goodsOfToday(run: Run): Record<number, DailyItem> {
   const { random } = run.context;
-  const all = rowsOf<GoodRow>(run, 'Activity56ShopConfig');
+  const all = goodsOf(run);
   const chosen = all.filter(({ cost }) => !cost);
   const others = all.filter(({ cost }) => cost > 0);
   while (chosen.length < GOODS && others.length) {
@@ -51,9 +50,9 @@ function goodsOfToday(run: Run): Record<number, DailyItem> {
 
 /** Claims all days up to the given one, so that none is skipped. */
 function signIn(run: Run, until: number): Stack[] {
-  const { context, turn, progress } = run;
+  const { context, row, turn, progress } = run;
   const today = dayOfEvent(turn.start, Math.min(context.now, turn.end - 1));
-  const due = rowsOf<SignInRow>(run, 'Activity56SignInConfig').filter(
+  const due = records(context.row('Activity56SignInConfig', row.id)).filter(
     ({ day }) => day > progress.record && day <= Math.min(until, today),
   );
   progress.record = due.at(-1)?.day ?? progress.record;
@@ -106,7 +105,7 @@ export const returning: Kind = {
     4(run, id) {
       const { extra } = run.progress;
       const offered = Object.values<DailyItem>(extra.dailyItems).find(({ rewardId }) => rewardId === id);
-      const good = rowsOf<GoodRow>(run, 'Activity56ShopConfig').find(({ rewardId }) => rewardId === id);
+      const good = goodsOf(run).find(({ rewardId }) => rewardId === id);
       const before = extra.buyRecords[id] ?? 0;
       if (!offered || !good) throw new Refusal('今日没有这件商品');
       if (before >= good.limit) throw new Refusal('已达购买上限');

@@ -21,9 +21,9 @@ const CHOSEN = -1;
 /** Title of letters with rewards of tasks. */
 const TASKS = '花农手记';
 
-const rowOf = ({ context, row }: Run): DrawRow => context.row<DrawRow>('Activity46Config', row.id)!;
+const rowOf = ({ context, row }: Run): DrawRow => context.row('Activity46Config', row.id)!;
 const highRow = ({ context, row }: Run, id: number): HighPrizeRow =>
-  context.row<Record<number, HighPrizeRow>>('Activity46HighRewardConfig', row.id)![id];
+  context.row('Activity46HighRewardConfig', row.id)![id]!;
 
 const qualityBy = ({ context }: Run, chances: Chances): number =>
   pick(context.random, qualitiesOf(chances), ([, percent]) => percent)[0];

@@ -1,6 +1,5 @@
 import { EXCHANGE, LETTER } from '../../../src/activity/season/rows';
 import { layersOf } from '../../../src/activity/season/rules';
-import type { ShopRow } from '../../../src/shop/shop/rows';
 import { Refusal } from '../../core/Feature';
 import type { Kind } from '../Kind';
 
@@ -12,7 +11,7 @@ export const seasonExchange: Kind = {
     if (!layer || layer.from > progress.record) throw new Refusal('这件商品还没有开放');
   },
   bought({ context, progress }, { shopId, count }) {
-    const { cost = [] } = context.row<ShopRow>('ShopConfig', shopId) ?? {};
+    const { cost = [] } = context.row('ShopConfig', shopId) ?? {};
     const price = cost.find(({ id }) => id === LETTER)?.count ?? 0;
     progress.record += price * count;
     return price > 0;

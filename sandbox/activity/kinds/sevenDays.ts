@@ -1,10 +1,10 @@
+import type { Rows } from '../../../src/core/config/rows';
 import type { Stack } from '../../items/counts';
 import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 
-const daysOf = ({ context, row }: Run): Record<number, { rewards: Stack[] }> =>
-  context.row('Activity999Config', row.id) ?? {};
+const daysOf = ({ context, row }: Run): Rows<{ rewards: Stack[] }> => context.row('Activity999Config', row.id) ?? {};
 
 /** Claims all reached days. */
 function takeOpen(run: Run): Stack[] {
@@ -14,7 +14,7 @@ function takeOpen(run: Run): Stack[] {
     .map(Number)
     .filter((day) => day <= score && !recordList.includes(day));
   recordList.push(...due);
-  return due.flatMap((day) => days[day].rewards);
+  return due.flatMap((day) => days[day]!.rewards);
 }
 
 /** Sends unclaimed rewards by mail. */
@@ -24,8 +24,7 @@ const sendRest = (run: Run): void => sendLeftovers(run, '七日充值', takeOpen
 export const sevenDays: Kind = {
   type: 999,
   bought({ context, row, progress }, { shopId }) {
-    if (progress.record || context.row<{ rechargeId: number }>('Activity999TypeConfig', row.id)?.rechargeId !== shopId)
-      return false;
+    if (progress.record || context.row('Activity999TypeConfig', row.id)?.rechargeId !== shopId) return false;
     Object.assign(progress, { record: 1, score: 1 });
     return true;
   },

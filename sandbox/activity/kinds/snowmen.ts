@@ -1,4 +1,4 @@
-import { type EventRow, SNOWMEN } from '../../../src/activity/snowmen/rows';
+import { SNOWMEN } from '../../../src/activity/snowmen/rows';
 import { melt, newEvent, passOf, record, sendStages } from '../../snowmen/progress';
 import { findsIn } from '../finds';
 import type { Kind } from '../Kind';
@@ -14,7 +14,7 @@ export const snowmen: Kind = {
   ...atEnd,
   operate: passModules(passOf),
   tasks: (run) => Object.keys(passOf(run)?.scores ?? {}).map(Number),
-  finds: (run, boxes) => findsIn(run, boxes, run.context.row<EventRow>('Activity54Config', run.row.id)?.finds),
+  finds: (run, boxes) => findsIn(run, boxes, run.context.row('Activity54Config', run.row.id)?.finds),
   newDay({ progress }) {
     progress.extra.likeList = [];
   },

@@ -1,19 +1,19 @@
 import { MysteriousGiftCostType, STAGE_ADVERT, STAGES, type StageRow } from '../../../src/activity/packs/rules';
+import { type Rows, records } from '../../../src/core/config/rows';
 import { countAdvert } from '../../adverts';
 import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 
-const stagesOf = ({ context, row }: Run): Record<number, StageRow> =>
-  context.row<Record<number, StageRow>>('Activity10Config', row.id) ?? {};
+const stagesOf = ({ context, row }: Run): Rows<StageRow> => context.row('Activity10Config', row.id) ?? {};
 const stageOf = (run: Run): StageRow | undefined => stagesOf(run)[run.progress.score + 1];
 
 /** Sends the free gifts that a payment has opened by mail. */
 function sendRest(run: Run): void {
   const { progress } = run;
   const goods: Stack[] = [];
-  const hasPaid = Object.values(stagesOf(run)).some(
+  const hasPaid = records(stagesOf(run)).some(
     ({ id, type }) => id <= progress.score && type === MysteriousGiftCostType.Recharge,
   );
   if (!hasPaid) return;
@@ -44,7 +44,7 @@ export const stagedGifts: Kind = {
   },
   /** Refuses gifts of stages that the player has not reached. */
   checkOffer(run, shopId) {
-    const isStage = Object.values(stagesOf(run)).some((stage) => stage.shopId === shopId);
+    const isStage = records(stagesOf(run)).some((stage) => stage.shopId === shopId);
     if (isStage && stageOf(run)?.shopId !== shopId) throw new Refusal('需要先取得前面的赠礼');
   },
   over: sendRest,

@@ -7,7 +7,7 @@ import type { Kind, Run } from '../Kind';
 
 const ALL = 10_000;
 
-const rowOf = ({ context, row }: Run): TreasuryRow => context.row<TreasuryRow>('Activity16Config', row.id)!;
+const rowOf = ({ context, row }: Run): TreasuryRow => context.row('Activity16Config', row.id)!;
 
 /** Opens a door with the probabilities shown to the player. Sometimes also gives keys. */
 function openDoor({ context, progress }: Run, row: TreasuryRow): Stack[] {

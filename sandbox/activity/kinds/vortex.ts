@@ -50,7 +50,7 @@ const CATCHES: readonly (readonly [Catch, number])[] = [
 ];
 
 const rowOf = ({ context, row }: Run): VortexRow => {
-  const found = context.row<VortexRow>('Activity33Config', row.id);
+  const found = context.row('Activity33Config', row.id);
   if (!found) throw new Refusal('暂未开放');
   return found;
 };
@@ -261,7 +261,7 @@ export const vortex: Kind = {
   /** Casts in the event scene give event currency, and mini games or ranking points. */
   answered(run, name, reply) {
     const { context, progress } = run;
-    const row = context.row<VortexRow>('Activity33Config', run.row.id);
+    const row = context.row('Activity33Config', run.row.id);
     if (name !== 'fishCast' || !row || context.player.fishing.scene !== row.sceneId) return false;
     const { fishInfos = [] } = (reply.fishResult ?? {}) as Partial<CatchResult>;
     const fish = fishInfos.map(({ id, multi }) => ({ id, multi, ...context.tables.FishConfig?.[id] }));
@@ -289,7 +289,7 @@ export const vortex: Kind = {
   },
   /** Sends rewards for unused plays, the bottle in the player's hand and the rank by letter. */
   over(run) {
-    const row = run.context.row<VortexRow>('Activity33Config', run.row.id);
+    const row = run.context.row('Activity33Config', run.row.id);
     if (!row) return;
     const left = Object.entries(run.progress.records).flatMap(([game, count]) =>
       (row.gameRewards?.[Number(game)] ?? []).map((one) => ({ id: one.id, count: one.count * count })),

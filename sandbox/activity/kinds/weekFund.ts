@@ -1,18 +1,18 @@
-import { WEEK_FUND, type WeekFundDay } from '../../../src/activity/funds/rules';
+import { WEEK_FUND } from '../../../src/activity/funds/rules';
+import { records } from '../../../src/core/config/rows';
 import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
-import { rowsOf } from '../thanks';
 
 /** Claims all unclaimed days up to today if the player has purchased the fund. */
 function takeOpen(run: Run): Stack[] {
   const { context, turn, progress } = run;
   if (!Object.keys(progress.buyRecords).length) return [];
   const today = dayOfEvent(turn.start, context.now);
-  const open = rowsOf<WeekFundDay>(run, 'Activity13Config').filter(
+  const open = records(run.context.row('Activity13Config', run.row.id)).filter(
     ({ index }) => index <= today && !progress.recordList.includes(index),
   );
   progress.recordList.push(...open.map(({ index }) => index));

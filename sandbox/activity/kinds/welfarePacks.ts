@@ -1,12 +1,12 @@
 import { WELFARE } from '../../../src/activity/packShops/rules';
+import { records } from '../../../src/core/config/rows';
 import type { ShopRow } from '../../../src/shop/shop/rows';
 import type { Stack } from '../../items/counts';
 import { conditionsHold } from '../../unlock';
 import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
-import { countPurchase, type Offer } from '../offers';
-import { rowsOf } from '../thanks';
+import { countPurchase } from '../offers';
 
 interface Waiting {
   row: ShopRow;
@@ -17,9 +17,9 @@ interface Waiting {
 /** The packs that become free with opened boxes and can still be claimed. */
 function packsOf(run: Run): Waiting[] {
   const { context, progress } = run;
-  const needs = context.row<Record<number, { count: number }>>('Activity19Config', run.row.id) ?? {};
-  return rowsOf<Offer>(run, 'ActivityShopConfig').flatMap(({ shopId, limit, limitType }) => {
-    const row = context.row<ShopRow>('ShopConfig', shopId);
+  const needs = context.row('Activity19Config', run.row.id) ?? {};
+  return records(run.context.row('ActivityShopConfig', run.row.id)).flatMap(({ shopId, limit, limitType }) => {
+    const row = context.row('ShopConfig', shopId);
     const count = needs[shopId]?.count;
     const isLeft = !limitType || (progress.buyRecords[shopId] ?? 0) < limit;
     return row && count && isLeft && conditionsHold(context, row.showConds ?? []) ? [{ row, count }] : [];

@@ -25,7 +25,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-export const [TOTAL, DAYS] = [2, 3];
+export const [TOTAL, DAYS] = [2, 3] as const;
 
 /** Request codes: claim a step, claim the daily gift. */
 export const [STEP, DAILY] = [0, 1];

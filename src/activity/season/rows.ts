@@ -3,7 +3,7 @@ import type { Stack } from '../../ui/rows';
 import type { SignInRow } from '../base/signIn/rules';
 
 /** A season consists of three activities: draws, daily rewards, and a shop that stays open longest. */
-export const [DRAW, WEEK, EXCHANGE] = [46, 47, 48];
+export const [DRAW, WEEK, EXCHANGE] = [46, 47, 48] as const;
 /** Items: price of a draw, and shop currency. */
 export const [DEW, LETTER, PETAL] = [202, 203, 204];
 

@@ -104,11 +104,11 @@ export class InvestGameModel extends BaseSystem {
   // ---- tables
 
   chaptersOf(id: HubGame): Rows<HubChapterRow> {
-    return (GameModules.Config as Record<string, Rows<HubChapterRow> | undefined>)[hubGames[id].chapters] ?? {};
+    return GameModules.Config[hubGames[id].chapters] ?? {};
   }
 
   baseOf(id: HubGame): HubBaseRow | undefined {
-    return (GameModules.Config as Record<string, HubBaseRow | undefined>)[hubGames[id].base];
+    return GameModules.Config[hubGames[id].base];
   }
 
   /** Whether this chapter was paid for but never finished, for example because the page was closed. Not all servers tell. */

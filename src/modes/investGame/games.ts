@@ -1,3 +1,5 @@
+import type { HubBaseTables, HubChapterTables } from './messages';
+
 /** The games of the hub, with the numbers that the server uses. */
 export enum HubGame {
   RebornSim = 1,
@@ -12,10 +14,8 @@ export enum HubGame {
 export interface HubGameRow {
   /** The window of a run. It opens with the chapter. The hub hides the game until this class exists. */
   screen: string;
-  /** The table of the chapters. Its rows have `rewards` and `rebornCost`. */
-  chapters: string;
-  /** The table with `dailyRewards`. */
-  base: string;
+  chapters: keyof HubChapterTables;
+  base: keyof HubBaseTables;
   icon: string;
   banner: string;
   name: number;

@@ -1,3 +1,4 @@
+import type { Rows } from '../../core/config/rows';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { HubGame } from './games';
@@ -41,24 +42,28 @@ declare module '../../net/protocol/messages' {
   }
 }
 
+/** The chapters of each game. */
+export interface HubChapterTables {
+  SoldierDefenseChapterConfig: Rows<HubChapterRow>;
+  RelationshipNetChapterConfig: Rows<HubChapterRow>;
+  RotateKnifeLevelConfig: Rows<HubChapterRow>;
+  SurviveRepeatRewardConfig: Rows<HubChapterRow>;
+  HeroRoadLevelConfig: Rows<HubChapterRow>;
+  ExorciseChapterConfig: Rows<HubChapterRow>;
+  RebornSimChapterConfig: Rows<HubChapterRow>;
+}
+export interface HubBaseTables {
+  SoldierDefenseBaseConfig: HubBaseRow;
+  RelationshipNetBaseConfig: HubBaseRow;
+  RotateKnifeBaseConfig: HubBaseRow;
+  SurviveBaseConfig: HubBaseRow;
+  HeroRoadBaseConfig: HubBaseRow;
+  ExorciseBaseConfig: HubBaseRow;
+  RebornSimBaseConfig: HubBaseRow & { dailyRewardCount: number };
+}
+
 declare module '../../core/config/rows' {
   interface TableColumns {
-    'modes/investGame': {
-      SoldierDefenseChapterConfig: Rows<HubChapterRow>;
-      SoldierDefenseBaseConfig: HubBaseRow;
-      RelationshipNetChapterConfig: Rows<HubChapterRow>;
-      RelationshipNetBaseConfig: HubBaseRow;
-      RotateKnifeLevelConfig: Rows<HubChapterRow>;
-      RotateKnifeBaseConfig: HubBaseRow;
-      SurviveRepeatRewardConfig: Rows<HubChapterRow>;
-      SurviveBaseConfig: HubBaseRow;
-      HeroRoadLevelConfig: Rows<HubChapterRow>;
-      HeroRoadBaseConfig: HubBaseRow;
-      ExorciseChapterConfig: Rows<HubChapterRow>;
-      ExorciseBaseConfig: HubBaseRow;
-      RebornSimChapterConfig: Rows<HubChapterRow>;
-      RebornSimBaseConfig: HubBaseRow & { dailyRewardCount: number };
-      SurviveRoleConfig: Rows<{ icon: string }>;
-    };
+    'modes/investGame': HubChapterTables & HubBaseTables & { SurviveRoleConfig: Rows<{ icon: string }> };
   }
 }
