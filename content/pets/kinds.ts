@@ -47,3 +47,6 @@ export const kinds: Kind[] = [
     says: '喂给其他灵宠，可令其等级大增',
   })),
 ];
+
+/** Common pets, which fight for robots. */
+export const companions = kinds.filter(({ quality, type }) => type && quality >= 2 && quality <= 4);

@@ -1,5 +1,6 @@
 import { words } from '../kit';
 import { piecesOf } from '../looks/clothes';
+import { companions } from '../pets/kinds';
 
 /** The number of robots that fill the arena as players from other servers. */
 export const ROBOTS = 512;
@@ -28,5 +29,6 @@ export const robots = () =>
       robotLv: level,
       robotShow: [...piecesOf((i * 7) % STYLES), FIRST_HEAD + ((i * 3) % HEADS)],
       robotAttrs,
+      fightPet: [companions[(7 * i) % companions.length].id],
     };
   });

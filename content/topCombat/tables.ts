@@ -2,7 +2,7 @@ import type { PlaceReward, TopCombatBase } from '../../src/modes/topCombat/table
 import type { Stack } from '../../src/ui/rows';
 import { helpPage, Item, items, stack, words } from '../kit';
 import { piecesOf } from '../looks/clothes';
-import { kinds } from '../pets/kinds';
+import { companions } from '../pets/kinds';
 import { fromLevel, inCalendar } from '../systems';
 
 export const TICKET = 88;
@@ -38,8 +38,6 @@ export const robotNames = families.flatMap((_, band) =>
   given.map((name, i) => families[(band + 3 * i) % families.length] + name),
 );
 
-const COMPANIONS = kinds.filter(({ quality, type }) => type && quality >= 2 && quality <= 4);
-
 /** The robots by rank: each is a little stronger than the next one. */
 const robots = bands.flatMap(([last, level, strength], band) => {
   const first = bands[band - 1]?.[0] ?? 0;
@@ -60,7 +58,7 @@ function robot(level: number, strength: number, toughness: number, i: number) {
       3: Math.round(0.065 * health),
       4: Math.round(4 * strength ** 1.4),
     },
-    fightPet: [COMPANIONS[(7 * i) % COMPANIONS.length].id],
+    fightPet: [companions[(7 * i) % companions.length].id],
   };
 }
 

@@ -114,9 +114,9 @@ function logged(other: Player, now: number): Partial<LadderLog> {
   return { name: other.name || NAMELESS, level: other.level, avatar, avatarFrame, title };
 }
 
-/** A robot with its pet. */
-function robotOf(context: Context, { robots }: LadderRules, id: string): Side | undefined {
-  const robot = context.row(robots, id);
+/** A robot of a table with its pet. */
+export function robotFrom(context: WorldContext, table: LadderRules['robots'], id: string): Side | undefined {
+  const robot = context.row(table, id);
   const side = robot && robotSide(context, robot.robotAttrs!);
   const [pet] = robot?.fightPet ?? [];
   if (!side || !pet) return side;
@@ -129,7 +129,7 @@ function robotOf(context: Context, { robots }: LadderRules, id: string): Side | 
 function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
   const { player, now } = context;
   const opponent = other && context.of(other);
-  const enemySide = opponent ? sideIn(opponent, ladder.system, -1) : robotOf(context, ladder, enemy);
+  const enemySide = opponent ? sideIn(opponent, ladder.system, -1) : robotFrom(context, ladder.robots, enemy);
   if (!enemySide) throw new Refusal('对手不存在');
   const record = fightBetween(context, ladder.fight, sideIn(context, ladder.system), enemySide);
   const fightResult: FightRecord = other ? keepFight(context, record, player, other) : record;

@@ -6,13 +6,11 @@ import type { Entrant } from '../../src/modes/topArena/messages';
 import { anybody, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { sideIn } from '../equip/plans';
-import { robotSide, type Side } from '../fights/contenders';
-import { entryOf, type Places, placesOf } from '../ladders';
+import type { Side } from '../fights/contenders';
+import { entryOf, type Places, placesOf, robotFrom } from '../ladders';
 import { seasonOf } from './state';
 
 export const LADDER = 'topArena';
-
-const robotRow = ({ row }: WorldContext, id: string) => row('TopArenaRobotConfig', id);
 
 /** Bots that take part. */
 export const regulars = ({ server, worldId }: WorldContext) =>
@@ -46,9 +44,8 @@ function mirrored({ contender, entity }: Side): Side {
 }
 
 function robotOf(context: WorldContext, id: string): Side | undefined {
-  const robot = robotRow(context, id);
-  const side = robot && robotSide(context, robot.robotAttrs!, 1);
-  return side && { ...side, entity: { ...side.entity, dbid: id } };
+  const side = robotFrom(context, 'TopArenaRobotConfig', id);
+  return side && mirrored({ ...side, entity: { ...side.entity, dbid: id } });
 }
 
 /** A fighter with his current values and the preset for this arena. */

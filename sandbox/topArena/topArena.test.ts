@@ -1,11 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { slots } from '../../content/main/equipment';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { Pos } from '../../src/battle/record/positions';
 import type { Tables } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import type { ChallengeInfo } from '../../src/modes/base/ladder';
 import { headsOf } from '../../src/modes/topArena/bracket';
 import {
+  type AuditionFight,
   type GuessInfo,
   type MatchInfo,
   Ranking,
@@ -21,6 +23,7 @@ import { Server } from '../core/Server';
 import { makePiece } from '../equip/pieces';
 import { features } from '../features';
 import { TestPlayer } from '../testing/TestPlayer';
+import { freshSide } from './people';
 
 const [TICKET, CHIP, COIN] = [180, 181, 182];
 const at = (text: string) => Date.parse(`${text}+08:00`);
@@ -175,6 +178,20 @@ test('a participant who is away gets the rewards for his won fights and bets by 
   expect(titles).toEqual(expect.arrayContaining(['巅峰竞技任务', '巅峰竞技支持']));
   const chips = ann.player.mail.letters.find(({ title }) => title === '巅峰竞技任务')!.rewardData;
   expect(chips).toContainEqual({ id: CHIP, count: 1400 });
+});
+
+test('robots fight with their pets, in the audition and in the tournament', () => {
+  until(`${SMALL}T10:00:00`);
+  server.step(ann.player.id, ({ player }) => void Object.assign(player.items, { [TICKET]: 1 }));
+  const { enemyid, fightResult } = climb(ann) as Extract<AuditionFight, { result: 0 }>;
+  const pet = tables.TopArenaRobotConfig![Number(enemyid)]?.fightPet?.[0] ?? 'none';
+  expect(fightResult.entitys[1].parts).toEqual({ [-Pos.pet]: pet });
+  server.step(ann.player.id, (context) =>
+    expect(freshSide(context, enemyid)).toMatchObject({
+      contender: { helpers: [{ pos: Pos.pet }] },
+      entity: { parts: { [Pos.pet]: pet } },
+    }),
+  );
 });
 
 test('the pass pays once per day, its second side only after a purchase; unclaimed rewards arrive by letter', () => {
