@@ -39,6 +39,7 @@ const unit = {
     name: 'unit',
     // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
     execArgv: ['--max-semi-space-size=64', ...lateCompiler],
+    runner: 'tools/tests/withEarlier.ts',
     server: { deps: { external: [/\/\.cache\/tests\//] } },
     ...limits,
     // The main process has little to do, so it needs no core of its own.
@@ -86,6 +87,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
+          runner: 'tools/tests/withEarlier.ts',
           ...limits,
           globalSetup: 'e2e/released.ts',
           expect: { poll: { timeout: 300_000, interval: 100 } },
