@@ -260,9 +260,11 @@ describe('without a question, a tap buys no offer that has just appeared by itse
     WarnWinLoginRecord.ins().setWinHint('TokenRecharge', false);
     await closeAll();
   });
-  afterAll(() => {
+  afterAll(async () => {
     AppInfo.params.testPay = 1;
     WarnWinLoginRecord.ins().setWinHint('TokenRecharge', true);
+    // A player with tokens would be asked before he buys something in the next test.
+    await playing.gm(`give ${TOKEN} ${-owned(TOKEN)}`);
   });
 
   test('in a window that opens without a tap', async () => {
@@ -270,7 +272,8 @@ describe('without a question, a tap buys no offer that has just appeared by itse
     const isBusy = vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockReturnValue(false);
     const before = owned(TOKEN);
     for (const [wait, isBought] of [
-      [0.2, false],
+      // After this time, the protection against double taps has ended.
+      [0.4, false],
       [0.6, true],
     ] as const) {
       await closeAll();
