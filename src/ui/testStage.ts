@@ -4,6 +4,7 @@ import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
+import { server } from '../core/modules/server';
 import { Refresher } from '../core/red/Refresher';
 import { LayerManager } from '../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Stage, theme } from '../engine';
@@ -39,6 +40,23 @@ function changeHeights(stage: Stage): void {
   MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, changeSoon, stage);
 }
 
+/** Creates all models. Throws an error if two of them handle the same push, because only the last one would receive it. */
+function createModels(): void {
+  const { AddHandler } = server;
+  const owners = new Map<number, unknown>();
+  const faults: string[] = [];
+  server.AddHandler = (id, handler, owner) => {
+    const first = owners.get(id) ?? owner;
+    if (first !== owner)
+      faults.push(`${first!.constructor.name} and ${owner!.constructor.name} both handle push ${id}`);
+    owners.set(id, first);
+    AddHandler.call(server, id, handler, owner);
+  };
+  GameModules.initModule();
+  server.AddHandler = AddHandler;
+  if (faults.length) throw new Error(faults.join('\n'));
+}
+
 /** For tests: creates a stage with all windows and skins, without a browser or server. */
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
   Refresher.BUDGET = Infinity;
@@ -50,7 +68,7 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   Object.defineProperties(GameModules.Config, Object.getOwnPropertyDescriptors(tables));
   const stage = new Stage();
   stage.addChild(new ShowAllRootView());
-  GameModules.initModule();
+  createModels();
   LayerManager.Init();
   resize(stage, LONG);
   changeHeights(stage);

@@ -38,7 +38,7 @@ export class BaseSystem extends BaseClass {
 
   protected Init(): void {}
 
-  /** Registers the handler for a push. */
+  /** Registers the handler for a push. It replaces the handler of any other model; tests that start with `startUi` then fail. */
   protected regNetMsg<Id extends number>(id: Id, handler: (data: PushOf<Id>) => void): void {
     server.AddHandler(id, handler, this);
   }
