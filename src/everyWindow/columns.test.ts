@@ -145,8 +145,8 @@ async function fight({ pass }: Playing, type: FightType, enemy = '', result = Ba
   await pass(3);
   GameModules.RaidMgr.mBattleRaid!.FinishBattle();
   await pass(1);
-  // Events add rewards, which open above the result of the climbing tower.
-  closeWindow('GetRewardView');
+  // Events add rewards, which open above the result of the climbing tower. Above others, they would take the next tap.
+  if (type === FightType.Tower) closeWindow('GetRewardView');
   tap(view(result).confirmBtn);
   await pass(1);
   expect(GameModules.RaidMgr.mBattleRaid).toBeUndefined();

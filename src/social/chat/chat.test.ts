@@ -280,6 +280,21 @@ test('a channel in which only a blocked player has written says that it is empty
   GameModules.ChatModel.initData({ blocked: [] });
 });
 
+test('each group of emojis shows only its own', async () => {
+  const { emoji, emojiPanel } = await open();
+  tap(emoji);
+  const { childrenTabBar: tabs, emojiList: list } = emojiPanel;
+  const shown = [0, 1].map((tab) => {
+    tap(tabs.getElementAt(tab)!);
+    const { length } = list.dataProvider!;
+    return [length, list.dataProvider!.getItemAt(0).icon, list.dataProvider!.getItemAt(length - 1).icon];
+  });
+  expect(shown).toEqual([
+    [12, 'emoji_1', 'emoji_12'],
+    [12, 'emoji_13', 'emoji_24'],
+  ]);
+});
+
 test('every type of shared content has a preview text', () => {
   const news = featureEntries('shares').map(([, { news }]) => text(news));
   expect(news.length).toBeGreaterThan(8);

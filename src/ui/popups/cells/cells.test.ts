@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import * as features from '../../../features';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { PayPriceItem } from '../../currency/PayPriceItem';
 import { startUi } from '../../testStage';
 import { AttrItem, AttrItem2, type AttrItemData } from './AttrItem';
 
@@ -29,4 +31,18 @@ test.each<[string, new () => AttrItem, AttrItemData, [string, number]]>([
   stage.validateNow();
   expect([cell.labVal.text, cell.labVal.size]).toEqual(expected);
   cell.removeFromParent();
+});
+
+test.each([
+  ['TTIOSPay', 'ui_prop_daoju_ttios'],
+  ['MYIOSPay', 'ui_prop_daoju_myios'],
+] as const)("with %s, prices are in the host's own currency", (pays, coin) => {
+  const item = stage.addChild(new PayPriceItem());
+  item.setPrice(6);
+  expect([item.countLabel.text, item.iconGr.visible]).toEqual(['￥6', false]);
+  AppInfo[pays] = true;
+  item.setPrice(6);
+  AppInfo[pays] = false;
+  expect([item.countLabel.text, item.iconGr.visible, item.iconImage.source]).toEqual(['60', true, coin]);
+  item.removeFromParent();
 });
