@@ -2,7 +2,7 @@
 // bench/tables.ts
 import '../src/engine/headless';
 
-const { splitTables } = await import('../src/core/config/splitTables');
+const { splitTables } = await import('../src/core/config/packed');
 const { defineTable } = await import('../src/core/config/tables');
 const { gather } = await import('../tools/build/gather');
 const { packTables } = await import('../tools/pack');

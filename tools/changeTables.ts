@@ -1,7 +1,7 @@
 import '../src/engine/headless';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { splitTables } from '../src/core/config/splitTables';
+import { splitTables } from '../src/core/config/packed';
 import { bin2json } from '../src/launcher/json';
 import { inflate } from '../src/launcher/zlib';
 import { writeChanged } from './files';

@@ -10,6 +10,7 @@ import { builtTables } from './build/tables';
 import { CACHE } from './cache';
 import { fail } from './fail';
 import { root } from './files';
+import { writeForms } from './forms';
 import { release } from './release';
 import { liveSkins } from './skins/live';
 import { staticFiles } from './staticFiles';
@@ -52,7 +53,9 @@ function releaseToPlay({ dist, packed, openToTools }: PlayOptions): string | und
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   const { port = 0, dataDir, live = true, bundled, delay, lean } = wanted;
   const released = await releaseToPlay(wanted);
-  if (!released) for (const fault of await build()) console.error(fault);
+  // A release needs no build, only the forms that complete its tables.
+  if (released) await writeForms();
+  else for (const fault of await build()) console.error(fault);
   // An operator may have changed prices in his release.
   const options: ListenOptions = { port, dataDir, tables: builtTables(wanted.dist), delay, lean };
   if (released) return listen({ ...options, files: releasedFiles(released) });

@@ -13,7 +13,7 @@ type Grown = LevelGrown & StageGrown;
 declare module '../../src/core/config/rows' {
   interface TableColumns {
     /** Duration of the upgrade in seconds. */
-    'sandbox/box/growth': { BoxConfig: Rows<{ upTime: number }>; BoxTierConfig: Rows<{ upTime: number }> };
+    'sandbox/box/growth': { BoxConfig: Rows<{ upTime?: number }>; BoxTierConfig: Rows<{ upTime?: number }> };
   }
 }
 
@@ -42,7 +42,7 @@ function grow(context: Context, kind: Growth): Grown {
   if (!stageTasksDone(context, tasks)) throw new Refusal('条件未达成');
   take(context, [{ id: item, count: costs[box[steps]] }]);
   box[steps]++;
-  if (box[steps] >= costs.length) box[end] = Math.ceil(now / 1000) + stage.upTime;
+  if (box[steps] >= costs.length) box[end] = Math.ceil(now / 1000) + (stage.upTime ?? 0);
   return answer(context);
 }
 

@@ -12,7 +12,7 @@ import { conditionsHold } from '../unlock';
 
 declare module '../../src/core/config/rows' {
   interface TableColumns {
-    'sandbox/shop/chains': { ShopGiftCondConfig: Rows<{ conditions: Condition[]; hours: number }> };
+    'sandbox/shop/chains': { ShopGiftCondConfig: Rows<{ conditions?: Condition[]; hours?: number }> };
   }
 }
 declare module '../core/records' {
@@ -37,7 +37,7 @@ export const chainRecords = ({ player, now }: Context): ChainRecord[] =>
 export function offerChains(context: Context): void {
   const { player, tables, now, push } = context;
   for (const [id, row] of Object.entries(tables.ShopGiftCondConfig ?? {})) {
-    const { conditions, hours } = row!;
+    const { conditions, hours = 0 } = row!;
     if (player.chains[Number(id)] || !conditionsHold(context, conditions)) continue;
     player.chains[Number(id)] = { index: 1, expireTime: now + hours * HOUR };
     push('chainPackage', { id: Number(id), ...player.chains[Number(id)] });

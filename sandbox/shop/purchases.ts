@@ -56,7 +56,7 @@ export function checkSale(context: Context, row: ShopRow, count: number): void {
   const follows = (row.preId ?? 0) > 0 && boughtOf(context, row.preId!) > 0;
   const isSold =
     (follows || conditionsHold(context, row.conditions ?? [])) && conditionsHold(context, row.showConds ?? []);
-  if (!isSold || row.tab === undefined) throw new Refusal('暂时无法购买');
+  if (!isSold || !row.tab) throw new Refusal('暂时无法购买');
   const left = row.limit > 0 ? row.limit - boughtOf(context, row.id) : Number.POSITIVE_INFINITY;
   // Limits of activity goods are reset at each run.
   const offered = row.tab === ShopTab.Activities ? offerOf(context, row.id) : left;

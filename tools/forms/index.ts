@@ -165,12 +165,13 @@ export function collectForms(): Forms {
   }
 }
 
-/** Writes the module that gives the forms to the client. It loads with the features. */
+/** Writes the forms for the local server, and the module that gives them to the client. It loads with the features. */
 export async function writeForms(): Promise<void> {
   const version = digest(...[...sources(), import.meta.filename].map((file) => readFileSync(file)));
   const forms = await kept('forms/forms', version, () => Buffer.from(JSON.stringify(collectForms())));
   const code = `import { useForms } from '../core/forms/complete';\n\nuseForms(JSON.parse(${JSON.stringify(String(forms))}));\n`;
   writeChanged(join(root, WRITTEN), code);
+  writeChanged(join(root, 'src/generated/forms.json'), forms);
 }
 
 if (process.argv[1]?.endsWith('forms/index.ts')) await writeForms();

@@ -1,8 +1,8 @@
 import { resources } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { completeTable } from '../forms/complete';
+import { splitTables } from './packed';
 import type { Tables } from './rows';
-import { splitTables } from './splitTables';
 import { defineTable } from './tables';
 
 /** All configuration tables. Each is a member with the name of the table. */

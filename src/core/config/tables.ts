@@ -2,18 +2,7 @@ import { resources } from '../../engine';
 import { bin2json } from '../../launcher/json';
 import { inflate } from '../../launcher/zlib';
 import { completeTable } from '../forms/complete';
-
-/** Removes members that are null. Packers write null for columns that a row does not have. */
-function withoutNulls<Value>(value: Value): Value {
-  if (typeof value !== 'object' || value === null) return value;
-  const members = value as Record<string, unknown>;
-  for (const name in members) {
-    const member = members[name];
-    if (member === null && !Array.isArray(value)) delete members[name];
-    else if (typeof member === 'object') withoutNulls(member);
-  }
-  return value;
-}
+import { withoutNulls } from './packed';
 
 function unpack(name: string, body: Uint8Array): unknown {
   try {

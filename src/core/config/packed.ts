@@ -15,3 +15,15 @@ export function splitTables(
   }
   return bodies;
 }
+
+/** Removes members that are null. Packers write null for columns that a row does not have. */
+export function withoutNulls<Value>(value: Value): Value {
+  if (typeof value !== 'object' || value === null) return value;
+  const members = value as Record<string, unknown>;
+  for (const name in members) {
+    const member = members[name];
+    if (member === null && !Array.isArray(value)) delete members[name];
+    else if (typeof member === 'object') withoutNulls(member);
+  }
+  return value;
+}
