@@ -11,7 +11,9 @@ async function answerTo(url: string): Promise<Response> {
     control.abort();
   }, ANSWER_TIMEOUT_MS);
   try {
-    return await fetch(url, { signal: control.signal, cache: unanswered.has(url) ? 'reload' : 'default' });
+    const answer = await fetch(url, { signal: control.signal, cache: unanswered.has(url) ? 'reload' : 'default' });
+    unanswered.delete(url);
+    return answer;
   } catch (error) {
     throw control.signal.aborted ? new TypeError(`${url}: no answer`) : error;
   } finally {

@@ -47,6 +47,12 @@ test('a picture appears after a connection lost for some seconds', async () => {
   expect(await loading).toMatchObject({ width: 4, height: 2 });
 });
 
+/** A request that waits until its caller gives up. */
+const noAnswer: typeof fetch = (_url, options) =>
+  new Promise((_, reject) => {
+    options!.signal!.onabort = () => reject(new DOMException('', 'AbortError'));
+  });
+
 test.each([
   ['a file', () => load('text')],
   [
@@ -54,16 +60,24 @@ test.each([
     async () => new TextDecoder().decode(await retryOnNetworkError(() => fetchArrayBuffer('a'))),
   ],
 ])('%s is requested again if no answer arrives', async (_, start) => {
-  const ask = vi.spyOn(globalThis, 'fetch').mockImplementationOnce(
-    (_url, options) =>
-      new Promise((_, reject) => {
-        options!.signal!.onabort = () => reject(new DOMException('', 'AbortError'));
-      }),
-  );
-  ask.mockImplementationOnce(async () => new Response('here'));
+  vi.spyOn(globalThis, 'fetch')
+    .mockImplementationOnce(noAnswer)
+    .mockImplementationOnce(async () => new Response('here'));
   const loading = start();
   await vi.advanceTimersByTimeAsync(21_000);
   expect(await loading).toBe('here');
+});
+
+test("a file that got no answer is requested past the browser's cache, but only until an answer comes", async () => {
+  const ask = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response('here'))
+    .mockImplementationOnce(noAnswer);
+  const lost = expect(transport.bytes('slow')).rejects.toThrow('no answer');
+  await vi.advanceTimersByTimeAsync(21_000);
+  await lost;
+  for (let i = 0; i < 2; i++) await transport.bytes('slow');
+  expect(ask.mock.calls.map(([, options]) => options!.cache)).toEqual(['default', 'reload', 'default']);
 });
 
 test("files of the language replace those of other lists, and the operator's own replace all, whichever list is loaded first", async () => {
