@@ -41,7 +41,7 @@ export function equipsOfBoss(context: Context): Equip[] {
   return fill(context, BOSS_PIECES, (i) => (i === 0 && isKept ? boxOf(context).mapBossDropQuality : quality()));
 }
 
-/** Probability that a boss drops the promised quality. */
+/** Items that some boxes contain besides equipment. */
 export function findsIn({ row, player, random }: Context, boxes: number): Stack[] {
   const known = Array.from({ length: player.box.level }, (_, i) => row('BoxConfig', i + 1)?.itemShow ?? []).flat();
   const lucky = Array.from({ length: boxes }, () => random() < LUCK).filter(Boolean);
