@@ -76,7 +76,7 @@ function tellMoved(context: Context, arena: Arena, scores: Record<string, number
 /** The ranks of robots never change, but the result shows what one has lost to the player, or won. */
 function meetRobot(context: Context, arena: Arena, id: string, type: number): Outcome {
   const robot = context.tables[arena.tables.robots]?.[id];
-  const side = robot && robotSide(context, robot.robotAttrs!);
+  const side = robot && robotSide(context, robot);
   // Refuse, which returns the ticket.
   if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
   const ladder = ladderOf(context, arena);

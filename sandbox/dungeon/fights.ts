@@ -289,7 +289,7 @@ function fightRobot(context: Context, id: number): number {
   const floor = floorOf(player);
   const robot = floorIn(context, floor).robots.get(id);
   const row = context.tables.DungeonSinRobotConfig![id];
-  const side = row && robotSide(context, row.robotAttrs);
+  const side = row && robotSide(context, row);
   if (!robot || !side || robot.status === MapEntityStatus.Dead) return Refused.Gone;
   const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
   // The robot walks from the last point back to the first one.

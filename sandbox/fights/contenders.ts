@@ -1,3 +1,4 @@
+import { Pos } from '../../src/battle/record/positions';
 import type { Contender, FightSkill, Helper } from '../../src/battle/record/rounds';
 import { Attr, type Changes, type EntityRecord, type ShowInfo } from '../../src/battle/record/types';
 import type { Context, WorldContext } from '../core/Context';
@@ -144,17 +145,29 @@ export function monsterSide({ row }: Context, id: number, side = -1): Side | und
 /** The kung-fu type of robots, matching their appearance. */
 const ROBOTS_WAY = 1;
 
-/** A robot from the tables. The client knows its appearance. */
-export function robotSide({ row }: WorldContext, attrs: Changes, side = -1, kungfu = ROBOTS_WAY): Side | undefined {
+interface Robot {
+  robotAttrs?: Changes;
+  fightPet?: readonly number[];
+}
+
+/** A robot from the tables, with its pet. The client knows its appearance. */
+export function robotSide(
+  { row }: WorldContext,
+  { robotAttrs: attrs, fightPet = [] }: Robot,
+  side = -1,
+  kungfu = ROBOTS_WAY,
+): Side | undefined {
   const way = row('RoleKungFuConfig', kungfu);
-  if (!way) return undefined;
+  if (!way || !attrs) return undefined;
   const hp = attrs[Attr.Hp];
+  const parts: Record<string, number> = fightPet.length ? { [Pos.pet]: fightPet[0] } : {};
   return {
     contender: {
       pos: side,
       attrs,
       skills: [PLAIN, ...way.skillId.slice(0, 2)].map((skill) => skillRule(skill)),
+      helpers: helpersOf(side, parts),
     },
-    entity: { pos: side, id: kungfu, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: {} },
+    entity: { pos: side, id: kungfu, type: ACTOR, maxHp: hp, vars: { [Attr.Hp]: hp }, parts: onSide(side, parts) },
   };
 }

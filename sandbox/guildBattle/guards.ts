@@ -17,5 +17,5 @@ export function guardAt({ tables }: WorldContext, level: number): number {
 
 export function guardSide(context: WorldContext, id: string): Fighter | undefined {
   const guard = guardRow(context, id);
-  return guard && robotSide(context, guard.robotAttrs!);
+  return guard && robotSide(context, guard);
 }

@@ -10,9 +10,8 @@ import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { robotSide, type Side } from '../fights/contenders';
+import { robotSide } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
-import { skillRule } from '../fights/skills';
 import { give, type Reward, type Stack, take } from '../items/counts';
 import { wornBy } from '../looks';
 import { looksOf } from '../player';
@@ -55,8 +54,6 @@ export interface LadderRules {
 
 /** Fashion types. */
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
-/** Position of a pet, its skill, and the number of rounds between its attacks. */
-const [PET, PET_SKILL, PET_EVERY] = [10100, 2101, 2];
 const PODIUM = [1, 2, 3];
 const SWEEPS = 5;
 const NAMELESS = '无名修士';
@@ -114,22 +111,12 @@ function logged(other: Player, now: number): Partial<LadderLog> {
   return { name: other.name || NAMELESS, level: other.level, avatar, avatarFrame, title };
 }
 
-/** A robot of a table with its pet. */
-export function robotFrom(context: WorldContext, table: LadderRules['robots'], id: string): Side | undefined {
-  const robot = context.row(table, id);
-  const side = robot && robotSide(context, robot.robotAttrs!);
-  const [pet] = robot?.fightPet ?? [];
-  if (!side || !pet) return side;
-  side.contender.helpers = [{ pos: -PET, skill: skillRule(PET_SKILL), every: PET_EVERY }];
-  side.entity.parts = { [-PET]: pet };
-  return side;
-}
-
 /** Runs a fight for another player's rank and applies the new ranks of both. */
 function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
   const { player, now } = context;
   const opponent = other && context.of(other);
-  const enemySide = opponent ? sideIn(opponent, ladder.system, -1) : robotFrom(context, ladder.robots, enemy);
+  const robot = context.row(ladder.robots, enemy);
+  const enemySide = opponent ? sideIn(opponent, ladder.system, -1) : robot && robotSide(context, robot);
   if (!enemySide) throw new Refusal('对手不存在');
   const record = fightBetween(context, ladder.fight, sideIn(context, ladder.system), enemySide);
   const fightResult: FightRecord = other ? keepFight(context, record, player, other) : record;

@@ -7,7 +7,7 @@ import { looksOf } from '../player';
 import { leavePlaces } from './places';
 import { leaveScores } from './scores';
 
-export { challenge, challengesFor, type LadderRules, refreshChallenges, robotFrom, sweep, visit } from './challenges';
+export { challenge, challengesFor, type LadderRules, refreshChallenges, sweep, visit } from './challenges';
 export { isAbsent, type PaidPlaces, payPlaces, weekOf } from './periods';
 export { type Places, placesOf } from './places';
 export { type Scores, type Standing, scoresOf } from './scores';

@@ -81,7 +81,7 @@ function puppetSide(
   );
   const named = { name: target.name, dbid: '' };
   return {
-    contender: { ...robotSide(context, attrs, -1, entity.id)!.contender, hp },
+    contender: { ...robotSide(context, { robotAttrs: attrs }, -1, entity.id)!.contender, hp },
     entity: {
       ...entity,
       maxHp: most,

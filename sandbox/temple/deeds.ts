@@ -118,7 +118,7 @@ function championSide(context: Context, champion: string) {
   const holder = isPlayer(champion) ? anybody(context.server, champion) : undefined;
   if (holder) return playerSide(context.of(holder), -1);
   const robot = context.tables.ArenaRobotConfig?.[Number(champion)];
-  const side = robot && robotSide(context, robot.robotAttrs!);
+  const side = robot && robotSide(context, robot);
   if (!side) throw new Refusal('擂主不在');
   // The client adds the robot's looks by its id.
   return { ...side, entity: { ...side.entity, id: Number(champion) } };

@@ -57,7 +57,7 @@ export function resultOf(context: WorldContext, number = guessNumber(context.now
   if (known?.seed === seed) return known.record;
   const { robotPair } = context.tables.TempleGuessRobotConfig![pairOf(context, number)]!;
   const [left, right] = robotPair.map((robot, i) =>
-    robotSide(context, context.tables.RobotAttrsConfig![robot]!.robotAttrs!, i ? -1 : 1),
+    robotSide(context, context.tables.RobotAttrsConfig![robot]!, i ? -1 : 1),
   );
   if (!left || !right) throw new Refusal('暂未开放');
   const record = fightBetween({ random: chanceFrom(seed) }, FightType.TempleGuess, left, right);

@@ -6,8 +6,8 @@ import type { Entrant } from '../../src/modes/topArena/messages';
 import { anybody, peopleOf } from '../bots/people';
 import type { WorldContext } from '../core/Context';
 import { sideIn } from '../equip/plans';
-import type { Side } from '../fights/contenders';
-import { entryOf, type Places, placesOf, robotFrom } from '../ladders';
+import { robotSide, type Side } from '../fights/contenders';
+import { entryOf, type Places, placesOf } from '../ladders';
 import { seasonOf } from './state';
 
 export const LADDER = 'topArena';
@@ -44,8 +44,9 @@ function mirrored({ contender, entity }: Side): Side {
 }
 
 function robotOf(context: WorldContext, id: string): Side | undefined {
-  const side = robotFrom(context, 'TopArenaRobotConfig', id);
-  return side && mirrored({ ...side, entity: { ...side.entity, dbid: id } });
+  const row = context.row('TopArenaRobotConfig', id);
+  const side = row && robotSide(context, row, 1);
+  return side && { ...side, entity: { ...side.entity, dbid: id } };
 }
 
 /** A fighter with his current values and the preset for this arena. */

@@ -264,6 +264,11 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
   guess.sendFightInfo();
   await playing.pass(1);
   expect(guess.extra!.fightResultData!.win).toBe(Number(guess.hasWon()));
+  // The pets that the client shows also fight.
+  expect(guess.extra!.fightResultData!.entitys.map(({ parts }) => Object.keys(parts!))).toEqual([
+    ['10100'],
+    ['-10100'],
+  ]);
   expect(openWindow('TempleGuessPanel')).toBeTruthy();
   const robots = [...scene()!.mEntityList.values()].filter(
     ({ m_Info }) => m_Info.type === EntityType.TempleLeiZhuActorNpc,
