@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
 import { testNewPlayer } from './start/newPlayer';
 
@@ -24,5 +24,18 @@ test('a browser that is too old for the game is told so', async () => {
     await page.goto('http://game.test/');
     await page.getByText('浏览器版本过低').waitFor();
   }
+  // An error in the operator's own script says nothing about the browser.
+  await page.route('http://game.test/**', (route) =>
+    route.request().url().endsWith('.js')
+      ? route.fulfill({ contentType: 'text/javascript', body: '' })
+      : route.fulfill({
+          contentType: 'text/html',
+          body: html.replace('</body>', '<script>let a = @;</script></body>'),
+        }),
+  );
+  const fault = page.waitForEvent('pageerror');
+  await page.goto('http://game.test/');
+  await fault;
+  expect(await page.getByText('浏览器版本过低').count()).toBe(0);
   await browser.close();
 });
