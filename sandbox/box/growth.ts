@@ -38,8 +38,8 @@ function grow(context: Context, kind: Growth): Grown {
   const { box } = player;
   const stage = row(table, box[kind]);
   if (box[end] || !stage || !row(table, box[kind] + 1)) throw new Refusal('现在不能提升');
-  const [costs, tasks = []] = 'tierUpCost' in stage ? [stage.tierUpCost, stage.task] : [stage.levelUpCost];
-  if (!stageTasksDone(context, tasks)) throw new Refusal('条件未达成');
+  const costs = 'tierUpCost' in stage ? stage.tierUpCost : stage.levelUpCost;
+  if ('task' in stage && !stageTasksDone(context, stage.task ?? [])) throw new Refusal('条件未达成');
   take(context, [{ id: item, count: costs[box[steps]] }]);
   box[steps]++;
   if (box[steps] >= costs.length) box[end] = Math.ceil(now / 1000) + (stage.upTime ?? 0);

@@ -50,7 +50,7 @@ export async function settle(server: Server, account: string, level: number): Pr
   player.ask('gmLine', { cmd: `level ${level}` });
   // Repeat the steps, because some systems need the results of others.
   for (let round = 0; round < 3; round++)
-    for (const id of Object.keys(server.tables.SystemConfig as object)) player.ask('unlockSystem', { id: Number(id) });
+    for (const id of Object.keys(server.tables.SystemConfig!)) player.ask('unlockSystem', { id: Number(id) });
   for (const [name, fields] of firstSteps) for (const each of fields(player.player)) player.ask(name, each);
   server.step(player.player.id, (context) => {
     for (const feature of [boards, fate]) feature.settle?.(context, () => 0);

@@ -10,7 +10,7 @@ function readyGifts(run: Run): GiftRow[] {
   const { context, row, progress } = run;
   const pieces = context.row('Activity25Config', row.id);
   const tasks = context.player.tasks[taskListOf(row.id)] ?? [];
-  return records(run.context.row('Activity25RewardConfig', run.row.id)).filter(
+  return records(context.row('Activity25RewardConfig', row.id)).filter(
     (gift) => !progress.recordList.includes(gift.rewardId) && isGiftReady(gift, pieces, tasks),
   );
 }

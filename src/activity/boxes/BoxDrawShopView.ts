@@ -1,7 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { idsOf, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
+import { idsOf, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { byPriority } from '../../ui/shop/packs';
 import { eventPage, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
@@ -28,7 +28,7 @@ export class BoxDrawShopView extends eventPage<ActivityBoxDrawData>({
     showLastDay(this, data);
     const entries = data.goods.sort(byPriority).map(
       ({ shopId, limit, limitType, buyRecord }): ShopRecord => ({
-        cfg: { ...GameModules.Config.ShopConfig![shopId]!, limit, limitType } as ShopEntry,
+        cfg: { ...GameModules.Config.ShopConfig![shopId]!, limit, limitType },
         limit,
         limitType,
         buyCnt: buyRecord,

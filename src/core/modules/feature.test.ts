@@ -1,6 +1,4 @@
-import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { filesBelow } from '../../../tools/files';
 import * as features from '../../features';
 import { OWNERS } from '../../role/player/owners';
 import { checkOf } from '../red/checks';
@@ -9,8 +7,6 @@ import { GameModules } from './GameModules';
 import { registry } from './registry';
 
 registry.add(features);
-
-const _sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) => readFileSync(file, 'utf8'));
 
 const PROPERTIES = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 

@@ -62,7 +62,7 @@ export class BloodlineEchoPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     const maxTier = GameModules.BloodlineModel.getMaxTier();
-    const rows = echoRows(records(GameModules.Config.BloodlineEchoConfig) as never, maxTier);
+    const rows = echoRows(records(GameModules.Config.BloodlineEchoConfig), maxTier);
     this.tierLab.text = maxTier ? say('最高达到过{0}', tierText(maxTier)) : say('还没有血脉升过阶');
     this.list.updateData(rows);
     const passed = rows.filter(({ state }) => state >= Echo.Active).length;

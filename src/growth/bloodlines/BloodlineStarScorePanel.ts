@@ -5,7 +5,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type StarRow, starChances } from './rules';
+import { starChances } from './rules';
 
 const TITLE = 30036613; // 血脉
 
@@ -47,7 +47,7 @@ export class BloodlineStarScorePanel extends BaseEuiView {
     Object.assign(this.starBar, { maximum: nextScore, value: Math.min(starScore, nextScore) });
     this.starList.show(refineList, refineMaxLevel);
     const chances = starChances(tables, luck);
-    const rows = records(tables.BloodlineRefineRangeConfig) as StarRow[];
+    const rows = records(tables.BloodlineRefineRangeConfig);
     this.scoreList.updateData(
       rows
         .filter(({ quality }) => quality <= model.MAX_QUELITY)

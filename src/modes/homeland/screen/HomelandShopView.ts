@@ -77,7 +77,7 @@ export class HomelandShopView extends BaseEuiView {
   preShopCfgList(): Ware[] {
     const model = GameModules.HomelandModel;
     const { ShopConfig, AssetsConfig, HomelandBuildingConfig } = GameModules.Config;
-    return records(ShopConfig as Record<number, ShopRow>)
+    return records(ShopConfig)
       .filter(({ tab }) => tab === TAB)
       .map((row) => {
         const piece = row.rewards[0]?.id ?? 0;

@@ -94,7 +94,7 @@ export class MineEditorPanel extends BaseEuiView {
       [this.outputBtn1, () => copy(this.formatBlockEventInfo(), say('成功复制事件信息到剪切板'))],
       [
         this.outputBtn2,
-        () => copy(JSON.stringify(wrongLevels(GameModules.Config as unknown as MineTables)), say('成功复制到剪切板')),
+        () => copy(JSON.stringify(wrongLevels(GameModules.Config as MineTables)), say('成功复制到剪切板')),
       ],
       [
         this.inputBtn,

@@ -8,8 +8,7 @@ import { partOf } from './lookup';
 import { TempleBaseDataPart } from './TempleBaseDataPart';
 
 const part = () => partOf<TempleTaskPartData>(TemplePart.Tasks);
-const contentOf = ({ id }: TempleTask): TaskContent | undefined =>
-  GameModules.Config.TempleTaskConfig?.[id]?.content as TaskContent | undefined;
+const contentOf = ({ id }: TempleTask): TaskContent | undefined => GameModules.Config.TempleTaskConfig?.[id]?.content;
 
 /** Today's tasks on the square, the open questions, and the gifts of characters. */
 export class TempleTaskPartData extends TempleBaseDataPart {
