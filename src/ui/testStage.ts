@@ -43,13 +43,12 @@ function changeHeights(stage: Stage): void {
 /** Creates all models. Throws an error if two of them handle the same push, because only the last one would receive it. */
 function createModels(): void {
   const { AddHandler } = server;
-  const owners = new Map<number, unknown>();
+  const owners = new Map<number, string>();
   const faults: string[] = [];
   server.AddHandler = (id, handler, owner) => {
-    const first = owners.get(id) ?? owner;
-    if (first !== owner)
-      faults.push(`${first!.constructor.name} and ${owner!.constructor.name} both handle push ${id}`);
-    owners.set(id, first);
+    const { name } = owner!.constructor;
+    if (owners.has(id)) faults.push(`${owners.get(id)} and ${name} both handle push ${id}`);
+    owners.set(id, name);
     AddHandler.call(server, id, handler, owner);
   };
   GameModules.initModule();
