@@ -6,7 +6,7 @@ const isOff = ({ mode, suite }: RunnerTask): boolean => mode === 'skip' || mode 
 
 /**
  * Many tests continue where the previous test of their file has stopped. When a test is selected with `-t` or `only`, this runner also runs
- * the tests before it. The report counts them as skipped, but shows their failures.
+ * the tests before it. The report counts them as passed and as skipped, and shows their failures.
  */
 export default class WithEarlier extends TestRunner {
   /** Tests with `skip` or `todo`. Later, tests that are not selected look the same. */
