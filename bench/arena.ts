@@ -5,7 +5,6 @@
  * node --import @oxc-node/core/register bench/arena.ts [DAYS [START [CHANCE [EASED]]]]: CHANCE is the share of fights that they win
  * against others in percent, EASED the part of the way back to the first score that each score moves every week in percent.
  */
-import '../src/engine/headless';
 import { EASED } from '../sandbox/arena/ranking';
 import { ladderOf } from '../sandbox/arena/state';
 import { chanceFrom } from '../sandbox/chance';

@@ -1,13 +1,13 @@
 // Kills the local server while players trade, bet and pay, and compares all money and goods after each kill:
 // node --import @oxc-node/core/register bench/auction.ts [KILLS]
-import { Item } from '../src/core/ids';
-import '../src/engine/headless';
+
 import { ServerProcess } from '../e2e/trouble/ServerProcess';
 import type { Lot } from '../sandbox/auction/house';
 import { artifactsIn, artifactsOf, marksOf, moneyOf, type Owners, thingsOf } from '../sandbox/auction/ledger';
 import type { Player, World } from '../sandbox/core/records';
 import { features } from '../sandbox/features';
 import { records, type Tables } from '../src/core/config/rows';
+import { Item } from '../src/core/ids';
 import { ARTIFACT_TYPE, leastBid } from '../src/guild/auction/rules';
 import { packMessage, unpackReply } from '../src/net/protocol/envelope';
 import { HttpId, type RequestName } from '../src/net/protocol/messages';

@@ -1,7 +1,6 @@
 // Simulates seasons of the top arena, and prints what a chip returns on average if a player always bets on the participant with the
 // most power, on the favourite of the bots, or on anybody.
 // node --import @oxc-node/core/register bench/bets.ts [SEASONS]
-import '../src/engine/headless';
 import { chanceFrom } from '../sandbox/chance';
 import type { Context } from '../sandbox/core/Context';
 import { Server } from '../sandbox/core/Server';

@@ -5,7 +5,6 @@
  * node --import @oxc-node/core/register bench/farm.ts [DAYS] [SEED]
  */
 
-import '../src/engine/headless';
 import type { LandBlock } from '../src/modes/land/rules';
 import type { LandTables } from '../src/modes/land/tables';
 import type { RequestName } from '../src/net/protocol/messages';

@@ -1,7 +1,6 @@
 // Checks fights between equal players who use everything that players of their level own: number of rounds, time on the screen at the
 // highest speed, and share of the skills that they use. Takes several minutes:
 // node --import @oxc-node/core/register bench/fightLength.ts
-import '../src/engine/headless';
 import { peopleOf } from '../sandbox/bots/people';
 import { chanceFrom } from '../sandbox/chance';
 import { Context } from '../sandbox/core/Context';
@@ -10,7 +9,7 @@ import { features } from '../sandbox/features';
 import { fightBetween } from '../sandbox/fights';
 import { playerSide } from '../sandbox/fights/contenders';
 import { learn } from '../sandbox/role/kungfu';
-import { FightType } from '../src/battle/fight/fightKinds';
+import { FightType } from '../src/battle/fight/fightTypes';
 import { type EventRecord, EventType, type FightRecord } from '../src/battle/record/types';
 import { gather } from '../tools/build/gather';
 import { openFights } from './fight/open';

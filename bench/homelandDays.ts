@@ -5,7 +5,6 @@
  * node --import @oxc-node/core/register bench/homelandDays.ts [DAYS] [SEED]
  */
 
-import '../src/engine/headless';
 import type { HomelandLayout } from '../src/modes/homeland/rules';
 import type { HomeBuildingRow, HomelandTables } from '../src/modes/homeland/tables';
 import type { RequestName } from '../src/net/protocol/messages';

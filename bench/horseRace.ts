@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import { choosePlay, type Temper, temperOf } from '../sandbox/horseRace/people';
 import { isOver, lineUp, placesOf, play, rulesOf, run } from '../sandbox/horseRace/race';
 import { SeededRandom } from '../src/core/random/SeededRandom';

@@ -1,6 +1,5 @@
 // Lets the bots of each guild hunt for a day, and prints how many thresholds they reach without a player.
 // node --import @oxc-node/core/register bench/hunting.ts
-import '../src/engine/headless';
 import { guildsOf, residentsOf } from '../sandbox/alliance/guilds';
 import { chanceFrom } from '../sandbox/chance';
 import type { Context } from '../sandbox/core/Context';

@@ -2,7 +2,6 @@
 // node --import @oxc-node/core/register bench/load.ts [--files]
 // `--phone` simulates the processor and connection of an average phone. `--against FOLDER` compares an older release
 // with the new one over a mobile connection, in turn.
-import '../src/engine/headless';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { listen } from '../sandbox/listen';

@@ -1,6 +1,5 @@
 // Removes rows of each table, as an update of the game may do, and reports what fails then for players with long lives:
 // node --import @oxc-node/core/register bench/removedRows.ts [TABLE]
-import '../src/engine/headless';
 import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

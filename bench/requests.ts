@@ -1,6 +1,5 @@
 // Sends every request of the game many times for players with rich and long lives, and prints those that write or calculate most:
 // node --import @oxc-node/core/register bench/requests.ts [ROUNDS]
-import '../src/engine/headless';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

@@ -1,6 +1,5 @@
 // Simulates an hour on a rival map with an idle player. Prints the movements, captures and CPU time.
 // node --import @oxc-node/core/register bench/rivals.ts [STAGE [MINUTES]]. The stages are 2 (cores) and 4 (flag).
-import '../src/engine/headless';
 import { chanceFrom } from '../sandbox/chance';
 import { Context } from '../sandbox/core/Context';
 import { Server } from '../sandbox/core/Server';

@@ -1,8 +1,7 @@
 // Response times of the local server with many simultaneous players, and its CPU load:
 // node --import @oxc-node/core/register bench/server.ts [PLAYERS [SECONDS]]
-import '../src/engine/headless';
 import { ServerProcess } from '../e2e/trouble/ServerProcess';
-import { FightType } from '../src/battle/fight/fightKinds';
+import { FightType } from '../src/battle/fight/fightTypes';
 import type { RequestName } from '../src/net/protocol/messages';
 import { judge, reference } from './reference';
 import { makeVeterans } from './server/veterans';

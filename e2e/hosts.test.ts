@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '../sandbox/core/records';

@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { inflateSync } from 'node:zlib';

@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { splitTables } from '../src/core/config/packed';

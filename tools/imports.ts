@@ -11,10 +11,10 @@ const WHOLE = ['login'];
 const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 
 /** Matches import and export statements that load another module, but not `import type` and `export type`. */
-export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
+export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]*)['"]/gm;
 
-/** The local server's start, and the modules that it finds by their folder. */
-const SERVER = /^sandbox\/(listen|\w+\/index|activity\/kinds\/\w+)\.ts$/;
+/** Modules that the local server finds by their folder. */
+const FOUND = /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/;
 /** The engine, except for the files that programs without a screen may load. */
 const DRAWING = /^src\/engine\/(?!bytes\/|text\/markup\.ts)/;
 
@@ -90,8 +90,7 @@ export function checkImports(): string[] {
       if (why) faults.push(`${file}:${text.slice(0, match.index).split('\n').length}: ${match[1]}: ${why}`);
     }
   }
-  // The server gets its tables from `builtTables`.
-  const way = wayToEngine([...filesBelow('sandbox', (file) => SERVER.test(file)), 'tools/build/tables.ts']);
+  const way = wayToEngine(['tools/play.ts', ...filesBelow('sandbox', (file) => FOUND.test(file))]);
   if (way) faults.push(`${way.join(' → ')}: ${NO_SCREEN}`);
   return faults;
 }

@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import { readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';

@@ -1,4 +1,3 @@
-import '../src/engine/headless';
 import { appendFileSync, copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle, type Rolldown } from 'vite';

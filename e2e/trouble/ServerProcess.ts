@@ -4,7 +4,6 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import Database from 'libsql';
 import type { Row } from '../../sandbox/core/Disk';
 import type { Player } from '../../sandbox/core/records';
@@ -21,11 +20,10 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** Arguments for Node.js. The browser globals must exist before PixiJS is loaded. */
+/** Arguments for Node.js. */
 async function programOf(): Promise<string[]> {
-  const [names] = await bundled('names', ['src/engine/host/browserNames.ts']);
   const [server] = await bundled('server', ['e2e/trouble/serve.ts']);
-  return ['--enable-source-maps', '--import', pathToFileURL(names).href, server];
+  return ['--enable-source-maps', server];
 }
 
 /** The local server as a process that can be killed, paused and restarted with the same records. */

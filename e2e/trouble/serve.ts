@@ -1,7 +1,6 @@
 import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import '../../src/engine/headless';
 import { listen } from '../../sandbox/listen';
 import { builtTables } from '../../tools/build/tables';
 import { staticFiles } from '../../tools/staticFiles';
