@@ -33,7 +33,7 @@ export class AuctionRecordItem extends ItemRenderer<AuctionRecord> {
     this.icon.data = this.data;
     this.timeLab.text = DateUtils.format_8(time);
     this.badgeImg.source = BADGES[type] ?? '';
-    this.badgeImg.visible = type in BADGES;
+    Util.setIncludeInLayoutVisible(this.badgeImg, type in BADGES);
     this.descLab.textFlow = parseMarkup(recordWords(this.data, incomeOf(GameModules.Config, price)));
     this.claimBtn.visible = waits(this.data);
     this.doneLab.visible = receive > 0;

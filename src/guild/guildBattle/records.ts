@@ -38,7 +38,7 @@ export class GuildBattleLogCell extends ItemRenderer<AttackLog> {
     if (!this.data) return;
     const { atkPlayerInfo: attacker, defPlayerInfo: defender, isWin, addStar, time, recordId } = this.data;
     this.currentState = isWin ? 'win' : 'lose';
-    this.starLab.text = isWin ? String(addStar) : '';
+    this.starLab.text = String(addStar);
     this.newsLab.text = text(isWin ? WON : LOST, attacker.name, defender.name);
     this.timeLab.text = say('{0}前', DateUtils.format_4(Math.max(0, GameServer.serverTimeMilli - time)));
     const isOwn = attacker.dbid === GameModules.ActorModel.actorID;

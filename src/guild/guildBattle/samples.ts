@@ -34,7 +34,12 @@ async function afterBattle(): Promise<[]> {
 export const samples: Samples = {
   AllianceGuildBattlePanel: openInBattle,
   GuildBattleCompMainWin: openInBattle,
-  GuildBattleLogWin: openInBattle,
+  GuildBattleLogWin: async () => {
+    await inBattle();
+    // The first attacks follow soon. While the window opens, they would change its height.
+    await said();
+    return [];
+  },
   GuildBattleBattleRecordWin: afterBattle,
   GuildBattleGuildRankWin: afterBattle,
   GuildBattleHeroInfoWin: async () => {
